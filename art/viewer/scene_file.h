@@ -1,5 +1,4 @@
-// Reads a scene file. Each line places a model, which must lie beside the file or in content/Models, with name=value pairs. Some
-// lines have other meanings, and '#' begins a comment:
+// Reads a scene file. Most lines place a model from the file's folder or from content/Models; '#' begins a comment:
 //
 //   like street.txt              adds everything from that file
 //   mood evening

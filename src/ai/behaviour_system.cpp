@@ -19,8 +19,7 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character makes no decisions now. The squad's inactive monsters and pets fight only against the
-// district's boss.
+// Whether the character makes no decisions now. The whole squad fights only against the district's boss.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
   const auto room = activeRoom();

@@ -19,8 +19,7 @@ class IdleUntilWithinAggroDistanceAiBeheaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_primaryAi;
 };
 
-// Lets the character stand still while it has full health, and attack its target otherwise. Nothing uses this
-// behaviour yet.
+// Makes the character stand still until it is hurt, then attack its target. Nothing uses this behaviour yet.
 class IdleUntilProvokedAiBehaviour : public AiBehaviour {
  public:
   explicit IdleUntilProvokedAiBehaviour(Fighter);

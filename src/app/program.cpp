@@ -233,9 +233,10 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Find the graphics chip on another thread: this takes as long as all else before the window opens. Not in
-  // automatic runs, which set environment variables meanwhile: the thread reads some, and could crash.
+  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
   std::future<std::string> chip;
+  // Not in automatic runs: they set environment variables, which the thread could read at that moment and
+  // crash.
   if (isPlayedByHand(options)) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
   setUpPhone(options);

@@ -18,11 +18,11 @@
 namespace {
 bool isAddress(const std::string& text) { return text.find("://") != text.npos; }
 
-// `server` is a connection file, or the address of a server that has the same keys as this installation.
-// Empty: the local server.
+// `server` is a connection file or the address of a server. Empty: the local server.
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
+  // An address comes without keys: the server must have the same keys as this installation.
   online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
@@ -89,8 +89,7 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but no connection.json. Without the keys in this file, the accounts
-// cannot be found.
+// Throws if the home folder has accounts, but no connection.json with the keys to find them.
 void expectAccountKeys() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

@@ -20,8 +20,8 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Losing coins never counts as an accident. Experience is removed by the game itself, when the player
-        // reaches the next rank.
+        // Ignore coins, and experience: the game itself removes experience when the player reaches the next
+        // rank.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));

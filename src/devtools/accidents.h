@@ -27,8 +27,8 @@ class Accidents : public Referable {
   // The value of m_plans when the bot last tapped a button that spends something; 0 if that tap was not
   // planned.
   int m_planOfLastPress = 0;
-  // Planned taps that could spend something are numbered from 1. This is the last one that has spent gems,
-  // tokens or a potion.
+  // The value of m_planOfLastPress at the last loss of gems, tokens or potions. Experience potions do not
+  // count.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -10,8 +10,7 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// The command "through" taps through a reward ceremony until it closes; "through rank" stops when the page
-// with the player's experience appears.
+// The command "through" taps until a reward ceremony closes. "through rank" stops at the player's experience.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;

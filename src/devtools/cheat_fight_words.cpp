@@ -129,9 +129,9 @@ void newborn(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "forget" resets all skills of the monster that fights, for free; "forget 0" only its first
-// skill, "forget all" those of all monsters.
+// The command "forget" resets all skills of the monster that fights, for free.
 Routine<bool> forget(ScriptLine line) {
+  // "forget 0" resets only its first skill, "forget all" the skills of all monsters.
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
   bool done = true;

@@ -1,8 +1,5 @@
-// The command "killed in REVIVAL 1.5" kills the program 1.5 s after a run has entered the phase REVIVAL, as a
-// phone does when it closes an app by force.
-//
-// When the run begins, and again just before the kill, the command writes to the trace what the player owns,
-// and what the server had stored for him at the login.
+// The command "killed in REVIVAL 1.5" kills the program 1.5 s after the phase REVIVAL begins, as a phone
+// closes an app by force.
 #include <csignal>
 
 #include "data/enums/resource_type.h"
@@ -20,6 +17,7 @@ using namespace GameLogic;
 using data::ResourceType;
 
 namespace {
+// Writes to the trace what the player owns, and what the server had stored for him at the login.
 void tellPlayer(std::string_view event) {
   const Player& player = GameLogic::player();
   const auto& kept = GameLogic::Binder::OnlineServiceManager->LoginAnswer().PlayerData;

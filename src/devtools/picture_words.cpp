@@ -62,8 +62,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves the monster's silhouette, and writes to the trace how clearly it
-// and an enemy stand out.
+// The command "silhouette attack.png" saves the monster's silhouette, and traces how clearly it and an enemy
+// stand out.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = gamePicture(*script);
   const auto monster = GameLogic::activeMonster();

@@ -88,8 +88,7 @@ struct Picture {
   }
 };
 
-// Taps `place` up to 11 more times, like an impatient player. He stops 0.8 s after the screen has changed: by
-// then he has noticed it.
+// Taps up to 11 more times, like an impatient player who is slow to notice that the screen has changed.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
@@ -114,8 +113,7 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
     co_await touch(usesBothThumbs && more % 2 == 0 ? beside : place, 0);
   }
 }
-// Presses the back key up to three more times, like an impatient player. He stops after 0.8 s: by then he has
-// noticed that the key works.
+// Presses the back key up to three more times within 0.8 s, like an impatient player.
 Routine<> pressBackAgain(Ref<Accidents> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();

@@ -5,6 +5,6 @@
 
 namespace DevTools {
 // Plays for `minutes` like the player `who`, such as "lazy". If `isCareless`, also taps too often, and throws
-// if that buys something.
+// if that costs anything.
 Routine<> playByTaps(Ref<Script>, std::string who, double minutes, bool isCareless = false);
 }  // namespace DevTools

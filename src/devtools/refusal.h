@@ -11,8 +11,7 @@ class Refusal {
  public:
   // Whether a lesson is running, and its finger points at something or a menu is open.
   static bool lessonWaitsForTap();
-  // Returns where to tap next, in pixels, to leave the lesson or at least not to follow it. Empty if no such
-  // place was found.
+  // Returns where a player taps who does not follow the lesson, in pixels. Empty if no such place was found.
   std::optional<Vector2> next();
   // Throws if a lesson that the player refuses has spent his gems or other currencies.
   void check();

@@ -72,8 +72,7 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that are cut or too small. Writes each to the trace once at most: `told`
-// has those already written.
+// Returns the texts on the screen that are cut or too small. `told` has those that are already in the trace.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;

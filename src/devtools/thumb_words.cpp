@@ -141,8 +141,8 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both thumbs tap in turn, up to 12 times. They stop about 0.7 s after the text under one of them has
-// changed: a player needs that long to notice.
+// Both thumbs tap in turn, up to 12 times, until the player notices that the text under one of them has
+// changed.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {

@@ -180,8 +180,7 @@ void set(const ScriptLine& line) {
   saveSoon();
 }
 
-// The command "choose gorilla" lets commands such as "adopt" act on the gorilla. Returns false if there is no
-// such monster.
+// The command "choose gorilla" lets commands such as "adopt" act on the gorilla.
 bool choose(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());

@@ -10,8 +10,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    // If another device plays, the popup stays: a restart would take the account from that device, and the
-    // old game must not go on.
+    // If another device plays with the account, keep the popup: a restart would take the account away from
+    // that device.
     if (m_status.ErrorCode != ErrorCode::SaveDataForIncorrectMode) Retry();
     return App::BackKeyAnswer::Hidden;
   });

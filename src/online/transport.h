@@ -32,8 +32,8 @@ class Transport {
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // `server` answers the requests whose URL begins with `address`; all others go over HTTP. `time` is the
-  // clock for the time-outs of `server`.
+  // `server` answers requests whose URL begins with `address`; all others go over HTTP. `time`: the clock for
+  // time-outs.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

@@ -5,8 +5,8 @@
 
 namespace server {
 namespace {
-// The longest time until a saved profile is copied to a file. Games save about every 20 s, so the copy lacks
-// about one save at most.
+// Maximum time until a saved profile is copied to a file. Games save about this often, so a copy lacks about
+// one save.
 constexpr std::chrono::seconds pause(20);
 // If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
 // memory.

@@ -218,8 +218,8 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
   };
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson, isReached);
   if (!isReached() || !App::Binder::Touch->isDown()) co_return;
-  // While the player holds the button, it buys level after level. Interrupt that, so that he notices the next
-  // step of the lesson.
+  // A held button buys level after level. Interrupt this, so that the player notices the next step of the
+  // lesson.
   const Token letGo = View::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   for (int i = 0; i < 2; ++i) co_await nextFrame();
 }

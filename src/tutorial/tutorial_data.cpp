@@ -37,8 +37,8 @@ constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "First Day of Missions",
                                          "Unlock Everything"};
 
-// Adds to `ids` the id of each object in `lines` at which a lesson can point. `onlyWithPrice`: only of
-// buttons that cost something.
+// Adds the ids of all objects in `lines` at which a lesson can point. `onlyWithPrice`: only buttons that cost
+// something.
 void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyWithPrice) {
   const Node* target = lines.find(Node::Part, "TutorialInputTarget");
   const bool isTill = std::ranges::any_of(lines.items, [](const Node& part) {
@@ -122,8 +122,8 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, because the player
-// may have missed some of them.
+// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, which the player
+// may have missed.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {

@@ -70,8 +70,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || isKnown(TutorialId()))
     return false;
-  // If the lesson requires several other lessons, only the last of them is checked here.
-  // CheckStartConditions() later checks them all.
+  // If the lesson requires several others, only the last counts here. CheckStartConditions() checks them all
+  // later.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -135,8 +135,8 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // A lesson about one district is skipped as soon as the next district begins. So its skip conditions tell
-  // which district it is about.
+  // A lesson about one district is skipped when the next district begins: its skip conditions tell which
+  // district it is.
   for (auto& condition : Data.m_skipConditions) {
     // `DistrictStarted 5` skips a lesson about district 4. District() returns 4 here: it counts from 0.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
@@ -187,8 +187,7 @@ void TutorialLogic::unlockFeatures() {
 }
 
 namespace {
-// Whether this step has an effect that the player needs even if the lesson was skipped, and again at each
-// start of the game.
+// Whether the player needs this step at each start of the game, even if the lesson was skipped.
 bool isNeededAtEachStart(PopupType popup) {
   // `FTO` unlocks the offers. Keep them locked while lessons are skipped: in scripts, an offer would cover
   // what is tapped.

@@ -43,8 +43,8 @@ class TutorialLogic : public Referable {
   // What the running lesson has changed, such as blocked input, until a later step or TidyUp() undoes it.
   struct Holds {
     Token slowTime, pausedTime, stillCamera, input, userInput, districtBanner, welcomeBack, tasks;
-    // Blocks taps until the lesson points at its next target: a double tap could close the screen that the
-    // first tap has opened.
+    // Blocks taps until the lesson points at its next target: a second tap could close the screen that has
+    // just opened.
     Token untilShown;
     bool bubble = false, tab = false, veil = false;
   };
@@ -56,8 +56,8 @@ class TutorialLogic : public Referable {
   bool continueIfStillNeeded(bool wasPast);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // Id of a button that could not be tapped, so that the lesson has stopped. The lesson begins again when the
-  // button reacts. Empty: none.
+  // Id of a button that could not be tapped. The lesson has stopped, and begins again when the button reacts.
+  // Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

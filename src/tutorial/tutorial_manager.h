@@ -25,8 +25,8 @@ class TutorialManager : public Component {
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Loads which lessons are completed, and unlocks their features. If an update has changed the lessons too
-  // much, all count as completed.
+  // Loads which lessons are completed, and unlocks their features. Completes all lessons if an update has
+  // changed too much.
   void Load();
   void Activate() { m_isActive = true; }
   void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped

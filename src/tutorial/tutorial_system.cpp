@@ -7,8 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// After so many taps beside the target, a tap anywhere counts as one on the target: small children could not
-// get on otherwise.
+// After this many taps beside the target, a tap anywhere counts as a hit, so that small children can go on.
 constexpr int missesForgiven = 12;
 }  // namespace
 

@@ -52,8 +52,8 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
            (menu == MenuType::NONE || (!step.what && NoMenuOpenCondition().IsConditionMet()));
   };
   while (!isClosed()) {
-    // Do not slow down time while a menu opens or closes, or while the district changes: these animations
-    // need the normal speed.
+    // Do not slow down time during transitions of menus and districts: their animations need the normal
+    // speed.
     if (isAnyTransitionRunning() && lesson->holds.slowTime) {
       lesson->holds.slowTime.release();
       co_await until([] { return !isAnyTransitionRunning(); });

@@ -159,8 +159,7 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// While the game starts again after a reset, another reset is allowed: if the server refuses the login, the
-// game has to start once more.
+// While the game starts again after a reset, another reset is allowed: the server may refuse the login.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);

@@ -35,8 +35,8 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns the city of a district, and the boss if the district has one: "ashfield: gorilla". The first
-  // `tutorialDistricts` districts belong to the tutorial.
+  // Returns a district's city, and its boss if there is one: "ashfield: gorilla". `tutorialDistricts`: length
+  // of the tutorial.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -168,8 +168,8 @@ TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   EXPECT_NE(problems[0].find("soldier_s1_03: its behaviour shoots"), std::string::npos) << problems[0];
 }
 
-// Data/Config/Steps lists the rows of some tables that later versions must keep. New rows of these tables
-// must be added to it.
+// Data/Config/Steps lists rows that later versions must keep. New rows of these tables must be added to that
+// list.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));

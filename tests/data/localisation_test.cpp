@@ -321,8 +321,8 @@ TEST_F(LocalisationTest, UpperAndLowerCaseFollowTheLanguage) {
   EXPECT_EQ(CapitaliseFirst("öLD town-HALL"), "Öld Town-Hall");
 }
 
-// French and German write a space before some punctuation marks. It must be a no-break space, so that no line
-// begins with the mark.
+// A space before a punctuation mark, as in French, must be a no-break space, so that no line begins with the
+// mark.
 TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   for (auto& language : Languages()) {
     for (auto& [key, text] : builtInTexts().of(language)) {

@@ -103,8 +103,8 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
   }
 }
 
-// The game can download new tables. They must keep the rows to which players' profiles refer, and no number
-// in them may take something from the player or stop the game.
+// Downloaded tables must keep the rows to which profiles refer. Their numbers must not take anything from
+// players or stop the game.
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
@@ -210,8 +210,8 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// One row with `like=` can copy a whole table. If each of eight tables has ten copies of the previous one,
-// the last table has a hundred million rows.
+// A row with `like=` can copy a whole table. Eight tables with ten copies each of the previous one have 100
+// million rows.
 TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",

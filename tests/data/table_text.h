@@ -26,8 +26,8 @@ class TableText {
     return headings ? headings->words().size() : 0;
   }
 
-  // Sets a field of a row, or empties it if `value` is empty. If `field` is empty, sets the first value after
-  // the row's name.
+  // Sets a field of a row; an empty `value` empties it. If `field` is empty, sets the first value after the
+  // row's name.
   TableText& set(std::string_view row, std::string_view field, std::string_view value) {
     const Node root = parseNotation(m_file);
     const auto [at, headings] = rowOf(root, row);
@@ -105,8 +105,7 @@ class TableText {
     const std::string first = removeQuotes(cells[0]);
     return first == name || (cells.size() > 1 && first + " " + std::string(cells[1]) == name);
   }
-  // Returns the row `name` inside `above`. If there are several, a direct child of `above` is preferred to
-  // rows that are nested deeper.
+  // Returns the row `name` inside `above`. Direct children are preferred to rows that are nested deeper.
   static Row find(const Node& above, const Node* headings, std::string_view name) {
     for (auto& line : above.items) {
       if (line.kind == Node::Line && line.name != "columns" && isNamed(line, name)) return {&line, headings};

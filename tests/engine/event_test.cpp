@@ -85,8 +85,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // Raise the event while it is being raised. This still calls the listeners a to d, because the changes
-    // above apply only after the outermost raise.
+    // Raise the event during its own raise. It still calls a to d: the changes above apply only after the
+    // outermost raise.
     other.event(0);
     say("|");
   });
@@ -151,8 +151,7 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A listener can own another subscription to the same event. When the event frees the listener, that
-// subscription ends, too.
+// A listener can own a subscription to the same event. It must end when the event frees the listener.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

@@ -43,8 +43,8 @@ struct Agent : Component {
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Each callback of the scene, such as update(), calls this. The component's `life` must be one of `from`,
-  // and becomes `to`.
+  // Called in each callback of the scene, such as update(). The component's `life` must be one of `from`, and
+  // becomes `to`.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

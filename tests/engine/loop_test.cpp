@@ -12,8 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until it has called `see` this many times: before each frame, and regularly while the game
-  // is in the background.
+  // Runs the loop until it has called `see` so many times: before each frame, and regularly in the
+  // background.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;

@@ -539,8 +539,8 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
   frames(3);
   EXPECT_EQ(heard(), "1 2 3 4 end");
 
-  // grows() adds routines to `passives`. The vector then needs more memory and moves all its routines,
-  // including the running grows().
+  // grows() adds routines to `passives`. The vector then moves all its routines in memory, including the
+  // running grows().
   hand.passives.push_back(hand.grows());
   while (hand.passives[0].step()) {
   }

@@ -18,8 +18,8 @@ Culture culture(const char* group, const char* decimal) {
 
 TEST(FormatNumber, FollowsItsFormat) {
   const std::tuple<Number, std::string, std::string> cases[] = {
-      // Halves are rounded away from zero. This includes numbers such as 1.005, although the computer stores
-      // a slightly smaller value.
+      // Halves are rounded away from zero, even 1.005, although the computer stores a slightly smaller
+      // number.
       {0.5, "N0", "1"},
       {2.5, "N0", "3"},
       {-2.5, "N0", "-3"},

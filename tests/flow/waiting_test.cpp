@@ -48,8 +48,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// A new district waits while an announcement is pending. It must not wait when a frenzy begins: input is
-// disabled then, and the announcement could never open.
+// A new district waits for pending announcements, but not when a frenzy begins: input is disabled, so none
+// could open.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});
@@ -61,8 +61,8 @@ TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// The next district must wait while a prize is shown. A frenzy in that district would disable input, and the
-// player could not close the prize.
+// The next district waits while a prize is shown: a frenzy there would disable input, and the prize could not
+// be closed.
 TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   Token prize = View::System<AnnouncementSystem>->rewardShowing.hold();
   GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

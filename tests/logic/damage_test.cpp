@@ -58,8 +58,7 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// Healing gets weaker in a long boss fight. Otherwise a fight in which both sides heal as fast as they are
-// hurt would never end.
+// Healing gets weaker in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.
 TEST_F(Damage, HealingFadesInALongBossFight) {
   const auto healed = [&] {
     dino.CurrentHp = 1;

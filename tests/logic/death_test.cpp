@@ -40,8 +40,8 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   EXPECT_EQ(Binder::CharacterPool->takenCount(), 1) << "all but the squad are removed at once";
 }
 
-// ProcessingQueuedEvents() must stay true until all deaths have been reported, because code that clears the
-// street waits for that.
+// ProcessingQueuedEvents() must be true until all deaths are reported: code that clears the street waits for
+// that.
 TEST_F(Deaths, ManyDeathsAreReportedOverSeveralFrames) {
   std::vector<Fighter> told;
   const auto hears = combatEvents().CharacterKilled.connect([&](const Kill& kill) {
@@ -224,8 +224,8 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
-// A frenzy can reload the district while the player switches monsters. Afterwards exactly one monster must be
-// in the street: without one, the fight would stand still.
+// A frenzy can reload the district while the player switches monsters. Afterwards, exactly one monster must
+// be in the street.
 TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();

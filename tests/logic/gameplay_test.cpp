@@ -160,8 +160,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Paying must not change the gameplay state. Each change stops all attacks, and a player who buys levels pays
-// several times a second.
+// Paying must not change the gameplay state: each change stops all attacks, and players can pay several times
+// a second.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;

@@ -281,8 +281,8 @@ TEST_F(GameClient, ResendsAllOpenRequestsWhenThePlayerRetries) {
   EXPECT_TRUE(lost.IsSuccessful());
 }
 
-// The last save must be sent even if an error is shown or another request is open: in the background, the
-// player cannot answer the error message.
+// The last save must be sent despite open requests and error messages, which nobody can answer in the
+// background.
 TEST_F(GameClient, SendsWaitingRequestsWhenTheAppGoesToTheBackground) {
   client.Send(requests::FetchEventData{});  // this request is never answered
   const auto save = client.Send(requests::Save{});

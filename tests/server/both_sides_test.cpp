@@ -45,8 +45,8 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   profile.Progress.CurrentFloor = 1;  // in the first district, the server adds no boss chests to the profile
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
   profile.Progress.MonsterSquadData.SquadIDs.front() = profile.Monsters.front().ID = "dino";
-  // These times are only 500 seconds after the server's date. The server would shorten long waits, and so
-  // change the profile.
+  // Choose times only 500 s after the server's date: the server would shorten long waits, and so change the
+  // profile.
   profile.User.NextGachaTimeStamp = profile.MissionCollection.RefreshTimeStamp = 1'800'000'500;
   online::UserIVIStateData& videos = profile.User.UserIVIState;
   videos.StoreNextRefreshTimeStamp = videos.BundleNextRefreshTimeStamp = videos.CounterRefreshTimeStamp =

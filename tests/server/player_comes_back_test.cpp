@@ -246,8 +246,8 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// Times that were stored while the clock was ahead now lie in the future. A restart of the game (a hard
-// reset) corrects them.
+// Times that were stored while the clock was ahead now lie in the future. A hard reset, which restarts the
+// game, corrects them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
@@ -283,8 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // After a day the server has forgotten its answer to a claim, after 30 days also the claim itself. Both
-  // times the game must restart, and find the gift in the profile.
+  // The server forgets its answer to a claim after a day, and the claim after 30 days. The game must restart,
+  // and find the gift.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();

@@ -76,8 +76,8 @@ TEST_F(Runs, GrantEachBossChestOnce) {
     const size_t before = chests().size();
     player.ask(requests::StartBerserk{});
     RemotePlayerData raging;
-    // The game is killed during a frenzy. The player must get the rewards for all bosses that he had beaten
-    // before the last save.
+    // The game is killed during a frenzy. The player must get rewards for all bosses that he beat before the
+    // last save.
     for (const int district : {4, 9, 10, end}) {
       raging = player.profile();
       raging.Progress.CurrentFloor = district;
@@ -167,8 +167,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier versions of the server store only one frenzy per account. They and this version must be able to use
-// the same database in turn.
+// Earlier server versions store one frenzy per account. They and this version must be able to use a database
+// in turn.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
@@ -268,8 +268,8 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// After a hunt, the player must get the monster parts from all unopened chests, not only from the 60 that the
-// server lists.
+// After a hunt, the player must get the parts from all unopened chests, not only from the 60 that the server
+// lists.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

@@ -396,8 +396,8 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
 }
 
-// Earlier versions stored nonces and transaction ids as plain text, not as hashes. Transactions belonged to a
-// session, not to an account.
+// Earlier versions stored nonces and transaction ids as plain text. Transactions belonged to a session, not
+// to an account.
 TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
   player.logIn();
   RemotePlayerData profile = player.profile();

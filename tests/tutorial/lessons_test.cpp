@@ -210,8 +210,8 @@ TEST_F(LessonTest, TheDistrictThatUnlocksAFeatureIsKnown) {
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Fomo), -1);
 }
 
-// A locked button says in which district its feature unlocks. The feature must unlock there, even if its
-// lesson has to wait.
+// A locked button names the district that unlocks its feature. That must be true even if the feature's lesson
+// has to wait.
 TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   dungeon.Floor = 4;
   teach(R"(
@@ -773,8 +773,7 @@ TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   EXPECT_EQ(shown, Ref<SceneObject>(PlayerView::inputTarget("SquadUpgradeButton")->Target()));
 }
 
-// The lesson lets the player look around first. Then it points at the close buttons of all open screens, one
-// after the other.
+// The lesson lets the player look around first. Then it points at the close button of each open screen.
 TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
@@ -877,8 +876,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won
   const auto file = lessonsOfTheGame();
-  // If a button is missing, the lesson skips its step, and must not wait later for the menu that the button
-  // would have opened.
+  // If a button is missing, the lesson skips its step, and must not wait for the menu that this button opens.
   for (const bool hasEveryButton : {false, true}) {
     for (auto& data : file) {
       std::vector<std::string> missing;

@@ -13,8 +13,7 @@ inline bool menusMove() {
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 
-// A condition for World::until(): no menu has moved for more than 10 frames. After fewer frames, another menu
-// may still open.
+// A condition for World::until(): no menu has moved for over 10 frames, so none is still about to open.
 inline auto menusAreStill() {
   return [still = 0]() mutable { return (still = menusMove() ? 0 : still + 1) > 10; };
 }

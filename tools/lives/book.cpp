@@ -108,8 +108,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // `effect` names the missions and chests that existed when it was recorded. Remove them: the loop below
-  // adds the present ones.
+  // Remove the missions and chests that existed when `effect` was recorded. The loop below adds the present
+  // ones.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;

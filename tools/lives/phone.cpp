@@ -59,12 +59,11 @@ const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
 std::string place(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
-// Returns the player's rank, and the district and coins of his run. None of them should fall, because he buys
-// nothing for coins.
+// Returns the player's rank, district and coins. None of them should fall, because he buys nothing for coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins begin at 0 again after a prestige and in a hunt. Give them new names then, such as
-  // "coins+1@city", or Book would report a loss.
+  // Name district and coins after the run, such as "coins+1@city": they begin at 0 again after a prestige and
+  // in a hunt.
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
@@ -364,8 +363,8 @@ pid_t startPhone(int wire, const std::filesystem::path& home, double utc, uint64
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, wire, STDIN_FILENO);
   pid_t process = 0;
-  // Do not use fork() here: the phone could then wait for ever for a lock that one of the server's threads
-  // held at that moment.
+  // Do not use fork(): the phone could wait for ever for a lock that a thread of the server held at that
+  // moment.
   const int error = posix_spawn(&process, "/proc/self/exe", &files, nullptr, all, environ);
   posix_spawn_file_actions_destroy(&files);
   return error == 0 ? process : 0;

@@ -22,8 +22,8 @@ struct Message {
     // A request to the server. `parts` are: time of the last save, address, method, body, whether a profile
     // is loaded, headers.
     Asks,
-    // The command with this `number` has ended. `parts` has its result, such as "refused", and then what the
-    // command has changed. After the command "look", the second part has all that the player owns.
+    // The command `number` has ended. `parts`: a result such as "refused", and what has changed; after
+    // "look", all that the player owns.
     Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the game has written the profile to a file on the phone

@@ -25,8 +25,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
 // encryption fails.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
-// Saves the uncompressed pixels of an image in one file, and its size in a second one, NAME.meta. Returns
-// false if that fails, or if a file exists and `overwrite` is false. Only tests use it.
+// Saves an image without compression, and its size in a second file, NAME.meta. Only tests use it.
 bool SaveRawTextureToPersistentStorage(const Pixels&, const std::filesystem::path& filename,
                                        bool overwrite = true);
 std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem::path& filename);

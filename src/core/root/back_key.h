@@ -21,9 +21,8 @@ class BackKey {
  public:
   // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Asks the listeners in turn, and returns the first answer except `NotMine`. `isDoublePress`: the key was
-  // pressed twice quickly. If the first press has closed a menu, the second one then does not ask whether to
-  // quit.
+  // Asks the listeners in turn, and returns the first answer except `NotMine`. `isDoublePress`: the last
+  // press was only a moment ago.
   BackKeyAnswer press(bool isDoublePress = false);
 
  private:

@@ -5,8 +5,7 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. A component listens with on(). Other code must hold the Subscription for as
-// long as it listens.
+// Events of the whole program. Components listen with on(), other code with connect().
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

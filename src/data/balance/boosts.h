@@ -6,8 +6,8 @@
 #include "data/enums/rewards.h"
 
 namespace data {
-// What a timed boost does for the active monster while it lasts. So far, only a command for developers starts
-// these boosts.
+// The effect of a timed boost on the active monster. So far, only a command for developers starts these
+// boosts.
 struct BoostData {
   static constexpr std::string_view table = "Data/Catalogues/Boosts";
   BoostType m_id{};

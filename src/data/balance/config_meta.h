@@ -32,8 +32,7 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite its name, this is subtracted: each mystery chest pays for 0.5 upgrades less than the one before.
-// Not in the game yet.
+// Each mystery chest pays for this many upgrades less than the one before. Not in the game yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -47,8 +46,8 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // By the item's rarity: the first district where a super frenzy after a prestige can give the item. Not in
 // the game yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// A new item's rank is the level plus rank of the player's best item of its type, minus 1, plus a random
-// number between these two.
+// A new item's rank is level plus rank of the player's best item of its type, plus a random number from MIN -
+// 1 to MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
 // yet.
@@ -86,8 +85,8 @@ constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// Counted from 0: the first boss from district 29 on is sure to drop a reward box, and then one boss every 60
-// districts. Not used yet.
+// The first boss from this district on is sure to drop a reward box, and then one boss every 60 districts.
+// Not used yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- A second kind of frenzy, and the super frenzy

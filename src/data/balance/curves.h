@@ -23,8 +23,8 @@ double RetirementTokenReward(int floor);
 // A function that returns the first district with a boss, from the district `floor` on; empty if no boss
 // follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the first district, from `floor` on, whose boss is sure to drop a frenzy potion. Nothing in the
-// game uses it yet.
+// Returns the next district, from `floor` on, whose boss is sure to drop a frenzy potion. Not in the game
+// yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);

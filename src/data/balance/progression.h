@@ -15,8 +15,7 @@ int InverseProgressValueCurveLevel(double progressValue);
 double ProgressCostCurveFloor(double floor);
 double ProgressCostCurveLevel(int level);
 
-// Returns the difficulty of the district `floor`, which rises in waves. This and the four functions below are
-// not used yet.
+// Returns a district's difficulty, which rises in waves. Not used yet, like the four functions below.
 double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
 double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
 double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
@@ -40,11 +39,10 @@ double RunestoneTokenGainCurve(int rarity);
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 // Returns the district to which a partial prestige would take the player back. Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns the district to which a super frenzy leads after a prestige in the district `retirementFloor`. Only
-// tests use it.
+// Returns the district to which a super frenzy leads after a prestige in `retirementFloor`. Only tests use
+// it.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
-// Returns the factor by which a video would multiply offline earnings: 3 if `passiveMinionKillRatio` is below
-// 0.5, otherwise 2. Nothing uses it yet.
+// Returns the factor by which a video would multiply offline earnings. Nothing uses it yet.
 double GetPassiveCoinMultiplier(double passiveMinionKillRatio);
 }  // namespace data

@@ -93,8 +93,8 @@ bool ItemTypeSupportsPerk(ItemType, PerkType);
 // this type.
 PerkType rollNewRandomItemPerk(ItemType, const std::function<bool(const SharedData&)>& mayTake);
 
-// Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that changes with each prestige.
-// `heroesRetired` is the number of prestiges.
+// Returns the boss's perk: `fixed` or, with USE_RANDOMIZED_BOSS_PERKS, one that depends on the number of
+// prestiges.
 PerkType GetBossPerkType(PerkType fixed, AiBehaviourType, std::string_view bossId, int heroesRetired);
 PerkType bossPerkAfterPrestiges(AiBehaviourType, std::string_view bossId, int heroesRetired);
 

@@ -43,8 +43,8 @@ class Crafting {
 
   explicit Crafting(const DatabaseSystem&);
 
-  // Returns what a single exchange takes and gives. `craftingUp`: it gives rarer materials, otherwise more
-  // common ones. All its numbers are 0 if there is no such exchange.
+  // Returns price and result of one exchange of materials; all 0 if there is none. `craftingUp`: to get rarer
+  // materials.
   Exchange exchangeRate(EvoMaterialType tier, bool craftingUp) const;
 
   // Returns how many common materials this amount gives if all of it is broken down. Only tests use it.

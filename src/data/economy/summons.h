@@ -22,8 +22,8 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns the list from which a single summon draws its result; likely results are in it several times.
-// `misses`: single summons since the last jackpot.
+// Returns what a single summon can bring, likely results several times. `misses`: single summons since the
+// last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);

@@ -9,8 +9,8 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits a number into "1.23" and "Million", or "M" with `shortSuffix`. `precision` is the number of decimals
-// for numbers below 1000.
+// Splits 1234567 into "1.23" and "Million", or "M" with `shortSuffix`. `precision`: decimals of numbers below
+// 1000.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
@@ -29,8 +29,8 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 std::string GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration in its two largest units: "4min 5sec", or "2d 3h " with a space at the end. `precision`
-// is the number of decimals of the seconds.
+// Returns a duration such as "4min 5sec" or, with a space at the end, "2d 3h ". `precision`: decimals of the
+// seconds.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but writes the units of some durations in full: "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);

@@ -55,8 +55,8 @@ struct CapabilitiesEffectData {
          m_disableMovement)
 };
 
-// Damage, healing and similar effects. Damage is a multiple of the caster's skill damage, healing a share of
-// the target's full health.
+// What an effect does once. Damage is a multiple of the caster's skill damage, healing a share of the
+// target's full health.
 struct SingleShotEffectData {
   float m_dealDamage = 0, m_heal = 0, m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0,
         m_gainReward = 0;

@@ -7,8 +7,8 @@ struct SkillTextNumbers {
   // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
   // skill.
   double base = 0;
-  // The number that the skill's description shows for each level of a node in the skill tree; empty if the
-  // node does not change it.
+  // The number in the skill's description at each level of the node; empty if the node does not change the
+  // number.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,

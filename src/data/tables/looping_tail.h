@@ -1,7 +1,7 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list that repeats from index `repeatsFrom` on. Can be -1 if
+// Returns the index of entry `number` in a list that repeats from `repeatsFrom` on. Can be -1 if
 // `repeatsFrom` is -1.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;

@@ -34,8 +34,7 @@ class RemoteBalancingManager {
 
   explicit RemoteBalancingManager(Resources& builtIn) : m_builtIn(builtIn) {}
 
-  // Uses downloaded content from now on. If it is invalid, logs an error and uses the built-in content. An
-  // empty `version` leaves version() as it is.
+  // Uses the downloaded content from now on. If it is invalid, logs an error and uses the built-in content.
   void LoadRemoteBalancingData(const SentContent&, std::string_view version);
 
   // Returns the content from which tables, texts and lessons are read.

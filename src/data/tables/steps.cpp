@@ -6,8 +6,8 @@
 
 namespace data {
 namespace {
-// A table whose rows players reach one after the other. Never move these rows: profiles store only how many
-// of them a player has reached.
+// The first rows of a table, in their order. They must not move: profiles store only how many rows a player
+// has reached.
 struct Steps {
   static constexpr std::string_view table = "Data/Config/Steps";
   FreeText m_table;

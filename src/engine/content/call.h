@@ -5,17 +5,17 @@
 
 #include "engine/scene/scene_object.h"
 
-// Calls the function `name` of the nearest component, on this object or above, that has this function in its
-// CALLS. Returns false if there is none.
+// Calls the function `name` of the nearest component, on `from` or above, that lists it in CALLS. Returns
+// false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Registers functions that cost the player something: `calls` has their names, separated by commas. A button
-// that calls one of them must have `spends=yes`.
+// Use SPENDING_CALLS instead. `calls` has the names of the functions, separated by commas.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
-// Says which functions of a component cost the player something. Write it beside DEFINE_COMPONENT:
+// Lists a component's functions that cost the player something. Buttons that call one must have `spends=yes`.
+// Write it beside DEFINE_COMPONENT:
 //   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);

@@ -88,8 +88,8 @@ bool registerTableToCheck(std::string_view path) {
   return registerContentFile(
       {path, true, typeOf<Rows>(), []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); }});
 }
-// Tells the content check which files contain one record each. `pathOrKind` is a file, a folder such as
-// "Materials/", or a kind such as "animation graph".
+// Tells the content check which files contain a Record: one file, a folder such as "Materials/", or a kind
+// such as "animation graph".
 template <class Record>
 bool registerRecordToCheck(std::string_view pathOrKind) {
   return registerContentFile({pathOrKind, false, typeOf<Record>(),

@@ -5,8 +5,8 @@
 #include <numeric>
 
 namespace {
-// Returns how many letters to replace, add or remove to turn one word into the other. Capital and small
-// letters count as equal.
+// Returns how many letters to replace, add or remove to turn one word into the other, ignoring upper and
+// lower case.
 size_t lettersApart(std::string_view a, std::string_view b) {
   std::vector<size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);

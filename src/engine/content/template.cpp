@@ -9,8 +9,7 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address of the whole object, which eachField() needs. If a class has several bases,
-// `&component` can be a different address.
+// Returns the address that eachField() needs. `&component` can be another one if the class has several bases.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
@@ -79,8 +78,7 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets the references that content leaves out: a field `Icon` then refers to the nearest object `Icon`
-  // below. Throws if there is no such object.
+  // Sets the references that content leaves out: the field `Icon` gets the nearest object `Icon` below.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

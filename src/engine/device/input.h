@@ -17,8 +17,8 @@ struct FingerAt : Vector2 {
 // left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // Raised when the mouse wheel turns, with the position of the mouse and the number of notches. Turning
-  // towards the user gives a positive y.
+  // Raised when the mouse wheel turns: position of the mouse, and number of notches. Towards the user, y is
+  // positive.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

@@ -74,21 +74,20 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // In content/, a record can begin with values without `name=`. These fields get them, in this order.
   std::string_view words;
-  // The name of a list in the record. In content/, each line of the record that does not begin with a field's
-  // name becomes an item of this list.
+  // Name of the list that gets the record's lines in content/, except lines that begin with a field's name.
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind` to the record, and returns it. Content writes this as `:kind`. Throws
-  // if there is no such class.
+  // Adds an object of the class `kind`, written `:kind` in content/, and returns it. Throws if there is no
+  // such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
   // Calls the record's sanitise(), which limits its values. For records from the network or stored files.
   void (*sanitise)(void* record) = nullptr;
 
-  // Makes the reference point to the given object, or to its component of the right class. Returns false if
-  // the object has no such component.
+  // Makes the reference point to the object or to its component. Returns false if the object has no such
+  // component.
   bool (*bind)(void* reference, SceneObject*) = nullptr;
   // Only for Reference: returns the object to which it points; null if it is empty.
   SceneObject* (*target)(const void* reference) = nullptr;
@@ -125,9 +124,9 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. FIELDS defines a template function, so files that do not call this function
-// compile no code for it. A record inside a function cannot have FIELDS, because C++ allows no templates
-// there.
+// Lists the members of a record. Does not work in a class inside a function, where C++ allows no templates.
+//
+// It is a template so that files which do not use the list compile no code for it.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \

@@ -10,8 +10,8 @@ std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha1(std::string_view key, std::string_view bytes);
 
-// Encrypts with AES-128 in CBC mode; only tests use it so far. Changes to the encrypted data can go
-// unnoticed: prefer encryptAndSign().
+// Encrypts with AES-128 in CBC mode. Prefer encryptAndSign(), which notices changed data. Only tests use
+// AesEncryptor.
 struct AesEncryptor {
   std::string Key, Iv;  // 16 bytes each; the same for sender and receiver
 

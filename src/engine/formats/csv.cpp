@@ -3,8 +3,7 @@
 #include "engine/formats/utf8.h"
 
 namespace {
-// If `line` begins with a cell in quotes, removes the cell from `line` and puts its text into `cell`.
-// Otherwise returns false.
+// Moves a cell in quotes from the start of `line` to `cell`. Returns false if `line` does not begin with one.
 bool takeQuoted(std::string_view& line, std::string& cell) {
   if (!line.starts_with('"')) return false;
   for (size_t i = 1; i < line.size(); ++i) {

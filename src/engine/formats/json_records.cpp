@@ -118,8 +118,8 @@ void readField(const Json& json, const Field& field, const FieldPath& place, con
 
 void readRecord(const Json::Object& members, void* record, const Type& type, const FieldPath& place,
                 const Wrong* wrong) {
-  // Begin the search for each field behind the member that was found last: most JSON has its members in the
-  // order of the fields.
+  // Search for each field from the last found member on: most JSON has its members in the order of the
+  // fields.
   size_t next = 0;
   eachField(type, record, [&](const Field& field) {
     for (size_t tried = 0; tried < members.size(); ++tried, ++next) {

@@ -10,8 +10,7 @@
 Json toJson(const void* record, const Type&);
 // Reads a record from JSON. Fields that the JSON lacks keep their value. Throws if a value does not fit.
 void fromJson(const Json&, void* record, const Type&, std::string_view name);
-// Like fromJson(), but skips values that do not fit, and reports them to `wrong`. A list of numbers or texts
-// becomes empty if one of its items does not fit.
+// Like fromJson(), but skips values that do not fit, and reports them to `wrong`.
 void fromJsonLenient(const Json&, void* record, const Type&, std::string_view name,
                      const std::function<void(std::string)>& wrong);
 

@@ -237,8 +237,8 @@ class Reader {
  private:
   // How deep arrays can be nested. Without a limit, an attacker's message could make the stack overflow.
   static constexpr int deepest = 100;
-  // Bytes of memory that a message can fill: a basic amount, and more for each byte of the message. Without
-  // this limit, an attacker could exhaust the memory.
+  // Limits the memory that a message can fill, so that an attacker cannot exhaust it. Longer messages may
+  // fill more.
   static constexpr size_t memoryPerMessageByte = 16, memoryForAnyMessage = 64 << 10;
 
   uint8_t peek(const FieldPath& path) const {

@@ -6,8 +6,8 @@
 
 // Converts a record to a MessagePack array, with an element for each field in the order of FIELDS.
 std::string toMessagePack(const void* value, const Type&);
-// Reads a record from MessagePack. Fields that the message lacks become zero or empty, whatever the record's
-// defaults are. Bytes that do not fit throw an error that names the field.
+// Reads a record from MessagePack. Fields that the message lacks become zero or empty, not the record's
+// defaults. Throws if the bytes do not fit.
 //
 // The bytes can come from an attacker. The record's function sanitise() must limit each number that later
 // code uses to count a loop.

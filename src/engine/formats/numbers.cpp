@@ -141,8 +141,8 @@ std::string_view patternFor(std::string_view format, size_t index) {
   return format.substr(start, format.find(';', start) - start);
 }
 
-// Returns the number in a pattern such as "#,0.0": 0 stands for a digit, and # for a digit that is left out
-// if it is not needed. The comma separates groups of three digits.
+// Formats a number with a pattern such as "#,0.0": 0 is a digit, # a digit that can be missing, and the comma
+// separates thousands.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
   Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;

@@ -22,6 +22,6 @@ struct Number {
   Number(float n);
 };
 
-// Returns a number as text. The formats "N2" and "#,0.00" both turn 1234.5 into 1,234.50; numbers.cpp shows
-// the others. Halves are rounded away from zero.
+// Formats a number: "N2" and "#,0.00" both turn 1234.5 into 1,234.50; numbers.cpp has all formats. Rounds
+// halves away from zero.
 std::string formatNumber(Number, std::string_view format = {}, const Culture& = english);

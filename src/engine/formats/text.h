@@ -24,9 +24,9 @@ class TextArgument {
   std::variant<std::string_view, Number> m_value;
 };
 
-// Returns the text with values in place of placeholders such as {0} or {1,9:N2}: index, minimum width
-// (negative: aligned to the left) and format. A text that does not fit its arguments is returned unchanged,
-// so that a mistake in a translation breaks nothing.
+// Fills placeholders such as {0} or {1,9:N2}: index, minimum width (below 0: aligned to the left) and format.
+//
+// Returns the text unchanged if it does not fit the arguments: a mistake in a translation must break nothing.
 std::string formatText(const Culture&, std::string_view text, std::span<const TextArgument>);
 
 template <class... Arguments>

@@ -13,16 +13,16 @@ double& calendarOffset();
 // 50 frames.
 Switch& shortFrames();
 
-// Runs the scene, frame by frame, until the application ends. In the background, frames run only until
-// everything is saved.
+// Runs the scene's frames until the application ends. In the background, frames stop once everything is
+// saved.
 class Loop {
  public:
   Loop(Scene&, const Options&);
 
   // Functions that are called before each frame, and also in the background, while no frames run.
   std::vector<std::function<void()>> beforeFrame;
-  // Each function returns true when no request to the server is open. If Options::framesWaitForServer() is
-  // true, frames wait for that.
+  // Functions that return true when no request is open. With Options::framesWaitForServer(), frames wait
+  // until all do so.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 

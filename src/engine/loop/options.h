@@ -24,8 +24,8 @@ struct Options {
   // The game's date when the program starts, in seconds since 1970. None: now, or 2026-01-01 if there is a
   // script or a seed.
   std::optional<double> utc;
-  // If set, the program only checks content, and then ends. The value is the path of a server's archives, or
-  // empty to check the game's own content.
+  // If set, the program only checks content: the archives of a server in this path or, if empty, the game's
+  // own content.
   std::optional<std::string> checkContent;
   bool help = false;
   // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.
@@ -34,8 +34,8 @@ struct Options {
 
   // Whether the game should do exactly the same each time that it is started with this seed and script.
   bool isRunRepeatable() const { return seed || !script.empty(); }
-  // Whether each frame waits until the server has answered all requests. Otherwise, in a game faster than
-  // real time, minutes of game time could pass before an answer.
+  // Whether frames wait for the server's answers: in a fast game, minutes of game time could pass before an
+  // answer.
   bool framesWaitForServer() const { return speed != 1 && (isRunRepeatable() || (headless && speed == 0)); }
 };
 

@@ -8,8 +8,8 @@
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
 
-// Plays the commands in a script file, or from the terminal if the file is "-", and then ends the program. If
-// a line of the file fails, the program ends at once, with exit code 1.
+// Plays a script file, or typed lines if the file is "-", and then ends the program. If a line of a file
+// fails, the program ends at once.
 class Script : public Component {
  public:
   // Creates a Script without a file: it only plays the lines that are passed to playLine().

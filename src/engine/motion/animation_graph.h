@@ -36,8 +36,8 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // When this state ends, the first of these states whose `when` is true begins. If there is none, the last
-  // state of this list begins. The name `exit` stands for the layer's start state.
+  // When this state ends, the first of these whose `when` is true begins, or else the last. `exit` is the
+  // layer's start state.
   std::vector<StateName> next;
   // While this state plays, parameters can start only these states and those in `givesWay`. Empty: any state.
   std::vector<StateName> only;
@@ -89,8 +89,7 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Tells the content check which animation triggers code sets. Returns true, so that a global constant can be
-// initialised with this call.
+// Tells the content check which animation triggers code sets.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

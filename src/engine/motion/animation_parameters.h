@@ -22,8 +22,8 @@ class AnimationParameters {
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger or switch should start this state now (see AnimationState::when).
   bool hasTriggerFor(const AnimationState&) const;
-  // Marks this state's triggers as used: resetUsedTriggers() will reset them after all layers of the
-  // animation have advanced. Until then, other layers can react to them, too.
+  // Marks the state's triggers as used. Other layers can still react to them until resetUsedTriggers() is
+  // called.
   void markTriggersUsed(const AnimationState&);
   void resetUsedTriggers();
   // Returns a counter that grows when a value changes or a trigger is set.

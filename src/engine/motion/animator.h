@@ -17,15 +17,14 @@ struct StateChange {
   int layer;
 };
 
-// Animates an object and everything below it. Its states also advance if there is no window, so the rules of
-// the game can wait for them.
+// Animates an object and everything below it. Also works without a window: the game's rules wait for some
+// animations.
 class Animator : public Component {
  public:
   Name<"animation graph"> graph;
   RunsOn runsOn = RunsOn::Usual;
   float speed = 1;
-  // Whether the animation goes on in the same state after the object was inactive. If not, the graph begins
-  // again at its start.
+  // Whether the graph keeps its state while the object is inactive. Otherwise it begins again at its start.
   bool keepsState = false;
   WORDS(graph)
   FIELDS(graph, runsOn, speed, keepsState)

@@ -49,8 +49,8 @@ bool LayerPlayer::isBlending() const { return m_blended < m_blend - tiny; }
 
 float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
 
-// Whether the state with the number `turn` still plays. Check this after each callback: it may have begun
-// another state, or switched the object off.
+// Whether the state with the number `turn` still plays. Check this after each callback, which may have ended
+// the state.
 bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_animator.object().active(); }
 
 // ---- Changing the animation state of the layer
@@ -86,8 +86,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Give the model its new pose first. The next line can show an object on one of the model's bones, which
-  // would otherwise appear in the wrong place.
+  // Move the model's bones first: the next line can show objects on them, which would otherwise appear in the
+  // wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }
@@ -123,8 +123,8 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when a state with `next=exit` ends. Raises Animator::graphExited before it restarts the layer: a
-// listener can begin another state instead.
+// Called when a state with `next=exit` ends. Restarts the layer, unless a listener to graphExited begins
+// another state.
 void LayerPlayer::exitGraphAndRestart() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -271,8 +271,7 @@ bool LayerPlayer::canBeFollowedBy(const AnimationState& state) const {
   return m_state->only.empty() || std::ranges::count(m_state->only, state.name);
 }
 
-// Returns a random state from `state.pick`, or `state` itself if that list is empty. The choices are the same
-// in each run of the program.
+// Returns a random state from `state.pick`, or `state` itself if that list is empty.
 const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   if (state.pick.empty()) return state;
   // Do not use gameRandom() here: animations must not change the random numbers that the rest of the game

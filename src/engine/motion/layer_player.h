@@ -70,11 +70,10 @@ class LayerPlayer {
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
-  // The parameters' changeCount() at the last search for a trigger. A new search is needed only if
-  // changeCount() returns another number.
+  // The parameters' changeCount() at the last search for a trigger. Until it changes, the search is skipped.
   int m_lastTriggerSearch = -1;
-  // m_turn and the parameters' changeCount() when findMatchingState() last searched. It searches again only
-  // if one of them has changed.
+  // m_turn and changeCount() at the last search in findMatchingState(), which skips the search if both are
+  // unchanged.
   std::pair<int, int> m_lastStateSearch{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
   // Whether a trigger or switch has started the current state, which then goes on even if its `when` no

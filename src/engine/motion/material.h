@@ -7,8 +7,8 @@
 
 ENUM(Shader, Toy, SeeThrough, Cloud)
 
-// How a surface looks, in addition to its model's colours. Objects share materials: to change one object
-// alone, give it a copy.
+// How a surface looks, besides its model's colours. Objects share materials: to change a single object, copy
+// its material.
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;

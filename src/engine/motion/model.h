@@ -7,8 +7,8 @@
 #include "engine/motion/model_file.h"
 #include "engine/scene/listed.h"
 
-// Returns this .glb model from content/, which all callers share. If the file is missing or damaged, the
-// model has no parts.
+// Returns a .glb model from content/, which all callers share. The model has no parts if its file cannot be
+// read.
 std::shared_ptr<const ModelFile> sharedModel(const std::string& resource);
 // Returns an unshared model, for callers that need its vertices: a shared one loses them when first drawn.
 std::shared_ptr<const ModelFile> loadUnsharedModel(const std::string& resource);
@@ -23,8 +23,8 @@ struct PlayingClip {
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };
 
-// Gives its object a 3D model. In the files of content/, this is written `:Model Models/Monsters/dino`. The
-// model's clips and bones work without a window, too.
+// Gives its object a 3D model; in content/: `:Model Models/Monsters/dino`. Clips and bones also work without
+// a window.
 struct Model : Listed<Model> {
   ResourcePath file;
   ResourcePath wears;                  // the material that the model has at first; empty: none

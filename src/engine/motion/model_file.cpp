@@ -242,8 +242,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Lists of times that have been read already, because tracks can share them. The key is the list's
-      // number in the .glb file, the value its index in Clip::numbers.
+      // Where each list of times begins in Clip::numbers, by its number in the .glb file. Tracks can share
+      // such a list.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -14,8 +14,8 @@ void MovingValues::add(const TimedLine& line, SceneObject& from, const ActorBind
   }
 }
 
-// Returns the track of this value, and adds a new one if necessary. `Floors.x` is the x of the object Floors,
-// and `x` is the x of `from`.
+// Returns the track of a value, or adds one. `Floors.x` is the x of the object Floors, and `x` is the x of
+// `from`.
 MovingValues::Track& MovingValues::trackOf(const std::string& path, SceneObject& from,
                                            const ActorBindings& standIns) {
   const auto known = std::ranges::find(m_tracks, path, &Track::path);

@@ -9,16 +9,16 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds the values in the scene that these lines of an animation or cutscene change. The lines must be
-  // sorted by time. Throws if one has an error.
+  // Finds the values that lines of an animation or cutscene change. Lines must be sorted by time. Throws if
+  // one has an error.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values to those of the time `to`. Leaves out values that have not changed since the time `from`,
-  // because other code may have set them.
+  // Sets the values that change between the times `from` and `to`. Others stay, because other code may have
+  // set them.
   void move(double from, double to);
 
  private:

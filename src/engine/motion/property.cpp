@@ -12,10 +12,10 @@ struct OwnValue {
   std::string_view name;
   const Type& type;
 };
-// The values that an animation can change on every object, in the order of Property::Of. The first entry is
-// not used: it stands for Property::Field, the fields of components.
+// The values that an animation can change on every object, in the order of Property::Of.
 const std::array<OwnValue, 9>& ownValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
+  // The first entry stands for Property::Field, the fields of components, and is not used.
   static const std::array<OwnValue, 9> values{{{"", number},
                                                {"at", place},
                                                {"x", number},

@@ -2,8 +2,8 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/scene_object.h"
 
-// The clock of an animation or a delay. `Usual` is real time for objects on screens, because menus pause the
-// game. For all other objects, it is game time.
+// The clock of an animation or a delay. `Usual`: real time on screens, because menus pause the game;
+// elsewhere game time.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
 inline RunsOn resolveRunsOn(const SceneObject& object, RunsOn chosen) {

@@ -12,8 +12,7 @@ class Animator;
 //   0.5  who=Monster trigger=ROAR parameters=CharacterAnimationState=3 until=1.2
 struct CutsceneLine : TimedLine {
   std::vector<ParameterValue> parameters;
-  // The time, in seconds since the cutscene's start, at which `parameters` get their old values back; 0: when
-  // the cutscene ends.
+  // Second of the cutscene at which `parameters` get their old values back. 0: when the cutscene ends.
   double until = 0;
   FIELDS_OF(TimedLine, parameters, until)
 };
@@ -45,8 +44,8 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
-  // Jumps to a time, in seconds. Call it after play(), which begins at 0. Earlier parts still happen, but
-  // without sounds and effects.
+  // Jumps to a time in seconds; call it after play(). Earlier lines are still carried out, but without sounds
+  // and effects.
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

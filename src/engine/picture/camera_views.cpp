@@ -62,8 +62,7 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
     // Leave bloom on: without it, a graphics driver that draws in software shows garbage.
     eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
-    // Without a graphics card, dithering would take as long as the rest of a frame. Only the sky needs it,
-    // and sky.mat has its own.
+    // Without a graphics card, dithering is slow. Only the sky needs it, and sky.mat has its own.
     eye.view->setDithering(View::Dithering::NONE);
   }
   View& view = *m_eyes[number].view;

@@ -18,8 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// Where the sky's colours begin, as the y of a unit vector: below the horizon (0), because the sky is seen
-// there at the end of a street.
+// The sky's colours begin at this y of a view direction: below the horizon, because streets end there and
+// show the sky.
 constexpr float skyBottom = -0.14f;
 constexpr float fineShadowDepth = 28;
 

@@ -4,8 +4,8 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  // Bytes of all textures. 0 in the first result of totalDrawStatistics(), because the first call only starts
-  // the measurement.
+  // Bytes of all textures. 0 after the first call of totalDrawStatistics(), which only starts the
+  // measurement.
   long textures = 0;
 };
 // Returns what was drawn since the first call. Only call it after a frame has been drawn, which loads

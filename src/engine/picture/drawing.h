@@ -25,8 +25,8 @@ class Drawing {
   // Whether to skip this frame, because Filament still reads the data of an earlier one. Call it once a
   // frame.
   bool mustSkipFrame();
-  // Draws the views in `world`, then the screens on top, and copies the pixels to `into` if it is set.
-  // Returns false if the frame was skipped.
+  // Draws the world, then the screens on top. Copies the pixels to `into` if it is set. Returns false if the
+  // frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
   filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);

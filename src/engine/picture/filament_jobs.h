@@ -4,6 +4,6 @@ namespace utils {
 class JobSystem;
 }
 
-// Stops Filament from waking its helper threads: that takes longer than the jobs that they would do. Pass
-// null after the engine has been destroyed.
+// Stops Filament from waking its helper threads, which takes longer than their jobs. Pass null when the
+// engine is destroyed.
 void setThreadlessJobSystem(const utils::JobSystem*);

@@ -111,8 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Starts to load missing images. Returns whether the visible screens should keep their old look for a moment
-// to wait for them.
+// Starts to load missing images. Returns whether the screens should wait for them for a moment, with their
+// old look.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});
@@ -179,8 +179,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   engine.getRenderableManager().destroy(m_entity);
   // Seconds for which images of a closed screen stay in memory, because it may open again.
   constexpr double soon = 2;
-  // During a transition, an image of the old screen covers everything: free unused images at once, to make
-  // room for new ones.
+  // While an image of the old screen covers everything, free unused images at once, to make room for new
+  // ones.
   const bool isHidden = isCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;

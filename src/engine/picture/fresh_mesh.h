@@ -14,8 +14,8 @@ class DynamicMesh {
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // The most corners (vertices) that one mesh can have, because its indices have 16 bits. Fights late in the
-  // game need nearly as many.
+  // The most corners (vertices) that one mesh can have with its 16-bit indices. Late fights need nearly as
+  // many.
   static constexpr size_t mostCorners = 65000;
 
   // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.

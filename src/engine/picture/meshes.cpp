@@ -91,8 +91,8 @@ void MeshCache::freeBuffers(DrawnMeshes& drawn) {
 void MeshCache::freeUnusedMeshes() {
   for (auto entry = m_all.begin(); entry != m_all.end();) {
     DrawnMeshes& drawn = entry->second;
-    // Keep the meshes while other code still holds the model. It no longer has its vertices, so new meshes
-    // could not be made from it.
+    // Keep the meshes while other code holds the model. Its vertices are gone, so new meshes could not be
+    // made from it.
     const bool unused = drawn.users == 0 && drawn.model.use_count() == 1;
     const bool rested = std::exchange(drawn.wasUnused, unused) && unused;
     if (rested) freeBuffers(drawn);

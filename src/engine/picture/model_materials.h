@@ -15,8 +15,8 @@ class ModelMaterials {
   explicit ModelMaterials(Drawing&);
   ~ModelMaterials();
 
-  // Returns the Filament material for all models that have this Material. To show a flash or cracks on a
-  // single model, use makeUnsharedMaterial().
+  // Returns the Filament material that all models with this Material share. For a flash on one model, use
+  // makeUnsharedMaterial().
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);

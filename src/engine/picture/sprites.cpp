@@ -17,8 +17,7 @@ const uint8_t spritePackage[] = {
 };
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
-// Returns the colour that sprite.mat expects: in linear light, and multiplied by `opacity`. With `adds`, the
-// sprite only adds light to what is behind it.
+// Returns the colour as sprite.mat needs it. With `adds`, the sprite only adds light to what is behind it.
 std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};

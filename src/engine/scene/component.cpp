@@ -78,8 +78,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
   }
 }
 
-// Calls those of created(), enabled() and disabled() that are due after the component or its object was
-// switched on or off.
+// Calls created(), enabled() or disabled() after the component or its object was switched on or off.
 void Component::callEnabledOrDisabled() {
   // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;

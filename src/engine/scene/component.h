@@ -11,8 +11,8 @@
 class Scene;
 class SceneObject;
 
-// Decides whose update() or lateUpdate() is called first in a frame. Among components with the same value,
-// the oldest comes first.
+// The order of update() and lateUpdate() in a frame. Among components with the same value, the oldest comes
+// first.
 enum class UpdateOrder {
   Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
@@ -74,8 +74,8 @@ class Component : public Referable {
   // Called on the copy after copyObject() has copied the members in FIELDS. Override this for other members.
   virtual void copiedFrom(const Component&) {}
 
-  // Through these three functions, files in content/ can set the component's members, name its class and call
-  // its functions. The macros COMPONENT and CALLS override them.
+  // The macros COMPONENT and CALLS override these three functions, so that files in content/ can use the
+  // component.
   virtual const Type* type() const { return nullptr; }
   virtual std::string_view kind() const { return {}; }
   virtual bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument,
@@ -84,12 +84,12 @@ class Component : public Referable {
   }
 
  protected:
-  // Calls the listener whenever the event is raised, until this component is disabled. Call on() in enabled()
-  // or later: in created(), it throws.
+  // Calls the listener whenever the event is raised, until this component is disabled. Call on() in
+  // enabled(), not in created().
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // Refuse calls from created(), which runs only once: a component that is disabled and enabled again would
-    // no longer get the event.
+    // Refuse calls from created(): it runs only once, so a component that is disabled would lose the event
+    // for good.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));
@@ -151,8 +151,8 @@ std::vector<std::string_view> componentKinds();
   [[maybe_unused]] static const bool registered##T =   \
       (registerComponent(#T, [](SceneObject& o) -> Component& { return addTo<T>(o); }), true);
 
-// Lists functions that files in content/ can name, for example as the action of a button. They have at most
-// one parameter: a number, text or enum.
+// Lists functions that files in content/ can call, for example with a button. They can have one parameter: a
+// number, text or enum.
 #define CALLS(...)                                                                              \
  public:                                                                                        \
   bool call([[maybe_unused]] std::string_view name, [[maybe_unused]] std::string_view argument, \

@@ -5,8 +5,8 @@
 
 #include "engine/scene/colour.h"
 
-// A value that depends on the time, or on another number. As a text, each key is time:value or
-// time:value:slope, as in "0:0.2,1:1".
+// A value that depends on a number, such as the time. As a text, keys are time:value or time:value:slope:
+// "0:0.2,1:1".
 struct Curve {
   struct Key {
     float time = 0, value = 0;

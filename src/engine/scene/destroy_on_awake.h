@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Destroys its object when the object becomes active. For objects that are only needed while a template of
-// content/ is edited; not used yet.
+// Destroys its object when the object becomes active: for objects that only help to edit a template. Not used
+// yet.
 class DestroyOnAwake : public Component {
  public:
   FIELDS()

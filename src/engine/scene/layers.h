@@ -36,8 +36,7 @@ constexpr LayerMask AstarLayerMask = maskOf(Layer::Characters, Layer::Ground, La
 constexpr LayerMask DestructibleLayerMask =
     maskOf(Layer::DestructibleStatics, Layer::DungeonBoosts, Layer::Props);
 
-// Returns the layers that a moving body on this layer collides with. Characters pass through props, and props
-// through characters.
+// Returns the layers with which a moving body collides. Characters and props pass through each other.
 constexpr LayerMask blockingLayers(Layer layer) {
   constexpr LayerMask city =
       maskOf(Layer::Default, Layer::Ground, Layer::Obstacles, Layer::DestructibleStatics);

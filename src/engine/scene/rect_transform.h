@@ -4,8 +4,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// Position and size of an object on a screen; y points up. Lengths are in design pixels: the screen of a slim
-// phone is 1242 of them wide.
+// Position and size of an object on a screen, in design pixels (a phone is 1242 wide). y points up.
 struct RectTransform {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // as shares of the parent's rectangle
   // Distances from anchorMin to the object's lower left corner, and from anchorMax to its upper right corner.

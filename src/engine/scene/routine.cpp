@@ -82,8 +82,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines whose object no longer exists. Returns false if the object of this routine itself no
-// longer exists: the caller must then end this routine.
+// Ends awaited routines of destroyed objects. Returns false if this routine's own object is destroyed: the
+// routine must end.
 bool RoutineBody::stopDestroyed() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
@@ -122,8 +122,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Free the routine's local variables last. Their destructors can call stop() for the same routine, which
-  // must already count as ended then.
+  // Free the routine's local variables last: their destructors can call stop() for this routine, which must
+  // have ended by then.
   const RoutineBody freed = std::move(run.body);
 }
 

@@ -110,8 +110,7 @@ struct RoutineFrame {
   std::coroutine_handle<> code;
   RoutineFrame* root = this;
   RoutineFrame* parent = nullptr;
-  // `leaf`: the routine that step() resumes. Only the outermost routine uses `leaf`, `wait`, `onStack`,
-  // `orphan` and `again`.
+  // The routine that step() resumes. Only the outermost routine uses the members from `leaf` to `again`.
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;

@@ -131,8 +131,8 @@ Routine<> SceneObject::destroyLater(double delay) {
   destroy();
 }
 
-// Calls destroyed() of the components on this object and below it, and empties all Refs to them. Children
-// come before their parents.
+// Calls destroyed() of all components on this object and below, and empties all Refs to them. Children come
+// first.
 void SceneObject::tearDown() {
   m_gone = true;  // from now on, destroyNow() does nothing if a callback calls it
   for (size_t i = m_children.size(); i-- > 0;) {

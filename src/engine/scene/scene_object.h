@@ -29,8 +29,8 @@ class SceneObject : public Referable {
   // Returns the T on this object, or on the nearest ancestor that has one; empty if there is none.
   template <class T>
   Ref<T> findAbove() const;
-  // Returns the first T on this object or below, depth first; empty if there is none. By default, skips
-  // objects that are switched off, with everything below them.
+  // Returns the first T on this object or below, depth first; empty if there is none. Normally skips inactive
+  // objects.
   template <class T>
   Ref<T> findBelow(bool inactiveToo = false) const;
   template <class T>

@@ -2,8 +2,7 @@
 #include "engine/scene/scene.h"
 #include "engine/system/type_name.h"
 
-// Base class of a component T that exists only once: a second one removes itself. An override of created()
-// must first call SceneSingleton::created().
+// Base class of a component T that exists only once: a second one removes itself.
 template <class T>
 class SceneSingleton : public Component {
  public:
@@ -22,6 +21,7 @@ class SceneSingleton : public Component {
   }
 
  protected:
+  // If T overrides this function, it must call SceneSingleton::created() first.
   void created() override {
     if (s_instance && s_instance.get() != this) return destroyNow();
     s_instance = static_cast<T*>(this);

@@ -76,8 +76,8 @@ struct Quaternion {
 
   static Quaternion around(Vector3 axis, float degrees);
   static Quaternion euler(Vector3 degrees);  // degrees; turns around z, then x, then y
-  // Returns the rotation that turns the z axis to `forward`, and the y axis as close to `up` as possible.
-  // Returns no rotation if `forward` is zero.
+  // Returns the rotation that turns the z axis to `forward` and the y axis towards `up`. If `forward` is
+  // zero, nothing turns.
   static Quaternion looking(Vector3 forward, Vector3 up = {0, 1, 0});
   Vector3 eulerAngles() const;  // in degrees, each from 0 to 360
 

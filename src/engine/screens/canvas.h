@@ -15,8 +15,7 @@ class Canvas : public ScreenPart {
   bool visible = true;
   Switch covered;  // hides the canvas while a token from covered.hold() exists
   Switch keeps;    // lets the canvas show its old image while a token from keeps.hold() exists
-  // While a token from ignoresTouch.hold() exists, touches on this canvas do nothing, and do not reach
-  // canvases behind it. Used while a screen closes.
+  // While this switch is on, touches on this canvas do nothing, and do not reach canvases behind it.
   Switch ignoresTouch;
   bool touchable = true;
   FIELDS(order, visible, touchable)
@@ -65,8 +64,8 @@ class Canvas : public ScreenPart {
   // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // How often the letter sheet had been cleared when m_drawing was made. If it is cleared again, m_drawing
-  // shows wrong glyphs.
+  // How often the letter sheet had been cleared when m_drawing was made. If it is cleared again, m_drawing is
+  // out of date.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 
@@ -84,8 +83,8 @@ std::vector<Canvas*> updateVisibleCanvases();
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
 void layOutNow(SceneObject&);
 
-// Lets a canvas show its old image until the images of its new content are loaded, at most for 0.2 s. Start
-// this after changing the content.
+// Shows the canvas's old image until its new images are loaded, for at most 0.2 s. Start this after changing
+// the content.
 Routine<> keepOldImageWhileLoading(Ref<Canvas>);
 
 // The size of the screen for which all layouts are designed. Its pixels are called design pixels.

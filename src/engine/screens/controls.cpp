@@ -90,8 +90,8 @@ void Selectable::update() {
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     node.ignoresFingers = spends && ignoresFingers();
   if (m_shaking <= 0) return;
-  // The control moves to the right and left `turns` times. `width`: how far it moves at first, in design
-  // pixels (a phone is 1242 wide).
+  // The control shakes right and left `turns` times, at first by `width` design pixels (a phone is 1242
+  // wide).
   constexpr float width = 16, turns = 3;
   m_shaking = std::max(m_shaking - dt, 0.f);
   const float left = m_shaking / shakeLasts;

@@ -24,8 +24,8 @@ class Selectable : public ScreenPart {
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each call of markActionChanged(). disabled() calls it, too.
   int actionVersion() const { return m_actionVersion; }
-  // Returns when the control appeared, or when markActionChanged() was last called, if that was later. In
-  // Clock::unscaledTime. Only valid if `spends` is true.
+  // Returns since when the player has seen the control with its current action. Only valid if `spends` is
+  // true.
   double seenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
@@ -54,8 +54,8 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
-// Logs an error if a button without `spends=yes` is handling its click now. `verb` says in the error what the
-// click does: "opens the browser".
+// Logs an error if the button that is handling its click lacks `spends=yes`. `verb`: what the click does,
+// "opens the browser".
 void checkClickedButtonSpends(std::string_view verb);
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.

@@ -10,8 +10,8 @@ struct SheetRegion;
 // The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
 struct Mesh {
   struct Piece {
-    // The image that the first quad shows. The other quads can show other images of the same sheet. Null: the
-    // quads show letters or a plain colour.
+    // The image that the first quad shows. Others can show other images of the same sheet. Null: letters or a
+    // plain colour.
     std::shared_ptr<const SheetRegion> picture;
     size_t quads;
     std::shared_ptr<const Sheet> sheet() const;

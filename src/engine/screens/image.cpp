@@ -125,8 +125,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where the frame's borders and its middle begin and end along one axis: in the object, and as
-  // shares of the sprite.
+  // Returns where the frame's borders begin and end along one axis: in the object, and as shares of the
+  // sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -221,8 +221,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End each triangle at the image's next corner: otherwise, it would cut that corner off. The numbers are
-    // shares of a turn from 12 o'clock.
+    // End each triangle at the image's next corner, or it would cut that corner off. Turns begin at 12
+    // o'clock.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

@@ -17,15 +17,14 @@ class Image : public Graphic {
   Fit fit = Fit::contain;  // ignored for frames with fixed corners, and if `tiles` or `shift` is set
   // Share of the `sprite` that is drawn, from 0 to 1, as in a progress bar.
   float fill = 1;
-  // Direction in which the image grows as `fill` rises. `clock` is for countdowns: as `fill` falls, the image
-  // disappears clockwise.
+  // Direction in which the image grows with `fill`. `clock`: as `fill` falls, the image disappears clockwise.
   FillWay way = FillWay::right;
   float grey = 0;  // 0: in full colour, 1: grey
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Below 0: the middle of a frame stretches. From 0 to 1: its borders stretch instead, and this is the
-  // position of its middle.
+  // From 0 to 1: position of a frame's middle, whose size stays while the borders stretch. Below 0: the
+  // middle stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

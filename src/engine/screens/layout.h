@@ -37,8 +37,8 @@ class LayoutGroup : public ScreenPart {
  protected:
   std::vector<SceneObject*> cells() const;
   float padding(Axis) const;
-  // Whether `gap`, `pad` or `facts` have changed since the last call. `facts`: everything else that decides
-  // the arrangement, such as the sizes of the children.
+  // Whether `gap`, `pad` or `facts` have changed since the last call. `facts`: other numbers, such as the
+  // children's sizes.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
   // Moves and resizes a child along one axis. `from`: distance from the left or upper edge of this object.
   void placeChild(SceneObject&, Axis, float from, float length) const;

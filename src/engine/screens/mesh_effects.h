@@ -76,8 +76,8 @@ class TextFade : public MeshEffect {
   float progress = 0.5f;
   float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
   float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
-  // How far each letter moves to the left while it appears, and again while it disappears, in design pixels
-  // (a phone is 1242 wide).
+  // How many design pixels (a phone is 1242 wide) a letter moves left while it appears, and again while it
+  // disappears.
   float slide = 0;
   FIELDS(progress, in, out, scaleIn, scaleOut, slide)
 

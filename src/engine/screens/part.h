@@ -16,8 +16,8 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // If several components of an object ask for a size, the highest priority decides. A request with priority
-  // 1 or higher also overrides the size that the object itself has.
+  // Of several requests for an object, the one with the highest priority counts. From 1 on, it also overrides
+  // the object's own size.
   int priority = 0;
 };
 
@@ -56,8 +56,8 @@ class ScreenPart : public Component {
   virtual bool dragged(const Touch&) { return false; }
   virtual bool dragEnded(const Touch&) { return false; }
   virtual bool dropped(const Touch&) { return false; }  // called when a drag has ended over this object
-  // Called when the mouse wheel is turned over the object. `Touch::moved` is how far a finger would have to
-  // drag for the same effect.
+  // Called when the mouse wheel turns over the object. `Touch::moved`: the finger movement that has the same
+  // effect.
   virtual bool rolled(const Touch&) { return false; }
   // Called when a finger comes down on the object or on an object inside it, or moves onto them.
   virtual void entered(const Touch&) {}

@@ -19,8 +19,8 @@ namespace {
 constexpr float slowest = 1;
 constexpr float springBack = 12, glide = 6;
 
-// Returns how far a list moves past its end if a finger pulls it `beyond` past that end. The list moves less
-// than the finger, as if a rubber band held it.
+// Returns how far a list moves past its end when a finger pulls it by `beyond`: less and less, as on a rubber
+// band.
 float rubberBand(float beyond, float window) {
   return std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / window + 1)) * window, beyond);
 }

@@ -37,8 +37,7 @@ class ScrollRect : public ScreenPart {
   void stop();
 
   Event<> dragBegins, dragEnds;
-  // Raised when a finger drags the list or the mouse wheel turns, with the movement since the last event, in
-  // design pixels (a phone is 1242 wide).
+  // Raised when a finger or the mouse wheel moves the list, with the movement since the last event.
   Event<Vector2> dragMoves;
   // Raised when the content has moved, with the new position(). Nothing listens to it yet.
   Event<Vector2> scrolled;

@@ -82,8 +82,8 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the parent for the previewed object. If the table Gallery/Surrounds has a frame for the object,
-  // adds this frame first.
+  // Returns the parent for the previewed object, in a frame if the table Gallery/Surrounds has one for the
+  // object.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

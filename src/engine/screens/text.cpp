@@ -177,8 +177,8 @@ int Text::letterSizeThatFits(Vector2 box) {
   return mustBreakWords(shaped(), whole, box.x + 0.5f) ? low : whole;
 }
 
-// Returns the scale at which to draw glyphs. It does not change while the text grows or shrinks: to draw new
-// glyphs in each frame would be slow.
+// Returns the scale for drawing glyphs. It stays the same while the text grows or shrinks: new glyphs would
+// be slow.
 float Text::updateGlyphScale(const ScreenNode& node) {
   const ScreenMatrix& m = node.matrix;
   const float stretch = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / node.canvas->scale();

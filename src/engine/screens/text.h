@@ -80,8 +80,8 @@ class Text : public Graphic {
   std::vector<Layer> layers(float shrunk) const;
   // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
   float step(const TextLine&, bool first) const;
-  // Returns how many pixels at the start and at the end of a line are empty, because letters are wider than
-  // their visible shapes.
+  // Returns how many pixels are empty at the start and end of a line, because letters are wider than their
+  // visible shapes.
   std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;
   template <class Draw>
   void forEachGlyph(const Letter&, Vector2 pen, int size, const Layer&, Draw) const;

@@ -267,8 +267,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // This tap only stops the scrolling list. Buttons that cost something then ignore a quick second tap: the
-  // player has not seen them yet.
+  // The tap only stops the scrolling list. The player has not seen its buttons yet: those that cost something
+  // ignore a quick second tap.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);
@@ -316,9 +316,9 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // Buttons that appear where the player has just tapped ignore fingers for a moment. After a drag this is
-  // not needed: he has seen the buttons move there.
+  // Buttons that appear where the player has just tapped ignore fingers for a moment.
   if (finger.dragger)
+    // After a drag, this is not needed: the player has seen the buttons move there.
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);

@@ -35,8 +35,8 @@ class TouchInput : public Component {
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;
 
-  // Call this when a tooltip that covered `pixels` has closed. Buttons there that cost something then ignore
-  // a tap that comes at once.
+  // Call this when a tooltip over `pixels` has closed. Buttons there that cost something then ignore taps for
+  // a moment.
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
   // ---- Gestures, touches and clicks
@@ -75,8 +75,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // All controls that have been seen near the tap, as controlsNear() returns them. If another control
-    // appears there, it ignores fingers for a moment.
+    // Controls that the player has seen near the tap, from controlsNear(). Others that appear there are new
+    // to him.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // Until this time, in Clock::unscaledTime, new buttons near the tap ignore fingers if they cost
     // something. 0: not set yet.
@@ -128,7 +128,7 @@ SceneObject* objectAt(Vector2 pixels);
 // Returns the control that a tap at this point would press; empty if there is none.
 Ref<Selectable> controlAt(Vector2 pixels);
 // Returns the foremost visible object with this name, or null. "Boots/Price" is an object Price somewhere
-// below an object Boots.
+// below Boots.
 SceneObject* visibleObject(std::string_view name);
 // Returns the middle of visibleObject(), in pixels; none if there is no such object.
 std::optional<Vector2> positionOfVisibleObject(std::string_view name);

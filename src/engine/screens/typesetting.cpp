@@ -73,8 +73,8 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
 }
 }  // namespace
 
-// Splits a text into letters, which get their fonts later. With `tags`, obeys tags such as <b>. Also adds the
-// letters' Unicode values to `characters`.
+// Splits a text into letters, and adds their Unicode values to `characters`. With `tags`, obeys tags such as
+// <b>.
 void ShapedText::splitIntoLetters(const std::string& text, bool tags, std::vector<uint32_t>& characters) {
   const auto found = tags ? findTags(text) : std::vector<TextTag>();
   std::vector<LetterStyle> open{{}};

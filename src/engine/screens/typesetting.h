@@ -11,8 +11,8 @@ struct Letter {
   uint32_t character = 0;  // the character; 0: the letter is an image
   const Font* font = nullptr;
   const InlineImage* image = nullptr;
-  // For an image: its width divided by its height. For a character: the scale of its glyph, which is 1 unless
-  // a fallback font draws it.
+  // For an image: width divided by height. For a character: the scale of its glyph, which is 1 except in a
+  // fallback font.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
   float advance = 0;  // width, as a share of the letter size
@@ -37,8 +37,8 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // Letters of this size in pixels, or larger, begin at whole pixels. For smaller letters, the rounding would
-  // make some gaps within a word look like blanks.
+  // Letters from this size on, in pixels, begin at whole pixels. In smaller words, rounded gaps would look
+  // like blanks.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);

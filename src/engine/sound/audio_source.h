@@ -56,8 +56,8 @@ class AudioSource : public Component, public AudioSettings {
   uint64_t m_start = 0;  // a different number each time a source begins to play
 };
 
-// Sounds are heard from the position of this component's object, such as a camera. The listener that was
-// enabled last counts.
+// Sounds are heard from the position of this component's object, such as a camera. The last enabled listener
+// counts.
 class AudioListener : public Component {
  public:
   void enabled() override;

@@ -104,8 +104,8 @@ std::optional<Vector2> WalkGrid::nearest(Vector2 point, float within) const {
   return nearestOn(anyIsland, point, within);
 }
 
-// Returns the point nearest to `point` on this island, an area of connected walkable squares. Returns none if
-// that point is farther away than `within`.
+// Returns the nearest point on an island (connected walkable squares); none if it is farther away than
+// `within`.
 std::optional<Vector2> WalkGrid::nearestOn(uint16_t island, Vector2 point, float within) const {
   const Square middle = squareAt(point);
   const auto fits = [&](Square s) { return island == anyIsland ? islandAt(s) != 0 : islandAt(s) == island; };
@@ -196,8 +196,8 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Stores, for each square and direction, how many steps lead to the next square where a path may turn. If a
-// wall comes first, stores the number of free squares before it, as a negative number.
+// Stores for each square and direction after how many steps a path may turn. Negative: free squares before a
+// wall.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {

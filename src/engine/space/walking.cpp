@@ -176,8 +176,8 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
 }
 
-// Counts for how long others have blocked the walker, which wanted to move `wished` metres and moved `made`.
-// After one second it pushes them aside, for one second.
+// Measures how long others block the walker. After one second, the walker pushes them aside for one second.
+// `wished`, `made`: metres.
 void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);
@@ -230,10 +230,10 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // Turn the walker to where it goes. If that is more than 60 degrees (cosine 0.5) off its path, it only
-    // makes room for others: then turn it along the path.
+    // A walker that moves more than 60 degrees (cosine 0.5) off its path only makes room for others.
     constexpr float ahead = 0.5f;
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
+    // Turn a walker that makes room along its path, and any other to where it goes.
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});
     const float turn = angleBetween(object.rotation(), facing);

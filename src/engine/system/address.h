@@ -7,8 +7,8 @@
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
-// Reads the URL exactly as HttpCall does: use this to decide whether a request is allowed. Returns none if
-// the text is no URL.
+// Reads a URL exactly as HttpCall does, to decide whether a request is allowed. Returns none if the text is
+// no URL.
 std::optional<Address> parseUrl(std::string_view address);
 
 // Returns the URL with blanks, control characters and all characters beyond ASCII escaped.

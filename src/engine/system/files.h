@@ -18,8 +18,7 @@ void writeFile(const std::filesystem::path&, std::string_view bytes);
 void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
 // Like writeSecretFile(), but faster: after a power cut, the file may have its former bytes.
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
-// Replaces the file on another thread. Only the user who runs the program can read it. After a power cut, it
-// may have its former bytes.
+// Calls writeSecretUnsynced() on another thread. Returns before the file is written.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
 // Returns false if the last writeInBackground() of this file has failed: write the bytes again then.
 bool hasNoFailedWrite(const std::filesystem::path&);

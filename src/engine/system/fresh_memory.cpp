@@ -13,8 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block. Large graphics buffers do not fit between these bytes, so the memory is
-    // left for small allocations.
+    // Keep one byte of each block: large graphics buffers do not fit in between, which leaves the memory to
+    // small objects.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

@@ -31,8 +31,7 @@ std::string_view find(const HttpHeaders& headers, std::string_view name) {
   return found == headers.end() ? std::string_view() : found->second;
 }
 
-// Returns the request. Throws if a header contains a line break: the server would read the text after it as
-// another header.
+// Throws if a header contains a line break: the server would read the text after it as another header.
 HttpRequest checked(HttpRequest request) {
   for (const auto& [name, value] : request.headers) {
     if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) == std::string::npos) continue;
@@ -54,8 +53,8 @@ std::string_view requestTarget(std::string_view address) {
 }
 
 std::string_view pathOf(std::string_view address) {
-  // Find the path in the same way as a proxy in front of the server: otherwise, requests that the proxy
-  // forbids could get through.
+  // Find the path exactly as a proxy in front of the server does: otherwise, requests that the proxy forbids
+  // could get through.
   const std::string_view asked = requestTarget(address);
   return asked.starts_with('/') ? asked.substr(0, asked.find_first_of("?#")) : "/";
 }

@@ -13,8 +13,7 @@ struct LogLine {
   std::string stack;  // only for errors: the functions that were being executed, innermost first
 };
 
-// logInfo(), logWarning() and logError() write a line to standard error, and pass it to all listeners. Any
-// thread may call them.
+// Write a line to standard error, and pass it to all listeners. Any thread may call these functions.
 void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);

@@ -17,8 +17,8 @@ class Random {
 
 // Returns the generator for everything that affects the game.
 Random& gameRandom();
-// Returns the generator for what is only seen or heard. With gameRandom(), devices that show fewer effects
-// would get other fights.
+// Returns the generator for effects and sounds. With gameRandom(), a device that shows fewer effects would
+// get other fights.
 Random& cosmeticRandom();
 
 // Returns the next random number, which is also the next state. Never change the formula: it decides where

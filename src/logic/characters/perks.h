@@ -11,8 +11,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as that of an item. The player's monsters have the perks of his items
-// and runestones.
+// A character, or a list of perks such as an item's. The player's monsters have the perks of his items and
+// runestones.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;

@@ -82,8 +82,7 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::maxFrenzySeconds() {
-  // During a frenzy, the server learns of beaten bosses only from saves, and it counts none after the hunt's
-  // end. So the frenzy stops this many seconds earlier.
+  // The frenzy ends this many seconds before the hunt, so that the save with its beaten bosses still counts.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime

@@ -77,8 +77,8 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// When a group of defenders appears, equips the items of UnlockedItemInstances that are due by now. They are
-// spread evenly over the super frenzy.
+// Equips the items of UnlockedItemInstances that are due by now: they are spread evenly over the super
+// frenzy.
 void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));

@@ -21,8 +21,8 @@ class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
   bool Active = false;
-  // Whether the super frenzy follows a prestige. HeroStats then does not count its bosses: the player has
-  // beaten them before.
+  // Whether the super frenzy follows a prestige. HeroStats then does not count its bosses, which were beaten
+  // before.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.

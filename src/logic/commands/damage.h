@@ -21,8 +21,8 @@ struct Blow {
 // Damages the target, and kills it at 0 hit points. CmdGainHp() with a negative amount would not kill it.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals by this amount, but in a long boss fight by less and less. Skills, buffs and perks use this function.
-// `silent`: perks do not react, and the HUD shows no number.
+// For healing by skills, buffs and perks: in a long boss fight, it brings less and less. `silent`: no perk
+// reacts, and the HUD shows no number.
 void CmdHeal(CharacterInstance&, double amount, bool silent);
 // Adds hit points after `delay` seconds of real time. Nothing uses this yet.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
@@ -30,8 +30,7 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Deals the character's splash damage to all enemies nearby except `mainTarget`. `knockback`: also pushes
-// them back. Returns how many have died.
+// Deals splash damage to all enemies nearby except `mainTarget`, and returns how many have died.
 int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 // Damages the enemies near the character except bosses, and returns how many have died.
 int FootstepHit(CharacterInstance& source);

@@ -10,8 +10,8 @@ namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the old one of its type. Raises the event ItemEquipped for
-// this character.
+// Equips the item for the whole squad, in place of the old one of its type. The character is only for
+// ItemEquipped.
 void CmdEquipItem(CharacterInstance&, ItemInstance&);
 void CmdEvolveItem(CharacterInstance&, ItemInstance&);
 void CmdInspectItem(ItemInstance&);

@@ -4,7 +4,6 @@
 namespace GameLogic {
 class RoomLayout;
 
-// Loads a room, and adds the squad. With `seamlessTransition`, it reuses the Room object. Nothing uses this
-// yet: the game calls CmdLoadDistrict() instead.
+// Loads a room, and adds the squad. Nothing uses this yet: the game calls CmdLoadDistrict() instead.
 Routine<> CmdLoadRoom(Ref<RoomLayout>, bool seamlessTransition);
 }  // namespace GameLogic

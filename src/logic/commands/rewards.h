@@ -10,8 +10,8 @@ enum class ChestType : int;
 }
 
 namespace GameLogic {
-// Gives the player the reward, and removes it from the unclaimed ones. `trackingId` is its name in the
-// statistics; empty: its RewardID.
+// Gives the player a reward, and removes it from his unclaimed ones. `trackingId`: name in the statistics;
+// empty: RewardID.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Whether the server adds this reward's coins and energy to the story profile, because the player is in a

@@ -50,8 +50,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Offline earnings now count from this save. If the clock was wrong, the old time could be later than
-      // the save, and the player would earn too little.
+      // Let offline earnings count from this save. If the clock was wrong, the old time can be later, and the
+      // player would earn less.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

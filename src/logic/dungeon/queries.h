@@ -36,8 +36,9 @@ void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);
 // A condition for searches: they choose only characters for which it returns true.
 using Matcher = std::function<bool(const CharacterInstance&)>;
-// Returns the nearest enemy; null if there is none. `lineOfSight`: ignores enemies that the character cannot
-// see. This function and the next four never return a pet.
+// Returns the nearest enemy, or null. `lineOfSight`: only an enemy that the character can see.
+//
+// This function and the next four never return a pet.
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher&);

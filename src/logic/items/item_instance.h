@@ -55,7 +55,7 @@ double getAdjustedItemUpgradeCost(int rank);
 // rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
-// Returns the price in coins of the next `upgrades` ranks after the player spends all coins and `coinsToCome`
+// Returns the price in coins of `upgrades` more ranks, once the player has spent all coins and `coinsToCome`
 // on his best item.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

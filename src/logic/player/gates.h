@@ -14,8 +14,8 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// Despite its name, returns the player's newest unclaimed `RetirementTrigger` chest; null if he has none.
-// These chests contain tokens for the player's next prestige, but nobody gets one yet.
+// Returns the newest unclaimed chest with tokens for the next prestige; null if there is none. Nobody gets
+// such chests yet.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 // Whether the player has an unclaimed `RetirementTrigger` chest.
 bool canRetire(const Player&);

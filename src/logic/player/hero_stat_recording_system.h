@@ -20,8 +20,8 @@ class HeroStatRecordingSystem : public Component {
   void fixedStep() override;
   void update() override;
 
-  // At each `event`, calls add(statistics, arguments of the event) for the player's statistics of all time
-  // and for those since his last prestige.
+  // At each `event`, calls add(statistics, arguments of the event), for the counts of all time and those
+  // since the last prestige.
   template <class E, class F>
   void updateStatsOn(E& event, F add);
   void onGameStateInitialized();

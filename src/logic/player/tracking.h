@@ -44,8 +44,7 @@ class PlayerTracking {
   void OnPlayerCharacterDied(const std::string& character) { ++level.MonstersUsed[character].Deaths; }
   void OnSquadStatUpped(data::BaseStat, int ranks, int newRank, double coins);
   void RoomEnded(double now);
-  // Resets how long each monster has fought and how often it has died. Call it when a boss fight begins, with
-  // the unscaled time.
+  // Resets each monster's fighting time and deaths. Call this when a boss fight begins. `now`: unscaled time.
   void resetMonsterUsage(double now);
   void clearPlayerProgressFields();  // resets the counts in the member `level`; call it once they have been
                                      // reported

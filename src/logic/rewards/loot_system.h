@@ -20,8 +20,8 @@ class LootSystem : public Component {
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
-  // Drops a currency in a circle around the centre: `dropCount` times the amount `amountPerDrop`.
-  // `trackingId` names the source in the statistics.
+  // Drops a currency around `centre`: `dropCount` times `amountPerDrop`. `trackingId`: the source in the
+  // statistics.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 

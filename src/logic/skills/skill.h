@@ -51,8 +51,8 @@ class Skill : public SkillInstance {
   void ResetCooldown() { CooldownTimeRemaining = 0; }
   // Shortens the cooldown by this share of its full length, even if the skill still runs and begins it later.
   void ReduceCooldownByPercentage(float share);
-  // Makes later cooldowns `factor` times as long as in the table. The skill tree then no longer changes them,
-  // but perks still do.
+  // Makes later cooldowns `factor` times as long as in the table. Perks still change them, but the skill tree
+  // does not.
   void OverrideCooldown(float factor);
 
   // ---- Updates, states, parts and the current sequence

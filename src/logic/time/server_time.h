@@ -22,7 +22,7 @@ class ServerTime : public Component {
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the device's time, in seconds since 1970
 
-  // Returns the backend platform's time; none without a platform. Only tests use this function and
+  // Returns the backend platform's time; none without a platform. Only tests use this and
   // GetBestTimeAvailable() yet.
   std::optional<int64_t> ServerTimeNowOrNull() const;
   int64_t GetBestTimeAvailable() const { return ServerTimeNowOrNull().value_or(ClientTime()); }

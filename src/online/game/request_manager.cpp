@@ -57,8 +57,8 @@ void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Pauses the game and shows an error until the player taps "Try again" or a lost network is back. With
-// `offersRestart`, the button restarts the game.
+// Pauses the game and shows an error until the player taps the button or a lost network is back.
+// `offersRestart`: the button restarts the game.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();
@@ -299,8 +299,8 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // The server answers TimeOut if it already knows this request: the HTTP library has sent it twice, and
-      // the first answer is lost.
+      // TimeOut: the server already knows this request. The HTTP library has sent it twice, and the first
+      // answer is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;

@@ -25,8 +25,8 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call this when a token of the login service `type` has become invalid: the player may have to log in
-  // again. Only tests call this yet.
+  // Call this when a token of the login service `type` is no longer valid: the player may be logged out. Only
+  // tests do so yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -70,8 +70,7 @@ class LeaderboardService {
   explicit LeaderboardService(TrivaneManager& manager, Version version = Version::V1_1)
       : m_manager(manager), m_version(version) {}
 
-  // Sends a score, with any text as `metadata`, to a leaderboard or an event. Fails at once if neither is
-  // named, or if nobody is logged in.
+  // Sends a score to a leaderboard or an event. Fails at once if neither is named, or if nobody is logged in.
   online::AsyncOperation<LeaderboardSubmitResult> Submit(int64_t score, const std::string& leaderboard,
                                                          std::optional<int> eventId = {},
                                                          const std::string& metadata = {});

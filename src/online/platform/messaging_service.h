@@ -50,8 +50,7 @@ class MessagingService {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a message to a player. It expires after `lifetime` minutes (days in protocol V1_0). Nothing in the
-  // game uses this yet.
+  // Sends a player a message that expires after `lifetime` minutes (in V1_0: days). Not used in the game yet.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int lifetime, const Push& push = {});
 

@@ -39,8 +39,8 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends the local changes, or loads the server's data if there are none. `force` discards local changes and
-  // loads the data.
+  // Sends local changes or, if there are none, loads the server's data. `force`: discards local changes
+  // first.
   Operation Synchronise(bool force = false);
   // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);

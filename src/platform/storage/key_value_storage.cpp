@@ -93,8 +93,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Compact() keeps the damaged journal in a file that ends in "previous". Rename that file, because the next
-  // Compact() would overwrite it.
+  // Rename the damaged journal, which Compact() has kept as "previous": the next Compact() would overwrite
+  // the file.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

@@ -36,8 +36,8 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the index of the tab to open: the prestige if it is possible, the boosts if they have a badge,
-// otherwise `wanted` or the last open tab.
+// Returns the tab to open: the prestige if it is possible, else boosts with a badge, else `wanted` or the
+// last open tab.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

@@ -25,8 +25,7 @@ RoadNodeData bossOf(int district, bool isHere) {
           .Completed = district < player().progress.getCurrentFloor()};
 }
 
-// Returns a present on the road. `district` counts from 0. The present's `GiftNumber` is its row in
-// OneOffRewardDatabase, from 1.
+// Returns a present on the road. `GiftNumber` is its row in OneOffRewardDatabase, counted from 1.
 RoadNodeData presentOf(const data::OneOffRewardData& present, int district, bool isHere) {
   const auto& all = GameLogic::database<data::OneOffRewardDatabase>();
   const auto place =

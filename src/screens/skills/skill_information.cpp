@@ -43,8 +43,7 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
 }
 
 namespace {
-// Returns the monster's skill `number`, from 0, with the changes of the other learned nodes: they can affect
-// the description of `node`.
+// Returns the skill as changed by all learned nodes except `node`: the description of `node` depends on them.
 SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;

@@ -48,8 +48,8 @@ std::string inPercent(double bonus) {
 struct BonusTexts {
   std::string now, gain;  // the stat's bonus, and what its next level adds
 };
-// Returns bonuses as text; `now` and `next` are in percent. Large bonuses become factors: "x1,833" is easier
-// to read than "+183,196%".
+// Returns bonuses in percent as texts. Large ones become factors: "x1,833" is easier to read than
+// "+183,196%".
 BonusTexts bonusTexts(double now, double next) {
   constexpr double large = 10'000;  // bonuses from this percentage on are shown as factors
   if (now < large) return {inPercent(now), inPercent(next - now)};

@@ -32,8 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // Clients sign the server's address. Accept the configured address and the one in `host`, because a proxy
-  // can change `host`.
+  // Clients sign the server's address. Accept the configured address, too: a proxy can change the header
+  // `host`.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =

@@ -27,7 +27,7 @@ int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
 // rises.
 void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
 
-// Returns a hunt's leaderboard: this server's best players, and made-up rivals that keep the hunt exciting.
-// `rank` is the player's rank in the game, not in the hunt.
+// Returns a hunt's leaderboard, with the best players and made-up rivals. `rank`: the player's rank in the
+// game, not in the hunt.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
 }  // namespace server

@@ -16,8 +16,8 @@ bool isInEndedHunt(Visit&);
 // (`isSameSession`).
 void leaveEndedHunt(Visit&, bool isSameSession);
 
-// In a running hunt, counts the beaten boss of `district`, from 0, and adds rewards for milestones. Returns
-// false if bosses are beaten too fast.
+// Counts a beaten boss in a running hunt, and adds rewards for milestones. Returns false if bosses are beaten
+// too fast.
 bool countBossUnlessTooEarly(Visit&, int district);
 
 // Gives the player the buffs of the hunt cards among the rewards `opened`. Returns the hashes of these cards.

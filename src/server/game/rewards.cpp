@@ -82,8 +82,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // During a hunt, some coins go to the story's profile. They get the coin factor of the monster that was
-  // active before the hunt.
+  // Coins for the story's profile get the coin factor of the monster that was active before the hunt.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 

@@ -54,8 +54,8 @@ std::string_view bossReward(Visit& visit, int district) {
 
 // Returns how many more unclaimed rewards the player can get before he reaches the limit.
 int64_t remainingRewardCount(Visit& visit) {
-  // A player with this many unclaimed rewards gets no more boss chests. Otherwise somebody could fill the
-  // disk or slow down the server.
+  // Limits the number of a player's unclaimed rewards, so that nobody can fill the disk or slow down the
+  // server.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);

@@ -2,8 +2,8 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Replaces goods and gifts that the player cannot use any more. Call this when a monster reaches its last
-// level or evolution.
+// Replaces goods and gifts that have become useless. Call this when a monster reaches its last level or
+// evolution.
 void replaceUselessGoods(Visit&);
 // Adds the goods of the shop and the gifts for watching videos to the answer.
 void sendGoods(Visit&);

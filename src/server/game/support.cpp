@@ -21,8 +21,8 @@ using namespace online;
 namespace {
 constexpr size_t mostInRequest = 1000;  // the most players or gifts in a request of the support staff
 
-// Returns the support staff's credential from the file operator.key. Throws if there is none, or if others
-// could read or guess it.
+// Returns the support staff's credential from operator.key. Throws if it is missing or too short, or if
+// others can read it.
 std::string credentialOf(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");

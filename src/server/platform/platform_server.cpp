@@ -192,8 +192,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 // Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
 // short.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the sender of a long request; none if he is not logged in. Does not parse the whole request,
-// because that takes long.
+// Returns the logged-in sender of a long request, or none. Reads only the end of the request, because parsing
+// is slow.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.

@@ -54,8 +54,8 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   // The saved login cannot leak to the local server, nor to a server that already has it from this device.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
-  // Saved games of earlier versions do not contain the server's address. For these, use the address that this
-  // device has stored.
+  // Saved games of earlier versions lack the server's address. For these, use the address that this device
+  // has stored.
   const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;

@@ -17,8 +17,8 @@ class CloudSaveSystem : public Component {
   // Whether the saved game has a different account than this device, and the player has not chosen one of
   // them yet.
   bool HasConflict() const;
-  // Whether the player has to choose between two accounts, now or perhaps in a moment. Open no other popup
-  // before he has chosen.
+  // Whether the player must choose between two accounts, now or perhaps soon. Open no other popup before
+  // that.
   bool isAccountChoiceDue() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;

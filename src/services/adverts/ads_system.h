@@ -45,8 +45,8 @@ class AdsSystem : public Component {
   bool Initialized() const;
   bool IsVideoAvailable(AdPlacement) const;
   bool IsShowing() const { return m_showingVideo; }
-  // Returns `Store` if the shop has a gift for a video that can be watched now, else `None`. Nothing in the
-  // game calls this yet.
+  // Returns `Store` if the shop has a gift for a video now, otherwise `None`. Nothing in the game calls this
+  // yet.
   data::AdCategory GetShopPurchaseAdAvailable() const;
   bool CanDropOffer(data::AdCategory) const;
   // Removes a gift that the player has taken or refused. The next one of this kind appears after its usual

@@ -15,8 +15,8 @@ class AnalyticsSession {
 
   explicit AnalyticsSession(Tell tell) : m_tell(std::move(tell)) {}
   void load();  // reads the last session from the device's storage
-  // Starts a session, or continues the saved one. `now` is in seconds since 1970, and `bootSeconds` is how
-  // long the game took to start.
+  // Starts a session or continues the saved one. `now`: seconds since 1970; `bootSeconds`: how long the game
+  // took to start.
   void Boot(double now, double bootSeconds);
   void Resume(double now);
   void Pause(double now);

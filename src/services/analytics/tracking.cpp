@@ -50,8 +50,7 @@ int reachedInStory() {
 
 // ---- Reports about lessons, the game's start, monsters and missions
 
-// Reports step `progression` of the lessons or of the game's start, as the event `funnel`. Callers report
-// each step only once, and in order.
+// Reports a step of the lessons or of the game's start. Callers report each step only once, and in order.
 void reportStep(const char* funnel, int progression, int version) {
   platform::SetKeyValue(funnel, std::to_string(version));
   AnalyticEvent event{funnel};

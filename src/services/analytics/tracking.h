@@ -27,8 +27,8 @@ namespace Service {
 // events.
 class Tracking : public Component {
  public:
-  // Reports a step of the lessons, but each step only once. `index` is its number among the steps of all
-  // lessons, `last` the number of the last one.
+  // Reports a step of the lessons, but only once. `index`: its number among the steps of all lessons; `last`:
+  // the last number.
   void SetNufFunnel(int index, int last, int version);
 
   // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.

@@ -86,8 +86,8 @@ Routine<> BossHuntSystem::endHunt() {
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result is
-    // shown only after them.
+    // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result waits
+    // for both.
     const bool mustPause =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != mustPause) timeStands = mustPause ? pause() : Token();

@@ -150,8 +150,8 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // LocateOffers() may have made a copy of this offer while it was in the queue. Replace the copy: its
-  // duration has not started.
+  // Replace a copy that LocateOffers() has made while this offer was in the queue: its duration has not
+  // started.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

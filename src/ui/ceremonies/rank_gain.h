@@ -13,8 +13,8 @@ class RenownGainController : public Component {
   Ref<SceneObject> Confetti;  // shown for a new rank
   FIELDS(m_rewardReasonText, m_monsterLevelText, m_gainedXPText, Text, Fill, Confetti)
 
-  // Shows how the player's experience grows by `gained`, and returns when the animation ends. `reason`: a
-  // text that says why he gets it.
+  // Animates how the player's experience grows by `gained`. `reason`: a text that says why he gets the
+  // experience.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
 

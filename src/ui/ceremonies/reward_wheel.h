@@ -4,8 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Moves a row of prizes past the player until he stops the row. The caller has to give him the prize at
-// `stoppedAt`. Nothing in the game opens this menu yet.
+// Moves a row of prizes past the player until he stops the row. The caller gives him the prize at
+// `stoppedAt`. Not used yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)

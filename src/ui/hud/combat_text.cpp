@@ -87,8 +87,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns a factor for the size of a damage number. The number is larger for a critical hit, and if the
-// target loses much of its health.
+// Returns the size factor of a damage number: larger for a critical hit, and if the target loses much of its
+// health.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -102,8 +102,8 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-// Returns where a damage number appears: where the attack hits, or nearer to the attacker if a large target
-// could hide the number.
+// Returns where a damage number appears: at the hit or, if a large target could hide the number, nearer to
+// the attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
@@ -119,8 +119,8 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
-  // Replace the numbers that the new one would cover, because nobody can read overlapping numbers. If one of
-  // them has to stay, do not show the new one.
+  // Overlapping numbers cannot be read: replace the numbers that the new one covers. If one of them must
+  // stay, drop the new one.
   const auto isCovered = [&](auto& other) { return other && text.covers(*other); };
   const auto covered = std::ranges::partition(m_activeIngameCombatTexts, std::not_fn(isCovered));
   if (std::ranges::any_of(covered, [&](auto& other) { return !other->canBeReplacedBy(text); }))
@@ -149,8 +149,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the damage numbers. Shows at most one per half second, because a crowd
-// attacks many times a second.
+// Shows a word such as "Missed!" above the damage numbers, at most twice a second: a crowd attacks more
+// often.
 void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;

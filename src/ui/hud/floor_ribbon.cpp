@@ -58,8 +58,8 @@ void FloorProgressionRibbon::enabled() {
 
 void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
 
-// Shows `floor` as the current district. Does nothing while the camera still shows a defeated boss: update()
-// calls this function again later.
+// Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
+// again later.
 void FloorProgressionRibbon::Initialise(int floor) {
   // Show the next district later: in a frenzy, it can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
@@ -146,8 +146,8 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // Do not shrink the button "Call the boss!" while a menu covers it: restart the delay, so that the player
-    // still sees the large button.
+    // Restart the delay while a menu covers the button "Call the boss!": the player has to see the large
+    // button first.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;

@@ -57,8 +57,7 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // Since when the player sees the large button "Call the boss!", in real time. Below 0: the button is
-  // hidden, or small already.
+  // Since when the player sees the large button "Call the boss!". Below 0: the button is hidden or small.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;

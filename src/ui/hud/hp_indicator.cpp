@@ -90,16 +90,16 @@ void HpIndicator::lateUpdate() {
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;
-  // Outside boss fights, the player's characters have a bar only below this share of full health, because
-  // their portraits show their health too.
+  // Outside boss fights, the player's characters have a bar only below this share of full health: portraits
+  // show it, too.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,
              onBack = isPlayer && room && room->MainBossSummoned;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  // In a boss fight, put the health bar of the player's monster on the monster's back: above its head, the
-  // bar would cover the boss.
+  // In a boss fight, put the bar of the player's monster on its back: above its head, the bar would cover the
+  // boss.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);

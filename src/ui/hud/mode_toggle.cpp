@@ -28,8 +28,8 @@ void ModeToggleUI::_OpenStory() {
                     : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Opens the menu of the player's hunt, or the one in which he can join a hunt. If there is no hunt, shows
-// when the next one begins.
+// Opens the player's hunt, or the menu in which he can join one. If there is no hunt, shows when the next one
+// begins.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

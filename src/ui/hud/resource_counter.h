@@ -43,7 +43,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many images of coins or gems fly to the counter for this amount. `randomVariation` is added if
-// the amount is large.
+// Returns how many coins or gems fly to the counter for this amount. `randomVariation`: added for large
+// amounts.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int randomVariation);
 }  // namespace PlayerView

@@ -58,8 +58,8 @@ class HamburgerUI : public Component {
   void disabled() override { m_backKey = {}; }
   void onTouched(Ref<SceneObject>);
   void onMenuChanged(const MenuPlace&, const MenuPlace& entered) {
-    // Close the side menu when a screen opens, but not for a tooltip about one of its buttons. `NONE`: the
-    // last open menu has closed.
+    // Close the side menu when a screen opens, but not for a tooltip about its buttons. `NONE`: the last menu
+    // has closed.
     if (entered.menu != data::MenuType::NONE && entered.menu != data::MenuType::TooltipMenu) _Close();
   }
   bool m_active = false;

@@ -26,14 +26,14 @@ class TaskPanel : public Component {
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of this type wait for the player. The panel shows the change after its animations,
-  // and also the time left until the server time `endsAt`, unless that is 0.
+  // Sets how many tasks of this type the panel shows after its animations. `endsAt`: server time to which it
+  // counts down; 0: none.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the missions' extra prize if no single mission has a reward to claim. Nothing in the game
-  // calls this yet.
+  // Adds a task for the missions' extra prize if no single mission has a reward. Nothing in the game calls
+  // this yet.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }

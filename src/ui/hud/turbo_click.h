@@ -12,8 +12,7 @@ class TurboClick : public Button {
 
   // Raised for each purchase while the button is held down, but not for a normal click.
   Event<> OnClick;
-  // Raised with true when the player begins to hold the button down, and with false when he stops. Nothing
-  // listens to it yet.
+  // Raised when the player begins (true) or stops (false) to hold the button down. Nothing listens to it yet.
   Event<bool> TurboClickActivated;
   // Repeated purchases since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;

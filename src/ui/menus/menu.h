@@ -27,8 +27,8 @@ class MenuContent : public Component {
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called before the player sees the content
   virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Updates what is shown. Called after any event passed to refreshAfter(), and when the player returns from
-  // a menu above this one.
+  // Updates what is shown. Called after the events in refreshAfter(), and when the player returns from a menu
+  // above.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
@@ -91,8 +91,7 @@ class MenuContent : public Component {
   RoutineHandle m_refresh;
 };
 
-// Base class of menu contents that get parameters when they open. Record is the type of the parameters, which
-// are in `m_shown`.
+// Base class of menu contents with parameters, which are in `m_shown`. Record: the type of the parameters.
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:

@@ -199,8 +199,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = placeOf(topmostActiveMenu());
-  // Draw the menu above the topmost one. Do not count menus instead: one in the middle can have closed. Steps
-  // of 2 leave space for a lesson's dark overlay.
+  // Use the topmost menu's order, not the number of menus: one below may have closed. Steps of 2 leave space
+  // for a lesson's overlay.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -327,13 +327,12 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   viewEvents().MenuChanged(source, {});
 }
 
-// Opens the menu as soon as no other menu is open and no transition is running. A sliding panel may stay
-// open. `closeAllFirst`: first closes all menus.
+// Opens the menu once no transition is running and no other menu is open, except a sliding panel.
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Also wait for transitions of the fight that disable input. A menu could pause such a transition, and the
-  // player could not close the menu.
+  // Also wait for transitions that disable input: a menu could pause them, and the player could not close the
+  // menu.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

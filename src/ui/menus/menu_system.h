@@ -21,9 +21,8 @@ class MenuSystem : public Component {
  public:
   // ---- Opening and closing menus
 
-  // Opens a menu. `closeTopmost`: first closes the topmost menu. `closeTooltip`: first closes an open
-  // tooltip. Does nothing if the menu's screen does not exist. While refusesTaps() is true, does nothing and
-  // returns an empty handle.
+  // Opens a menu, if its screen exists. While refusesTaps() is true, does nothing and returns an empty
+  // handle.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   // Closes the topmost menu. If that is not possible now, does nothing and returns an empty handle.
   RoutineHandle returnToPreviousMenu(bool closeTooltip);

@@ -146,7 +146,7 @@ std::string BigModifierToString(double modifier, bool doAddPrefixSign, int preci
 }
 
 namespace {
-// Returns the label of a row in the player's statistics. For example, "CoinsEarned" has the text key
+// Returns the label of a row in the player's statistics: "CoinsEarned" has the text key
 // HEROSTATS_COINS_EARNED.
 std::string rowNamed(std::string_view name) {
   std::string key = "HEROSTATS";

@@ -65,10 +65,9 @@ std::string connectionErrorText();
 
 // Shows the first `rarity` stars of the row, and hides the others.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
-// Shows all stars of the row, those above `starRank` in grey. Unless `highlighted`, the whole row is half
-// transparent. Nothing uses it yet.
+// Shows all stars of the row, those above `starRank` in grey. Half transparent unless `highlighted`. Not used
+// yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars, centred in the space of the whole row; in grey if `grayscale` is set. If `stars`
-// has fewer images, shows no stars.
+// Shows `starRank` stars in the middle of the row; none if `stars` has fewer images.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -210,8 +210,8 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Opens the screen to which a tapped notification leads, and returns whether it did. During a boss fight,
-// drops the notification.
+// Opens the screen to which a tapped notification leads. In a boss fight, drops the notification and returns
+// false.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;

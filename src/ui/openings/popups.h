@@ -102,8 +102,8 @@ struct Hint {
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
   std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
-  // The disabled button that the text explains. If `autoCloseDuration` is set, the tooltip also closes when
-  // the button is enabled.
+  // The disabled button that the text explains. With `autoCloseDuration`, the tooltip also closes when the
+  // button is enabled.
   Ref<Selectable> refused = {};
 };
 // A tooltip that explains a currency.
@@ -114,8 +114,8 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Explains beside a disabled button what the player lacks, such as "Coins needed". `item` is the text key of
-// what he lacks.
+// Shows beside a disabled button what the player lacks, such as "Coins needed". `item`: text key of what he
+// lacks.
 void showMissingItem(Selectable& refused, std::string_view item);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup

@@ -20,8 +20,8 @@ class AnimatedLayoutElement : public Component {
   // While the object is hidden, only calls with `instant` have an effect.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Collapses the object, calls `between` to change its content, and expands it again. `instant`: without an
-  // animation. Does nothing while the object is hidden.
+  // Collapses the object, calls `between` to change its content, and expands it again. Does nothing while it
+  // is hidden.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:

@@ -20,8 +20,7 @@ std::string requiredDistrictText(data::FeatureType);
 // Returns "Opens in district 12", or "Under construction" if no district unlocks the feature.
 std::string requiredDistrictHint(data::FeatureType);
 
-// Opens a tooltip at the locked button `door`. It shows the text with the key `textKey`, and which district
-// unlocks the feature.
+// Opens a tooltip at a locked button. It shows the text `textKey`, and which district unlocks the feature.
 void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {

@@ -41,8 +41,8 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows on a row of stars how many steps a monster has evolved. `affordable`: number of further steps that
-// the player can pay, which are shown smaller.
+// Shows a monster's steps of evolution as stars. `affordable`: further steps that the player can pay, shown
+// smaller.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false,
                          int affordable = 0);
 }  // namespace MonsterVisualUtils

@@ -37,8 +37,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// Returns the new monster whose parts are in the reward, and how many of the needed parts the player has.
-// Without such parts, `art` is null.
+// Returns the monster whose parts are in the reward, and how many parts the player has. `art` is null without
+// such parts.
 Prize monsterAssembledFrom(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

@@ -10,8 +10,7 @@ namespace PlayerView {
 // Shows `count` rows of the list, and calls `fill` for each. Copies the first row if the list has too few.
 void showRows(SceneObject& list, size_t count, const std::function<void(SceneObject& row, size_t)>& fill);
 
-// Shows the first `count` of `rows`, and hides the others. Missing rows are added to the list as copies of
-// the template `path`. The caller then fills the rows with content.
+// Shows the first `count` rows, and hides the others. Missing rows are copied from the template `path`.
 template <class Row>
 void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std::string_view path) {
   while (rows.size() < count) rows.push_back(resources().instantiate(path, list)->template find<Row>());

@@ -3,11 +3,11 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position (1: top, 0: end) that centres the point at the distance `targetCenterPos` from
-// the list's top.
+// Returns the scroll position (1: top, 0: end) that centres a point. `targetCenterPos`: distance from the
+// list's top.
 float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position (1: top, 0: end) that moves a row to the upper edge of the view. `targetIndex`:
-// 1 for the last row, 2 for the one above.
+// Returns the scroll position (1: top, 0: end) with a row at the view's upper edge. `targetIndex`: 1 is the
+// last row.
 float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls smoothly to an object. Needs a ScrollRect on the same object.
@@ -15,8 +15,7 @@ class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. `targetIndex`: 1 for the last row, 2 for the one above.
-  // Nothing uses it yet.
+  // Scrolls a row to the upper edge of the view. `targetIndex`: 1 is the last row. Nothing uses this yet.
   void ScrollToNormalised(int targetIndex, int rows);
   COMPONENT(ScrollRectScrollTo)
 };

@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// An animation graph calls these functions, for example with `call=MonsterFootStep`. Each raises
+// Animation graphs call these functions, as in `call=MonsterFootStep`. Each raises
 // ViewEvents::AnimationEvent.
 class MonsterAnimationEventReceiver : public Component {
  public:

@@ -90,8 +90,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
-  // A machine looks more damaged after each lost quarter of its health. Hits of at least `strongHit` do not
-  // change its look, because a machine that takes such hits is soon destroyed.
+  // A machine looks more damaged after each lost quarter of its health, but not after a strong hit: it is
+  // soon destroyed then.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;

@@ -31,8 +31,8 @@ class CharacterView : public Component {
   void cleanUpForReuse();
 
   void setVisibility(bool);
-  // Changes the size of a monster or boss to `target`; 1 is the model's own size. For a pet, changes the
-  // height at which it flies.
+  // Changes the size of a monster or boss; 1 is the model's own size. For a pet, changes the height at which
+  // it flies.
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }

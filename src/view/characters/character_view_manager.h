@@ -29,7 +29,7 @@ class CharacterViewManager : public Component {
   // appears.
   void WarmUpCharacterView(data::CharacterPrefab);
   // Sets the size of a monster or boss by its evolution and buffs. For a pet, sets the height at which it
-  // flies. `instant`: without an animation.
+  // flies.
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);

@@ -43,8 +43,7 @@ void CityProxy::RefreshProxy() {
 }
 
 void CityProxy::castShadowIfNear(float distance, float reach) {
-  // The distance at which a shadow disappears, divided by that at which it appears. If both were equal, the
-  // shadow would flicker.
+  // A shadow disappears at this multiple of the distance at which it appears. With 1, it would flicker.
   constexpr float lossFactor = 2;
   m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }

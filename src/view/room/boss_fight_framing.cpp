@@ -197,8 +197,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Lets the camera look past the monster's other shoulder if it would see the boss's face better from there.
-// `straight` is the direction to the boss in degrees.
+// Moves the camera to the monster's other shoulder if it sees the boss's face better there. `straight`:
+// degrees to the boss.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -219,8 +219,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn the camera round only when the boss is clearly beyond the monster: while they fight side by side, it
-  // would otherwise turn again and again.
+  // Turn the camera round only when the boss is clearly nearer to it than the monster. Otherwise it could
+  // turn constantly.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;

@@ -8,11 +8,9 @@ namespace PlayerView {
 struct CameraEvoSettings {
   Curve m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ;
   Curve m_camFov;
-  // Where the monster appears on the screen, by its level of evolution, while no sliding panel is open: in
-  // shares of the screen from the upper left corner.
+  // The monster's position on the screen, by its level of evolution, in shares from the upper left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // Where the monster appears on the screen, by its level of evolution, while a sliding panel is open: in
-  // shares of the screen from the upper left corner.
+  // The monster's position on the screen while a sliding panel is open, in shares from the upper left corner.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;

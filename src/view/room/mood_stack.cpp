@@ -7,8 +7,8 @@
 
 namespace PlayerView {
 namespace {
-// Returns the street's light, sky and fog from the row `moodId` of MoodDatabase. If there is no such row, the
-// first one is used.
+// Returns the light, sky and fog of the row `moodId` in MoodDatabase; of the first row if this one is
+// missing.
 Mood lightOf(const std::string& moodId) {
   const auto& moods = GameLogic::database<data::MoodDatabase>();
   const auto* mood = moods.GetDefinitionByStringId(moodId);
@@ -22,8 +22,8 @@ Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  // From the third week on, players are in a frenzy most of the time. Its light alone would make all
-  // districts look the same.
+  // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
+  // same.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace

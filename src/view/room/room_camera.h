@@ -27,13 +27,13 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Despite its name, adapts the camera's distance to the evolution of the monster and, in a boss fight, of
-  // the boss. `immediate`: without a smooth change.
+  // Despite its name, adapts the camera's distance to the monster's evolution or, in a boss fight, to the
+  // highest one.
   void refreshDefaultOrientation(bool immediate);
 
   // A mood is the light, sky and fog. Moods form a stack, of which the last one is visible.
-  // `frenzyMood` is mixed with the district's own mood. `pureFrenzyMood` is not: it is for the beginning of a
-  // frenzy, and for a super frenzy.
+  // `frenzyMood` is mixed with the district's mood. `pureFrenzyMood` is not: for a super frenzy, and the
+  // start of a frenzy.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once

@@ -22,23 +22,23 @@ namespace {
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
-// Distance in metres. If the monster's destination or target is nearer, the camera uses the direction in
-// which the monster looks.
+// If the monster's goal is nearer than this, in metres, the camera goes by the direction in which the monster
+// looks.
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.
 constexpr float wayFollowRate = 0.9f;
 // The higher this value, up to 1, the less often the camera moves round the monster to show its face.
 constexpr float certain = 0.4f;
-// How much the camera relies on the direction in which the monster looks, from 0 to 1. Not completely,
-// because the monster may look elsewhere a moment later.
+// How much the direction in which the monster looks counts for the camera, 0 to 1. Below 1, because it may
+// soon change.
 constexpr float trustInLook = 0.7f;
 // The camera flies round the monster at most once in this many seconds. Otherwise the city would seem to
 // spin.
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound` applies while the
-// camera flies to the monster's other side.
+// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound`: on its flight to the
+// monster's other side.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 // Distance from the monster in metres. Enemies that are farther away do not influence where the camera
 // stands.
@@ -143,8 +143,8 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns where the camera should stand to see the monster's face: 0 for north of the monster, 180 for south.
-// `seconds`: time since the last call.
+// Returns the side from which the camera sees the monster's face: 0 for north, 180 for south. `seconds`:
+// since the last call.
 float VirtualCameraController::chooseCameraSide(float seconds) {
   // Prefer the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;

@@ -42,8 +42,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Not speeds, but seconds in which the camera turns to the boss: after a switch of monsters or a death, and
-  // at the start of the fight.
+  // Despite the names, seconds in which the camera turns to the boss: after a switch or death, and when the
+  // fight starts.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
@@ -59,8 +59,8 @@ class VirtualCameraController : public Component {
   // Lets the main camera follow the active monster. Call it at the start of each run.
   void Initialise();
   void SetEvoCameraTarget(float evo, bool immediate);
-  // Chooses the characters that the boss fight's camera shows, and switches to this camera. Does nothing
-  // without a living boss.
+  // Chooses what the boss fight's camera shows, and switches to this camera. Does nothing without a living
+  // boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
   void stopDeathCamera();  // cuts from the dead boss to the street's camera
@@ -159,8 +159,8 @@ class VirtualCameraController : public Component {
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
   // How much better the camera would see the boss's face if it looked past the monster's other shoulder.
   float m_gainOfOtherShoulder = 0;
-  // The monster's shoulder past which the camera looks in a boss fight: 1 is the left one, -1 the right one.
-  // `m_beside` changes smoothly to that value.
+  // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
+  // smoothly.
   float m_shoulder = 1, m_beside = 1;
   Vector3 m_bossFightOffset;  // first offset of m_bossFightCamera, from which turnToBoss() computes the
                               // current one

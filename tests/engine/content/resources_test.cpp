@@ -68,8 +68,8 @@ const bool known = registerNameCheck("test move", [](std::string_view) { return 
 
 struct ResourcesTest : testing::Test, ContentWorld {};
 
-// Whether a component can have a field of the type `T`. A std::string is refused: texts need a type such as
-// `Sprite`, which says that the text is the name of an image.
+// Whether a component can have a field of the type `T`. Texts need a type that says what they are, such as
+// `Sprite`.
 template <class T>
 concept CanBeField = requires { typeOf<T>(); };
 static_assert(CanBeField<FreeText> && CanBeField<Sprite>);

@@ -8,8 +8,8 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/style.h"
 
-// Base of tests for screens: an empty canvas on a phone with 1242 x 2208 pixels. Design pixels and the
-// phone's pixels are the same size there.
+// Base of tests for screens: an empty canvas on a phone with 1242 x 2208 pixels, where design pixels are real
+// pixels.
 class ScreenTest : public testing::Test {
  protected:
   ScreenTest() {
@@ -19,8 +19,8 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { screen().resize(1080, 1920); }
 
-  // Adds an object at `r`, in pixels from the upper left corner of its parent. If the parent is a row, column
-  // or grid, that will move the object.
+  // Adds an object at `r`, in pixels from its parent's upper left corner. Rows, columns and grids will move
+  // the object.
   SceneObject& box(SceneObject& parent, const std::string& name, Rect r = {}) {
     SceneObject& object = parent.addChild(name);
     object.rect = std::make_unique<RectTransform>();

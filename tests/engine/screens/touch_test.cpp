@@ -160,8 +160,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // An object can have two Button components. If only one of them has `spends`, the object must still
-    // ignore accidental taps.
+    // Add two Buttons, of which only one can have `spends`: the object must still ignore accidental taps.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;
@@ -258,8 +257,8 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
   EXPECT_EQ(bought, 0);
 }
 
-// A popup opens while the buttons below it still ignore taps. The popup's button must ignore taps for the
-// full time, because the player has not seen it yet.
+// A popup opens while the buttons below still ignore taps. Its own button is new, and must ignore taps for
+// the full time.
 TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   int bought = 0, closed = 0;
   button("Behind", {0, 0, 100, 100}, bought);
@@ -295,8 +294,8 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// A button that appears under the player's finger ignores taps until he has had time to see it. Time while
-// input is off counts, too: he sees the button then.
+// A button that appears under the finger ignores taps until the player has seen it. Time while input is off
+// counts, too.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
@@ -364,8 +363,8 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
   }
 }
 
-// When the player turns a page, the button "Buy" sells something else, and ignores taps for a moment. Even if
-// he turns several pages, it must react again after a second at the latest.
+// On each new page, the button "Buy" ignores taps for a moment. After several pages, it must still react
+// within a second.
 TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
@@ -383,8 +382,7 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// A new button ignores taps for a moment if the player has just tapped at its place. New buttons at other
-// places react sooner, because he looks there before he taps.
+// New buttons ignore taps for a moment where the player has just tapped. Elsewhere, he looks before he taps.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);

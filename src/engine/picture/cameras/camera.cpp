@@ -52,8 +52,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether the sphere reaches into the view. Its centre is `away` metres from the view's middle, and `slope`
-  // says how fast the view widens.
+  // Whether the sphere reaches into the view. `away`: metres from the view's middle; `slope`: how fast the
+  // view widens.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
@@ -62,8 +62,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // An object's shadow is treated as a row of spheres. This factor makes them larger, so that there are no
-  // gaps between them.
+  // The shadow is tested as a row of spheres. This factor enlarges them, so that there are no gaps between
+  // them.
   constexpr float overlap = 1.12f;
   // How many metres the shadow can reach along the sunlight, until it meets the ground.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);

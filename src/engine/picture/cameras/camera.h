@@ -4,8 +4,7 @@
 #include "engine/scene/listed.h"
 #include "engine/system/token.h"
 
-// Looks at the world from its object's position, in the object's forward direction. sees() also works if the
-// game runs without a window.
+// Looks at the world from its object's position, straight ahead. sees() also works without a window.
 class Camera : public Listed<Camera> {
  public:
   float fieldOfView = 60;   // angle of view in degrees: vertical, or horizontal if `horizontal` is true

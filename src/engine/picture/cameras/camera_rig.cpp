@@ -11,8 +11,8 @@ DEFINE_COMPONENT(CameraRig)
 namespace {
 constexpr double shakesPerSecond = 9;
 
-// Returns a random number from -1 to 1 that changes smoothly with time. It is always the same for the same
-// time and channel.
+// Returns a number from -1 to 1 that changes with time smoothly, but as if by chance. Each channel changes
+// differently.
 float noise(double time, unsigned channel) {
   const auto at = [&](int64_t step) {
     uint64_t x = uint64_t(step) * 0x9e3779b97f4a7c15u + channel * 0xbf58476d1ce4e5b9u;

@@ -32,8 +32,8 @@ class CameraRig : public Component {
 
   Ref<VirtualCamera> m_live;
   View m_shown;  // the current view, without the shake
-  // Difference between the old camera's view and the new one's. During a smooth change, a shrinking share of
-  // it is added to the new view.
+  // The old camera's view minus the new one's. A shrinking share of this is added, so that the view changes
+  // smoothly.
   View m_difference;
   float m_blended = 1;
   bool m_cuts = false;

@@ -18,8 +18,8 @@ class TargetGroup : public Component {
   };
   std::vector<Member> members;
 
-  // Returns the radius around the group's object that a camera should show. The lower a member's weight, the
-  // less it widens this radius.
+  // Returns the radius around the group's object that a camera should show. Members with less weight widen it
+  // less.
   float radius() const;
   // Moves the group's object to the weighted centre of its members. Virtual cameras call this.
   void updatePosition();

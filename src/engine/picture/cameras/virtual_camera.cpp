@@ -19,14 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Returns the direction to a point of the screen, as metres to the right and upwards for each metre ahead.
-// 0,0 is the upper left corner.
+// Returns how far right and up a screen point lies per metre ahead. `screen`: 0 to 1, from the upper left
+// corner.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the camera rotation that shows an object in this direction at a chosen screen point. `slope` is
-// slopeOf() of that point.
+// Returns the rotation with which a camera shows what lies in `direction` at a screen point. `slope`:
+// slopeOf() this point.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

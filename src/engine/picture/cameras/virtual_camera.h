@@ -25,8 +25,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // How many metres west or east of `follow` the camera can stand. If `offset` leads farther away, the camera
-  // stands higher instead. Only used with CameraBody::Follow.
+  // Maximum distance west or east of `follow`, in metres. Beyond it, the camera stands higher instead. Only
+  // if `body` is Follow.
   float widest = 1000;
 
   // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
