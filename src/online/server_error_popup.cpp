@@ -70,20 +70,18 @@ Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited needed) {
   const auto hasFailed = [&needed] { return needed.hasFailed && needed.hasFailed(); };
   Token busy;
   for (double waited = 0; !needed.isHere(); waited += owner->clock().unscaledDelta) {
-    if (platform::visibleAlert()) {
-      waited = 0;  // time in which a dialog is open does not count as waiting
-    } else if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
+    // The game may be waiting for the player's answer to a dialog. That time must not lead to an error.
+    if (platform::visibleAlert()) waited = 0;
+    if (waited > needed.patience || (hasFailed() && (!busy || waited > minBusyTime))) {
       busy.release();
       const Token told = serverErrorPopup().showWhileHeld(needed.otherwise);
-      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere() && !platform::visibleAlert();
-           co_await nextFrame()) {
+      for (waited = 0; serverErrorPopup().IsOpen() && !needed.isHere(); co_await nextFrame()) {
         waited += owner->clock().unscaledDelta;
         if (waited < pause || !hasFailed()) continue;
         needed.tryAgain();
         waited = 0;
       }
       if (needed.isHere()) co_return;
-      if (platform::visibleAlert()) continue;
       busy = busyOverlay().hold();
       // The player has tapped "Try again", which resends open requests. A failed request is no longer open,
       // so retry it here.

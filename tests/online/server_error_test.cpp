@@ -57,20 +57,17 @@ TEST_F(ServerErrors, PopupOpensAfterALongWaitAndRetries) {
   EXPECT_EQ(attempts, 1);
 }
 
-TEST_F(ServerErrors, PopupWaitsUntilAnotherDialogIsAnswered) {
-  platform::AlertView update;
-  update.Show("A new version", "", {"Update"});
-  failed = true;
+TEST_F(ServerErrors, TimeInADialogDoesNotCountAsWaiting) {
+  platform::AlertView question;
+  question.Show("Has the server moved?", "", {"No", "Yes"});
   const RoutineHandle waiting = wait();
   frames(20, 0.125);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
-  update.Press(0);
+  question.Press(1);
+  frames(8, 0.125);
+  EXPECT_FALSE(serverErrorPopup().IsOpen());
   frames(1, 0.125);
   EXPECT_TRUE(serverErrorPopup().IsOpen());
-  update.Show("A new version", "", {"Update"});
-  frames(2, 0.125);
-  EXPECT_FALSE(serverErrorPopup().IsOpen()) << "the popup must not stay behind the new dialog";
-  update.Press(0);
 }
 
 TEST_F(ServerErrors, PopupClosesWhenItsOwnerIsDestroyed) {

@@ -64,6 +64,19 @@ TEST_F(SystemScreensTest, AnErrorSaysThatAnotherDevicePlays) {
   EXPECT_EQ(resets, 1) << "the back key must not take the account from the other device";
 }
 
+TEST_F(SystemScreensTest, AnErrorIsHiddenWhileADialogIsOpen) {
+  platform::AlertView update;
+  update.Show("A new version", "", {"Update"});
+  serverErrorPopup().Show({.HttpStatusCode = 408});
+  EXPECT_FALSE(screen->m_content->active());
+  update.Press(0);
+  EXPECT_TRUE(screen->m_content->active());
+  update.Show("A new version", "", {"Update"});
+  EXPECT_FALSE(screen->m_content->active()) << "the popup must not stay behind the new dialog";
+  update.Press(0);
+  EXPECT_TRUE(screen->m_content->active());
+}
+
 TEST_F(SystemScreensTest, AnErrorNamesItsCause) {
   const auto saysOf = [&](int64_t status) {
     serverErrorPopup().Show({.HttpStatusCode = status});

@@ -6,6 +6,7 @@
 #include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
+#include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 #include "platform/device/project_config.h"
 #include "ui/menus/input_system.h"
@@ -57,12 +58,14 @@ Words wordsFor(const online::ServerErrorPopup& popup) {
 
 void ServerErrorScreen::enabled() {
   on(online::serverErrorPopup().Changed, &ServerErrorScreen::show);
+  on(platform::visibleAlertChanged(), &ServerErrorScreen::show);
   if (!Text::showsSamples) show();
 }
 
 void ServerErrorScreen::show() {
   const auto& popup = online::serverErrorPopup();
-  m_content->setActive(popup.IsOpen());
+  // Hide the popup while a dialog of the device is open: both would be seen on top of each other.
+  m_content->setActive(popup.IsOpen() && !platform::visibleAlert());
   m_input.release();
   if (!popup.IsOpen()) return;
   // Enable input even if other code has disabled it: that code may be waiting for the player's answer here.

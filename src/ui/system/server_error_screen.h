@@ -3,7 +3,8 @@
 #include "engine/system/token.h"
 
 namespace PlayerView {
-// Tells the player why the game cannot go on, such as a lost connection. Works before the menus exist.
+// Draws online::serverErrorPopup(), which tells the player why the game cannot go on. Works before the menus
+// exist. Hidden while a dialog of the device is open.
 class ServerErrorScreen : public Component {
  public:
   Ref<SceneObject> m_content, m_wifiIcon;
