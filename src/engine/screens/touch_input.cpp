@@ -44,15 +44,18 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the controls near this point, each with a number that changes when a click would buy something
-// else.
+// Returns the control at this point, and those near it that cost the player something. Each stands with a
+// number that changes when a click would buy something else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
+    // Leave out free controls beside the point, such as those of a menu that opens above its button: a player
+    // who taps there has seen them.
+    if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
-    if (control) found.emplace_back(control, control->spends ? control->actionVersion() : 0);
+    found.emplace_back(control, control->spends ? control->actionVersion() : 0);
   }
   return found;
 }

@@ -413,6 +413,18 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   EXPECT_EQ(bought, 8);
 }
 
+TEST_F(FastTaps, CountAtOnceOnAFreeButtonBesideTheLastTap) {
+  int opened = 0, chosen = 0;
+  button("More", {0, 100, 100, 100}, opened, false);
+  SceneObject& row = button("Options", {0, 0, 100, 100}, chosen, false).object();
+  row.setActive(false);
+  wait(1);
+  tap(50, 130);
+  row.setActive(true);
+  tapOn(1, 0.1, 50, 70);
+  EXPECT_EQ(chosen, 1);
+}
+
 // The player sees the new button only when he returns to the app. Taps right after that must not spend
 // anything.
 TEST_F(FastTaps, SpendNothingRightAfterTheAppWasInTheBackground) {
