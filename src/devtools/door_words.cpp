@@ -1,10 +1,9 @@
 // The command "doors": finds out what each button opens.
 #include "devtools/screen_walk.h"
 #include "devtools/tap_bot.h"
-#include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -33,8 +32,7 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
     if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();
     const std::string said = before ? wordsOn(before->object()) : "";
-    const Vector2 at = viewportOf(*control).centre();
-    co_await tapAt({at.x * float(screen().width), at.y * float(screen().height)});
+    co_await tapAt(pixelsOf(*control).centre());
     const Ref<Menu> after = menus->topmostActiveMenu();
     std::string says = after ? wordsOn(after->object()) : "";
     const bool isSame = after == before && says == said;

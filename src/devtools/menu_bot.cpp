@@ -8,7 +8,6 @@
 #include "data/enums/resource_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/device/screen.h"
-#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/missions/missions.h"
@@ -226,9 +225,9 @@ std::optional<Vector2> nextTapInRoad() {
   for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
     const auto& button = *node->m_claimGiftButton;
     if (!button.interactable || !button.object().active()) continue;
-    const Vector2 place = viewportOf(button.object()).centre();
-    if (place.x > 0.12f && place.x < 0.88f)
-      return Vector2{place.x * float(screen().width), place.y * float(screen().height)};
+    const Vector2 place = pixelsOf(button.object()).centre();
+    const float share = place.x / float(screen().width);
+    if (share > 0.12f && share < 0.88f) return place;
   }
   return findFirstVisible({findFirstVisible({"m_levelProgressBar"}) ? "m_closeButton" : "m_tabList/Player"});
 }

@@ -14,7 +14,6 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/random.h"
 #include "logic/binder.h"
@@ -69,9 +68,8 @@ void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) 
   for (auto& child : object.children()) {
     if (!child->isSwitchedOn() || !child->rect) continue;
     const auto control = child->find<Selectable>();
-    const Vector2 seen = viewportOf(*child).centre();
-    const bool isOnScreen = std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > 0;
-    const Vector2 place = pixels(seen);
+    const Vector2 place = pixelsOf(*child).centre();
+    const bool isOnScreen = Rect{0, 0, float(screen().width), float(screen().height)}.contains(place);
     const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
     if (touched && touched->isWithin(child.get())) found.emplace_back(*child);
     collectControls(*child, found);
@@ -95,7 +93,7 @@ std::optional<Vector2> nextDefender() {
 std::optional<Vector2> whereTheFingerPoints() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
-  return target ? std::optional(pixels(viewportOf(*target).centre())) : std::nullopt;
+  return target ? std::optional(pixelsOf(*target).centre()) : std::nullopt;
 }
 
 struct Tab {
@@ -129,9 +127,10 @@ std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
     SceneObject& button = perk->m_cellButton->object();
-    const Vector2 place = viewportOf(button).centre();
-    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable && place.y > heightOfTabs)
-      return pixels(place);
+    const Vector2 place = pixelsOf(button).centre();
+    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable &&
+        place.y > heightOfTabs * float(screen().height))
+      return place;
   }
   return {};
 }
@@ -180,8 +179,7 @@ std::vector<Ref<SceneObject>> tappableControls() {
 std::optional<Vector2> randomControlPosition() {
   const auto all = tappableControls();
   return all.empty() ? std::nullopt
-                     : std::optional(
-                           pixels(viewportOf(*all[size_t(gameRandom().whole(0, int(all.size())))]).centre()));
+                     : std::optional(pixelsOf(*all[size_t(gameRandom().whole(0, int(all.size())))]).centre());
 }
 
 TapBot::TapBot(Habits habits)

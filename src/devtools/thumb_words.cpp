@@ -10,13 +10,11 @@
 #include "devtools/screen_walk.h"
 #include "devtools/tap_bot.h"
 #include "engine/device/input.h"
-#include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/node.h"
-#include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/player_events.h"
@@ -24,16 +22,11 @@
 
 namespace DevTools {
 namespace {
-Vector2 middleOf(SceneObject& control) {
-  const Vector2 share = viewportOf(control).centre();
-  return {share.x * float(screen().width), share.y * float(screen().height)};
-}
-
 // Returns the controls that a tap on their middle would press.
 std::vector<Ref<Selectable>> openControls() {
   std::vector<Ref<Selectable>> open;
   for (const auto& object : tappableControls()) {
-    const auto control = controlAt(middleOf(*object));
+    const auto control = controlAt(pixelsOf(*object).centre());
     if (control && &control->object() == object.get()) open.push_back(control);
   }
   return open;
@@ -157,7 +150,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
   co_await walk(script, way);
   std::vector<Vector2> places;
-  for (const auto& control : openControls()) places.push_back(middleOf(control->object()));
+  for (const auto& control : openControls()) places.push_back(pixelsOf(control->object()).centre());
   trace("Thumbs", {{"controls", places.size()}});
   Thumbs thumbs;
   for (const auto play : {land, hold, takeTurns}) {

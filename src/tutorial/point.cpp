@@ -1,7 +1,6 @@
 // Steps of lessons in which a finger points at something on the screen.
 #include "core/root/binder.h"
 #include "data/enums/menu_type.h"
-#include "engine/device/screen.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
@@ -103,8 +102,7 @@ Ref<SceneObject> findTarget(const std::string& id) {
 // Whether the target can be tapped, and nothing covers it.
 bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   if (!canBeTapped(target)) return false;
-  const Vector2 middle = viewportOf(*target).centre();
-  const auto* top = objectAt({middle.x * float(screen().width), middle.y * float(screen().height)});
+  const auto* top = objectAt(pixelsOf(*target).centre());
   return top && top->findAbove<Button>() == target->find<Button>();
 }
 

@@ -123,9 +123,7 @@ SceneObject* visibleObject(std::string_view name) {
 }
 std::optional<Vector2> positionOfVisibleObject(std::string_view name) {
   SceneObject* object = visibleObject(name);
-  if (!object) return {};
-  const ScreenNode& node = nodeOf(*object);
-  return node.matrix * node.rect().centre();
+  return object ? std::optional(pixelsOf(*object).centre()) : std::nullopt;
 }
 
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch& touch) {
