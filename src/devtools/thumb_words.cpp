@@ -59,7 +59,8 @@ class Thumbs : public Referable {
   Thumbs() {
     using namespace GameLogic;
     m_hold.push_back(playerEvents().ResourcesGained.connect([this](const ResourceGain& gain) {
-      if (gain.amount < 0) pays(nameOf(gain.type));
+      // The game itself removes experience, when the player reaches the next rank.
+      if (gain.amount < 0 && gain.type != data::ResourceType::Xp) pays(nameOf(gain.type));
     }));
     m_hold.push_back(playerEvents().PotionsGained.connect([this](data::PotionType type, int amount) {
       if (amount < 0) pays(nameOf(type));
