@@ -9,8 +9,6 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/skills.h"
 #include "logic/commands/switch_character.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/flow_events.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
 #include "logic/tables/database.h"
@@ -29,15 +27,8 @@ void randomiseTierAndSkills(CharacterInstance& monster) {
   GameLogic::Binder::NewSkillSystem->processor().RebuildSkillOfCharacter(monster);
 }
 
-// The command "soak 600" plays at random for 600 s. "soak 600 150" first goes to district 150.
+// The command "soak 600" plays at random for 600 s.
 Routine<> soak(Ref<Script> script, ScriptLine line) {
-  if (line.words.size() > 2) {
-    const int district = int(line.numberAt(2, "a district")) - 1;
-    player().progress.LastCompletedDistrict = district - 1;
-    // Enter the district now: the reload below never goes back to an earlier district.
-    activeRun()->enterDistrict(district);
-    flowEvents().DungeonReloadRequested();
-  }
   const double until = script->clock().time + line.numberAt(1, "seconds");
   while (script->clock().time < until) {
     co_await seconds(gameRandom().between(0.1f, 1.5f));
@@ -76,7 +67,7 @@ Routine<> bring(Ref<Script>, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"soak", "SECONDS [DISTRICT]",
+    addCommands({{"soak", "SECONDS",
                   "uses skills and switches monsters at random, in every phase of the run", soak},
                  {"bring", "MONSTER", "this monster takes the place of the one that fights", bring}});
 }  // namespace
