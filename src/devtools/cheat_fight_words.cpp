@@ -12,7 +12,6 @@
 #include "logic/binder.h"
 #include "logic/characters/character_resources.h"
 #include "logic/characters/physics_body.h"
-#include "logic/combat/death_system.h"
 #include "logic/commands/damage.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/spawn_character.h"
@@ -41,7 +40,6 @@ void damage(const ScriptLine& line) {
                            {.amount = line.numberAt(1, "an amount")});
 }
 void heal(const ScriptLine& line) { CmdGainHp(whoFights(), line.numberAt(1, "an amount"), false); }
-void kill(const ScriptLine&) { GameLogic::Binder::DeathSystem->killCharacter(whoFights()); }
 void ready(const ScriptLine&) {
   for (auto& member : player().squad.CharacterInstances) {
     for (auto& skill : member->Skills) skill->ResetCooldown();
@@ -187,7 +185,6 @@ void companion(const ScriptLine& line) {
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"damage", "AMOUNT", "damages the monster that fights", damage},
      {"heal", "AMOUNT", "heals the monster that fights", heal},
-     {"kill", "", "kills the monster that fights", kill},
      {"ready", "", "makes all skills of the squad ready", ready},
      {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
       "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},

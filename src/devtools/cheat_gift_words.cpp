@@ -41,6 +41,7 @@
 #include "logic/commands/switch_character.h"
 #include "logic/events/player_events.h"
 #include "logic/items/items.h"
+#include "logic/items/owned_runestones.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
 #include "logic/player/monsters.h"
@@ -115,12 +116,19 @@ Routine<bool> everyMonster(ScriptLine) {
 Routine<bool> adopt(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" swaps the active monster for the yeti, "enlist" for the one chosen with "choose".
-bool enlist(const ScriptLine& line) {
+// The command "enlist yeti" lets the yeti fight, "enlist" the monster that was chosen with "choose".
+Routine<bool> enlist(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
-  if (!IsMonsterSummoned(player(), id) || player().squad.Loadout.contains(id)) return false;
-  CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-  return player().squad.Loadout.contains(id);
+  if (!IsMonsterSummoned(player(), id) && !co_await grantMonster(id)) co_return false;
+  const auto fights = [&id](const auto& one) { return one && one->MonsterInstanceData->Id() == id; };
+  const auto& members = player().squad.CharacterInstances;
+  const auto place = std::ranges::find_if(members, fights);
+  if (place == members.end())
+    CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
+  else if (!fights(activeMonster()))
+    // The game can refuse the switch. For example, a monster that has just left the fight must rest first.
+    co_await CmdSwitchActiveCharacter(size_t(place - members.begin()));
+  co_return fights(activeMonster());
 }
 void everyItem(const ScriptLine& line) {
   const bool onlyLegendary = line.words.size() > 1;
@@ -146,7 +154,13 @@ void everySkill(const ScriptLine&) {
   }
   for (auto& stone : App::ConfigRunestones::RUNESTONES()) CmdGainRunestone(stone.Id);
 }
-bool runestone(const ScriptLine& line) { return CmdGainRunestone(line.word(1, "a runestone")); }
+bool runestone(const ScriptLine& line) {
+  const auto& id = line.word(1, "a runestone");
+  if (!CmdGainRunestone(id)) return false;
+  auto* const owned = getRunestoneInstance(player(), id);
+  CmdSelectRunestone(owned->kind().LinkedToSkill, RunestoneSelectionSource::Player, owned);
+  return true;
+}
 bool perk(const ScriptLine& line) {
   const std::string& id = line.word(1, "a perk");
   const bool isBought = CmdBuySquadPerkUpgrade(id);
@@ -186,13 +200,12 @@ void box(const ScriptLine&) {
     throw std::runtime_error("the player already has this chest");
   retirementChest(data::RetirementTokenReward(50));
 }
-void token(const ScriptLine&) { retirementChest(100); }
-void ascend(const ScriptLine& line) {
+void ascend(const ScriptLine&) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
     throw std::runtime_error("wait until the current menu or transition is done");
-  token(line);
+  retirementChest(100);
   transitions->prestige();
 }
 void bossChests(const ScriptLine& line) {
@@ -259,17 +272,16 @@ Routine<bool> newMissions(ScriptLine) {
      {"adopt", "[MONSTER]",
       "adds a monster to the collection; without a name, the one that 'choose' has chosen", adopt},
      {"enlist", "[MONSTER]",
-      "puts a monster in the place of the one that fights; without a name, the chosen one", enlist},
+      "lets this monster fight, also if the player did not own it; without a name, the chosen one", enlist},
      {"everymonster", "", "summons all monsters that players can own", everyMonster},
      {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", everyItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
       everyPet},
      {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones", everySkill},
-     {"runestone", "RUNESTONE", "gives a runestone, or its next rank", runestone},
+     {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
      {"perk", "PERK", "buys a squad perk, or its next level", perk},
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
-     {"box", "", "adds the chest that allows a prestige", box},
-     {"token", "", "adds the chest that allows a prestige, with tokens in it", token},
+     {"box", "", "adds the chest that allows a prestige, with tokens in it", box},
      {"ascend", "", "starts a prestige, and adds the chest that allows it", ascend},
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
      {"completemission", "[PLACE|all]",

@@ -57,7 +57,7 @@ constexpr Cheat cheats[] = {
     {MONSTER, "Highest level, tier and skills for all", "finish all"},
     {MONSTER, "Reset all to level 1", "newborn all"},
     {MONSTER, "Reset all skills", "forget all"},
-    {MONSTER, "Kill all", "fall", closes},
+    {MONSTER, "Kill all", "kill all", closes},
     {MONSTER, "Own the chosen monster", "adopt"},
     {MONSTER, "Fight with the chosen monster", "enlist", closes},
     {MONSTER, "Own every monster", "everymonster"},

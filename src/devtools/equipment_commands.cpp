@@ -1,13 +1,11 @@
-// Commands for scripts about items and runestones.
+// Commands for scripts about items.
 #include <algorithm>
 
 #include "devtools/commands.h"
 #include "logic/commands/items.h"
-#include "logic/commands/runestones.h"
 #include "logic/dungeon/queries.h"
 #include "logic/game_state.h"
 #include "logic/items/owned_items.h"
-#include "logic/items/owned_runestones.h"
 #include "logic/player/player.h"
 
 namespace DevTools {
@@ -35,18 +33,10 @@ bool reroll(const ScriptLine& line) {
   ItemInstance* const piece = owned(line);
   return piece && CmdRerollItemPerks(*piece);
 }
-bool stone(const ScriptLine& line) {
-  const auto& id = line.word(1, "a runestone");
-  if (!CmdGainRunestone(id)) return false;
-  auto* const mine = getRunestoneInstance(player(), id);
-  CmdSelectRunestone(mine->kind().LinkedToSkill, RunestoneSelectionSource::Player, mine);
-  return true;
-}
 
 [[maybe_unused]] const bool registeredAtStart =
     addPlayerCommands({{"item", "ITEM", "gives an item", item},
                        {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
-                       {"reroll", "ITEM", "buys other perks for an item", reroll},
-                       {"stone", "RUNESTONE", "gives a runestone, and selects it", stone}});
+                       {"reroll", "ITEM", "buys other perks for an item", reroll}});
 }  // namespace
 }  // namespace DevTools

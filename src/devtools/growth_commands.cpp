@@ -11,7 +11,6 @@
 #include "logic/commands/save.h"
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/summons.h"
-#include "logic/commands/switch_character.h"
 #include "logic/game_state.h"
 #include "logic/player/player.h"
 
@@ -62,7 +61,6 @@ Routine<bool> draw(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
-bool recruit(const ScriptLine& line) { return bool(CmdUnlockCharacter(monster(line))); }
 bool learn(const ScriptLine& line) {
   return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
                              size_t(wholeNumberAt(line, 3, "a node")));
@@ -73,9 +71,6 @@ Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monste
 template <void (*command)(const std::string&)>
 void withId(const ScriptLine& line) {
   command(line.word(1, "an id"));
-}
-void dress(const ScriptLine& line) {
-  CmdSelectPetCharacterSkin(line.word(1, "a pet"), line.word(2, "a skin"));
 }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
@@ -88,14 +83,11 @@ void dress(const ScriptLine& line) {
      {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
      {"summon", "MONSTER", "summons a monster for its parts", summon},
      {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
-     {"recruit", "CHARACTER", "unlocks a character, so that it can be chosen", recruit},
      {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
      {"respec", "MONSTER", "takes back what the monster has learnt", respec},
      {"pet", "PET", "gives a pet", withId<CmdGainPet>},
-     {"petselect", "PET", "makes this pet fight beside the monster", withId<CmdSelectPet>},
      {"petup", "PET", "gives a pet its next level", withId<CmdLevelUpPet>},
      {"petinspect", "PET", "marks a pet as seen", withId<CmdInspectPet>},
-     {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>},
-     {"dress", "PET SKIN", "puts this skin on the pet", dress}});
+     {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>}});
 }  // namespace
 }  // namespace DevTools

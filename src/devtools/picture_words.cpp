@@ -11,10 +11,7 @@
 #include "engine/scene/scene.h"
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/queries.h"
-#include "logic/events/collection_events.h"
 #include "logic/game_state.h"
-#include "logic/player/monster_instance_data.h"
-#include "logic/rewards/reward.h"
 #include "platform/device/performance.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -90,13 +87,6 @@ Routine<> street(Ref<Script> script, ScriptLine) {
   co_return;
 }
 
-Routine<> showTier(Ref<Script>, ScriptLine line) {
-  const auto monster = GameLogic::activeMonster();
-  if (!monster || !monster->MonsterInstanceData) throw std::runtime_error("no monster fights yet");
-  monster->MonsterInstanceData->SetEvoLevel(int(line.numberAt(1, "the tier")));
-  GameLogic::collectionEvents().MonsterEvoUp(monster->MonsterInstanceData, {});
-  co_return;
-}
 Routine<> quality(Ref<Script>, ScriptLine line) {
   platform::performance().OverridePerformanceLevel(
       enumValueAt<platform::PerformanceLevel>(line, 1, "a level"));
@@ -106,7 +96,6 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
     {{"quality", "LEVEL", "sets how much is drawn, as in the settings: quality Low", quality},
      {"drawn", "[SECONDS]",
       "writes to the trace what a frame costs the graphics card, or the most in so many seconds", drawn},
-     {"tier", "TIER", "shows the monster that fights in this tier of its evolution", showTier},
      {"light", "[MOOD [MOOD SHARE]]",
       "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt", light},
      {"silhouette", "[FILE]",

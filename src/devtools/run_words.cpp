@@ -126,9 +126,15 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
                    {"routines", int(script->scene().routines.size())}});
 }
 
-Routine<> fall(Ref<Script>, ScriptLine) {
-  killSquad();
-  co_return;
+// The command "kill" kills the monster that fights, "kill all" the whole squad.
+Routine<> kill(Ref<Script>, ScriptLine line) {
+  if (line.words.size() > 1) {
+    killSquad();
+    co_return;
+  }
+  const auto monster = isFighting() ? activeMonster() : nullptr;
+  if (!monster || monster->IsDead) throw std::runtime_error("no monster fights now");
+  GameLogic::Binder::DeathSystem->killCharacter(*monster);
 }
 Routine<> win(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting(); });
@@ -239,7 +245,7 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
      {"boss", "", "calls the boss of the district at once", boss},
      {"duel", "DISTRICT LEVEL TIER",
       "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", duel},
-     {"fall", "", "kills the whole squad", fall},
+     {"kill", "[all]", "kills the monster that fights, or the whole squad", kill},
      {"win", "", "wins the district at once", win},
      {"prestige", "", "starts a prestige", prestige}});
 }  // namespace

@@ -1,6 +1,3 @@
-#include <algorithm>
-
-#include "data/characters/monsters.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
@@ -11,7 +8,6 @@
 #include "logic/commands/switch_character.h"
 #include "logic/player/player.h"
 #include "logic/skills/skill_system.h"
-#include "logic/tables/database.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -44,31 +40,7 @@ Routine<> soak(Ref<Script> script, ScriptLine line) {
   trace("Soaked", {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
 }
 
-Routine<> bring(Ref<Script>, ScriptLine line) {
-  const std::string& id = line.word(1, "a monster");
-  const auto* row = activeMonster() ? tableRow<data::MonsterDatabase>(id) : nullptr;
-  if (!row) throw std::runtime_error(id + " cannot fight now");
-  auto& collection = player().collection;
-  auto* owned = collection.GetOwnedMonsterById(id);
-  if (!owned) owned = &collection.MonsterCollection.emplace_back(*row);
-  if (!owned->IsSummoned()) owned->Summon();
-  const auto& fighters = player().squad.CharacterInstances;
-  const auto known = std::ranges::find_if(fighters, [&](auto& one) {
-    return one && one->MonsterInstanceData && one->MonsterInstanceData->Id() == id;
-  });
-  if (known == fighters.end()) {
-    CmdSwapWithCollection(activeMonster()->MonsterInstanceData->Id(), id);
-  } else if (*known != activeMonster()) {
-    // The game can refuse the switch. For example, a monster that has just left the fight must rest first.
-    co_await CmdSwitchActiveCharacter(size_t(known - fighters.begin()));
-    if (!activeMonster() || activeMonster()->MonsterInstanceData->Id() != id)
-      throw std::runtime_error(id + " cannot fight now");
-  }
-}
-
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"soak", "SECONDS",
-                  "uses skills and switches monsters at random, in every phase of the run", soak},
-                 {"bring", "MONSTER", "this monster takes the place of the one that fights", bring}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"soak", "SECONDS", "uses skills and switches monsters at random, in every phase of the run", soak}});
 }  // namespace
 }  // namespace DevTools

@@ -153,7 +153,7 @@ class Author {
       return {"switch hunt", any({"events/join", "switch_to_event"})};
     }
     if (which == 4) return {"win", "complete_floor"};
-    if (which == 5) return {any({"rage", "fall", "reset"}), "/"};
+    if (which == 5) return {any({"rage", "kill all", "reset"}), "/"};
     if (which == 6) return {"prestige", "user/prestige"};
     return deed();
   }
