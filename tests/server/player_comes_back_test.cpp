@@ -371,6 +371,21 @@ TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSaved) {
   EXPECT_EQ(gems(), withGift) << "after a login of another phone, progress on this one must be ignored";
 }
 
+// The server refuses a request because the game's state does not fit its own. The next start must then load
+// the server's profile, even if the game is killed right after the refusal.
+TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  save();
+  const double saved = gems();
+  me().wallet.setResourceAmount(data::ResourceType::Diamond, saved + 1000);
+  for (int i = 0; i < 60; ++i) pass();  // the device gets a copy of the profile, the server gets no save
+  const auto refused = game->server.Send(online::requests::FinishBerserk{});  // no frenzy has begun
+  waitFor([&] { return refused.IsComplete(); });
+  for (int i = 0; i < 5; ++i) pass();
+  begin();
+  EXPECT_EQ(gems(), saved);
+}
+
 // No save reaches the server after the game has restarted (a hard reset). The player must still keep his
 // progress.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {

@@ -66,7 +66,10 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // if the app ends in the background, keep the time when it went there
     m_backgroundSince = serverTime();
-  // Let saveLocallyWhenDue() write a new copy of the profile: the old copy has the old m_backgroundSince.
+  renewLocalCopy();  // the old copy has the old m_backgroundSince
+}
+
+void SaveService::renewLocalCopy() {
   m_secondsSinceCopy = LocalCopyInterval;
   m_localCopy.clear();
 }

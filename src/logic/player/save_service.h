@@ -28,6 +28,8 @@ class SaveService : public Component {
   // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
   void startSaveDeadline();
   void SaveAtOnce();
+  // Replaces the copy on the device in the next frame, even if the profile itself has not changed.
+  void renewLocalCopy();
   // Cancels the planned save. Called whenever a save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
 

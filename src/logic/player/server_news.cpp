@@ -12,6 +12,7 @@
 #include "logic/commands/profile.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/player.h"
+#include "logic/player/save_service.h"
 #include "logic/rewards/remote_reward.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -35,6 +36,7 @@ void ServerAnswers::enabled() {
         // The server has refused this profile. Clear `Saves`, so that the next login loads the server's
         // profile instead.
         if (Binder::GameState.Player) player().Saves.clear();
+        if (Binder::SaveService) Binder::SaveService->renewLocalCopy();  // the next login sends this copy
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));
       };
