@@ -386,6 +386,33 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
   EXPECT_EQ(gems(), saved);
 }
 
+// The server did a claim, but its answer was lost. When the game repeats the claim a day later, the server
+// refuses it. While the player sees this error, no save may replace the profile that has the gift.
+TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
+  const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
+  const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
+  const double before = xpPotions() + gems();
+  // In the first districts there are no offline earnings, for which the game would log in again.
+  me().progress.CumulativeHeroStats.HighestFloor = 0;
+  sendToServer = sendWithLosses("inbox/collect", true);
+  execute(CmdClaimLetter("welcome"));
+  for (int i = 0; i < 10; ++i) pass();
+  away(2 * 86400);
+  sendToServer = sendWithoutLosses();
+  const auto isRefused = [] {
+    const auto& popup = online::serverErrorPopup();
+    return popup.IsOpen() && popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
+  };
+  for (int i = 0; i < 600; ++i) {  // a minute in which the player leaves the last error open
+    transport.update();
+    if (online::serverErrorPopup().IsOpen() && !isRefused()) online::serverErrorPopup().Retry();
+    frames(1, 0.1);
+  }
+  EXPECT_TRUE(isRefused());
+  begin();
+  EXPECT_GT(xpPotions() + gems(), before);
+}
+
 // No save reaches the server after the game has restarted (a hard reset). The player must still keep his
 // progress.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
