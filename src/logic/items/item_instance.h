@@ -54,6 +54,8 @@ double getAdjustedItemUpgradeCost(int rank);
 // Returns the price in coins of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a
 // rank.
 double itemCumulativeUpgradeCost(int rank, double numRankUps);
+// Returns how many ranks these coins pay for. Unlike itemCumulativeUpgradeCost(), it begins with the price of
+// `startingRank` itself.
 int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
 // Returns the price in coins of `upgrades` more ranks, once the player has spent all coins and `coinsToCome`
 // on his best item.
