@@ -7,7 +7,7 @@ using namespace std::chrono_literals;
 // A budget should be twice the time that a computer of 2026 needs.
 using Budget = std::chrono::duration<double, std::nano>;
 
-// Prints how long `run` takes, divided by `repetitionsInRun`. Adds "OVER" if that is more than `budget`.
+// Prints the time that one repetition in `run` takes, and "OVER" if its processor time is above `budget`.
 void measure(std::string_view what, Budget budget, const std::function<void()>& run,
              int repetitionsInRun = 1);
 

@@ -310,8 +310,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests until `hasEnough` is true for each. Without `hasEnough`, stops after
-  // `longest` seconds.
+  // Lets all players send requests for `longest` seconds. With `hasEnough`, each player stops when it returns
+  // true; throws if one needs longer.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();
@@ -442,7 +442,7 @@ void measureMonth() {
 
 // ---- Clients that try to slow down the server for others
 
-// Clients without a login that keep the server waiting for the last byte of the request `text`.
+// Clients without a login that delay the last byte of the request `text`, or never send it.
 struct Strangers {
   const char* name;
   int lines;

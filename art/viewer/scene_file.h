@@ -1,4 +1,5 @@
-// Reads a scene file. Most lines place a model from the file's folder or from content/Models; '#' begins a comment:
+// Reads a scene file. Most lines place a model from the file's folder or from content/Models; '#' begins a
+// comment:
 //
 //   like street.txt              adds everything from that file
 //   mood evening
@@ -9,14 +10,14 @@
 //   jeep turn=52 flat=.1         multiplies only its height
 #pragma once
 #include <math/vec3.h>
-
 #include <string>
 #include <vector>
 
 struct Thing {
   std::string model;  // path of the .glb
   filament::math::float3 at{0};
-  float turn = 0, tilt = 0;  // degrees; first it is tilted forward, then turned to the left, seen from above
+  float turn = 0,
+        tilt = 0;  // the model is first tilted forward, then turned to the left (seen from above); in degrees
   filament::math::float3 tint{1};
   float scale = 1, flat = 1;
   std::string clip;

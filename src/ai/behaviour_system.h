@@ -35,6 +35,6 @@ class AiBehaviourSystem : public Component {
   std::vector<Mind> m_behaviours;  // at most one for each character
 };
 
-// Creates the behaviour of this character. Returns null if CoreAiBehaviour and BossAiBehaviour are both None.
+// Creates the behaviour of this character. Returns null if the character has none.
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance&);
 }  // namespace AiView

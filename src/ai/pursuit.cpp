@@ -17,7 +17,7 @@ constexpr float large = 1;
 
 // Returns the share of its full speed that the character has reached since it started to run.
 float shareOfFullSpeed(const CharacterInstance& character) {
-  // Above 0, because RunAccelerationTimer runs only while the character moves. At speed 0, it would never
+  // Above 0: RunAccelerationTimer runs only while a character moves, so a character at speed 0 would never
   // start.
   constexpr float slowestStart = 0.05f;
   return std::max(slowestStart, Easing::Apply(character.RunAccelerationTimer.normalizedProgress(),

@@ -11,7 +11,7 @@ class Patience {
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:
-  // The Clock::fixedTime at which shouldGiveUp() becomes true, unless the target comes into range before.
+  // The Clock::fixedTime at which the character gives up its target if the target is still out of range.
   double m_endsAt = 0;
 };
 
@@ -40,7 +40,7 @@ class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
   Fighter findBlockingEnemy() const;
 
   std::optional<Vector3> m_order;
-  double m_givesUpAt = 0;  // the Clock::fixedTime at which the monster stops walking to the place m_order
+  double m_givesUpAt = 0;  // the Clock::fixedTime at which the monster gives up reaching the tapped place
 };
 
 // Chooses the nearest enemy in sight that is not caught in a web; if there is none, the nearest enemy.

@@ -62,7 +62,7 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // Only a planned tap may spend something, and gems, tokens or a potion (`isDear`) only once.
+  // Only a planned tap may spend something. Each such tap may spend something dear, such as gems, only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

@@ -24,7 +24,7 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the button of the last planned tap that could spend something
   int m_plans = 0;            // number of planned taps that could spend something
-  // The value of m_plans when the bot last tapped a button that spends something; 0 if that tap was not
+  // The last tap on a button that spends something: its number among the planned taps; 0 if it was not
   // planned.
   int m_planOfLastPress = 0;
   // The value of m_planOfLastPress at the last loss of gems, tokens or potions. Experience potions do not

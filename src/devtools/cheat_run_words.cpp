@@ -63,7 +63,7 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes the lessons of the old tutorial system, and sets the player's coins to 100,000.
+// Completes the lessons of the old tutorial system. Sets the player's coins and last completed district.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();

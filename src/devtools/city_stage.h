@@ -17,7 +17,7 @@ class CityStage : public Component {
   Ref<Camera> Eye, Sky;
   Ref<Lighting> Light;
   Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
-  Ref<PlayerView::CrowdCluster> Crowd;  // if set, these people flee from Focus
+  Ref<PlayerView::CrowdCluster> Crowd;  // crowd that flees from the object in `Focus`; null: no crowd
 
   void show(int number, float place, bool above);
   void destroyNearestHouse();

@@ -75,7 +75,8 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-// The command "street" writes to the trace how light the ground is, and how much is bright yellow or orange.
+// The command "street" writes to the trace how light the ground is, and how much of it is strongly yellow,
+// orange or red.
 Routine<> street(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {

@@ -32,7 +32,7 @@ std::vector<Ref<Selectable>> openControls() {
   return open;
 }
 
-// Returns the text on the control at this position, and beside it. Empty if there is no control.
+// Returns a text that describes the control at this position; empty if there is no control.
 std::string textAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};

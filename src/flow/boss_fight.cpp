@@ -42,7 +42,7 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether the player can see the boss arrive. CanTransition() alone would allow sliding panels.
+// Whether the player can see the boss arrive. CanTransition() is not enough: it ignores open sliding panels.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));

@@ -122,8 +122,7 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // Replace a server's profile only if there is no other server: `profile` does not say to which one it
-    // belongs.
+    // Keep a server's own profile if there are several servers: `profile` may belong to another of them.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

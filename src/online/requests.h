@@ -338,7 +338,7 @@ struct SwitchToBossHunt {
   int EventId = 0;
   void fields(const FieldWalk& see) { see("event_id", EventId); }
 };
-// Makes the server use the story's profile again after a hunt. The game gets this profile at its next login.
+// Leaves the hunt. The game gets the profile of the story at its next login.
 struct SwitchToStoryMode {
   static constexpr Endpoint endpoint{"GET", "/zqt/events/switch_to_story_mode", transactionOptions};
   FIELDS()

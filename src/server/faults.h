@@ -20,10 +20,9 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // like the network in a train: slow, and one request in ten is lost
 
-  // For example, `byName` = {{"user/save", "refuse:2"}} refuses the first two requests to "user/save". The
-  // name "*" stands for all other requests.
-  //
-  // `paths` has the paths of all requests. Throws if none of them fits a name, or if a fault is unknown.
+  // `byName` gives requests a fault: {"user/save", "refuse:2"} refuses the first two requests to "user/save",
+  // and "*" stands for all other requests. `paths` contains the paths of all requests, to find mistyped
+  // names.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   Kind next(
       std::string_view path);  // returns the fault for this request, or None; each call counts as one request

@@ -295,8 +295,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Time that this call still has for accounts that cause much work, and for unknown clients, who may want to
-  // log in.
+  // This much time is still reserved for accounts that cause much work, and for unknown clients, who may want
+  // to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

@@ -33,8 +33,7 @@ struct ServerContext {
   std::map<std::string, std::string> newCopies;
   Database database;
   std::set<std::string> newNonces;  // hashes of the requests' nonces that are not in the database yet
-  // Counts the bytes of nonces and answers that the server has stored today (UTC): each account has a daily
-  // limit.
+  // Counts the bytes of nonces and answers stored today (UTC) for each account, which has a daily limit.
   struct {
     int64_t day = 0;
     // How many bytes were stored today for each account id. Id 0 stands for requests without an account.

@@ -230,8 +230,8 @@ bool isOut(bool alsoOfPanels) {
                       : NoMenuOpenCondition().IsConditionMet();
 }
 
-// Returns the close button of the topmost menu; null if that menu can stay open or the button cannot be
-// tapped.
+// Returns the button with which the player can close the topmost menu; null if he cannot or need not close
+// it.
 Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   if (menus->InTransition() || isOut(alsoOfPanels)) return {};

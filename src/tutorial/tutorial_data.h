@@ -9,7 +9,7 @@ struct TutorialData {
   bool m_isEnabled = true;       // no: the lesson never begins, and no enabled lesson may require it
   // If yes, this lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
-  // Yes: the lesson can begin a little before its district, at the end of the previous one.
+  // Whether the lesson can already begin at the end of the district before its own.
   bool m_canTriggerAtEndOfDistrict = false;
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;

@@ -138,7 +138,8 @@ Routine<> TutorialLogic::play() {
   // A lesson about one district is skipped when the next district begins: its skip conditions tell which
   // district it is.
   for (auto& condition : Data.m_skipConditions) {
-    // `DistrictStarted 5` skips a lesson about district 4. District() returns 4 here: it counts from 0.
+    // `District` counts from 1, and District() from 0: so the same number stands for the district before
+    // `next`.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -150,8 +151,8 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await untilTappable(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson if its first target cannot be tapped, for example during a boss fight. The lesson
-    // begins again later.
+    // Stop the lesson if its first target is a menu button that cannot be tapped now. The lesson begins again
+    // later.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;
@@ -189,8 +190,8 @@ void TutorialLogic::unlockFeatures() {
 namespace {
 // Whether the player needs this step at each start of the game, even if the lesson was skipped.
 bool isNeededAtEachStart(PopupType popup) {
-  // `FTO` unlocks the offers. Keep them locked while lessons are skipped: in scripts, an offer would cover
-  // what is tapped.
+  // The step `FTO` unlocks the offers. Keep them locked if a cheat skips all lessons: an offer would cover
+  // what a script taps.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
   return popup == PopupType::Notifications;  // this step registers the device for push notifications
 }

@@ -202,7 +202,7 @@ void TutorialManager::update() {
   if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
-// Starts the first lesson of the file that can begin now, and skips those that the player no longer needs.
+// Starts the first lesson that can begin now, and skips lessons that the player no longer needs.
 void TutorialManager::startNextLesson() {
   const TutorialLogic* before = nullptr;
   for (auto& lesson : m_allTutorials) {

@@ -73,7 +73,8 @@ TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
-  // Upgrades cost more here if the player has more coins, so the second coin bundle must be the larger one.
+  // Coin bundles pay for upgrades, which cost more here if the player has more coins: a second bundle is
+  // larger.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);

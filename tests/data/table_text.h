@@ -78,8 +78,7 @@ class TableText {
   }
 
  private:
-  // A row of a table, and the line that names the table's columns. Each pointer is null if there is no such
-  // line.
+  // A table's row, and the line that names the table's columns. Either can be null.
   using Row = std::pair<const Node*, const Node*>;
 
   static const char* end(std::string_view text) { return text.data() + text.size(); }

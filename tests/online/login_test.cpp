@@ -270,7 +270,8 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
   platform::deviceStorage().SetValue("offers", std::string(20'000, 'x'));
-  // This child process must not write files above 10,000 bytes. The system kills it while it copies one.
+  // The system kills this child process while it copies old data, because its files may not exceed 10,000
+  // bytes.
   const pid_t interrupted = fork();
   if (interrupted == 0) {
     const rlimit half{.rlim_cur = 10'000, .rlim_max = 10'000};

@@ -318,8 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Holds the copying up until a second player has been answered. If he had to wait for the copying, this
-  // would time out.
+  // Delays the copying until the server has answered a second player: his requests must not wait for the
+  // copying.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });

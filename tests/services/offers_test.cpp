@@ -247,7 +247,7 @@ TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
   EXPECT_FALSE(Service::Binder::System<Service::LTOSystem>->IsFirstTimeOfferAvailable());
 }
 
-// After the lesson "First Offer" was skipped, a start of the game unlocks the offers, but none has begun yet.
+// A player who has skipped the lesson "First Offer" must get the first offer at the next start of the game.
 TEST_F(Offers, FirstOneComesToPlayersWhoMissedItsLesson) {
   offer("");
   Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);

@@ -36,7 +36,7 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// Whether the player has paid and whether he has got something, where exact amounts cannot be predicted.
+// For purchases with unpredictable amounts: whether the player has paid, and whether he has got something.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -62,7 +62,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // A reward can have come and been claimed since the last check: `old` is then -1, which counts as 0.
+    // `old` is -1 for a reward that has come and been claimed since the last check. Count this as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -205,7 +205,7 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep old amounts only for places that `has` lacks: during a hunt, for example, those of the city.
+  // Of the old amounts, keep only those that `has` cannot show now, such as those of the city during a hunt.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -25,11 +25,8 @@ struct Usual {
 // one".
 using Habits = std::map<std::string, Usual>;
 
-// Checks that the player has lost nothing and got nothing twice. The book records all changes to what he
-// owns, and compare() checks the result.
-//
-// An interrupted action may have happened or not. After a crash of the game, changes may be missing that were
-// neither saved on the server nor written to a file on the phone.
+// Records all changes to what the player owns, to find out whether he has lost something or got something
+// twice.
 class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
@@ -41,8 +38,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes the entries "hunt:…" from the effect of an action: the end of a hunt has caused them, not the
-  // action.
+  // Removes the entries "hunt:…" from the effect of an action, because hunts end by themselves. Remembers
+  // which hunts ended during the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -53,8 +50,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that unsaved changes on this phone may be lost. `isFileSafe`: not those in the phone's copy of the
-  // profile.
+  // Notes that changes on this phone may be lost, except those saved by the server or, with `isFileSafe`, in
+  // a file.
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

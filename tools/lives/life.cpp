@@ -330,7 +330,7 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  // Whether the line is a cheat that changes the game on this phone without a request to the server.
+  // Whether the line is a cheat that changes only this phone's copy of the profile, until the next save.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = readHoldings(what);
   m_book.takeHunts(effect);

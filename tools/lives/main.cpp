@@ -129,8 +129,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Creates the saved game for all simulated players. Returns what each command gives to a player or takes from
-// him.
+// Creates the saved game with which each simulated player begins. Returns how each command changes what he
+// owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),

@@ -221,7 +221,8 @@ Routine<> act(uint64_t number, std::string text) {
 
 // Closes error messages and open menus, which otherwise wait for a tap.
 Routine<> closePopups() {
-  // Seconds until the player closes an error message: he is faster on the phone that he uses.
+  // Seconds until the player closes an error message: `hurried` on the phone in his hand, `slow` on his other
+  // phone.
   constexpr double hurried = 2, slow = 90;
   const Clock& clock = self.hand->clock();
   double opened = 0, menu = 0;

@@ -34,7 +34,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Called in each frame with 0 (start) to 1 (end) to move the object. Empty until the task begins.
+    // Puts the object where it belongs at this share of the movement (0: start, 1: end). Empty until the
+    // movement begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

@@ -6,7 +6,8 @@
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns a number for the district `floor`, from which other curves are computed, such as ItemPowerCurve().
+// Returns a factor for the district `floor`. Other curves, such as ItemPowerCurve(), multiply their values by
+// this factor.
 double ProgressValueCurveFloor(double floor);
 double ProgressValueCurveLevel(int level);
 // Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.

@@ -75,7 +75,7 @@ constexpr float BOSS_SCALE = 1.25f;
 constexpr float GetCharacterScale(bool isBoss) { return isBoss ? BOSS_SCALE : 1; }
 constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 
-// ---- Pets: each level unlocks the next perk. So far, only developers can raise a pet's level
+// ---- Levels of pets, which only developers can raise yet, and the random choice of defenders
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 

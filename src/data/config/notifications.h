@@ -15,7 +15,7 @@ struct NotificationData {
   // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
   FeatureType m_feature{};
   int m_id = 0;
-  // The phone shows only the last notification of each m_stack; below 0, it can show several.
+  // Number of a group of notifications: the phone shows only the last one of each group. Below 0: no group.
   int m_stack = -1;
   // The notification is left out if an earlier one of its group (`m_stack`) has a higher priority. Below 0:
   // never left out.

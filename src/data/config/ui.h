@@ -20,7 +20,7 @@ using namespace data;
 using Easing::Function;
 
 // ---- Menus, popups, tooltips and panels
-// When a menu opens, time in the fight slows down step by step during this many frames.
+// Most popups slow the fight down: in each frame by 1 / this number of its speed, until it runs at 70 %.
 constexpr int MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT = 8;
 constexpr float MENU_TRANSITION_DURATION = 0.21f;
 constexpr auto MENU_EASING_IN = Function::IN_BACK, MENU_EASING_OUT = Function::OUT_BACK;

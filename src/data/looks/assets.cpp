@@ -52,7 +52,7 @@ std::string templateOf(CharacterPrefab character) {
 const CharacterLook* lookOf(CharacterPrefab character) {
   static std::map<CharacterPrefab, std::optional<CharacterLook>> looks;
   const auto [look, isNew] = looks.try_emplace(character);
-  // The game draws the character with this template, too, so fights use the size that players see.
+  // Read the size from the template with which the game draws the character: fights need the visible size.
   const Node* lines = isNew ? resources().lines(templateOf(character)) : nullptr;
   // The template has a line such as: HeroRoot scale=1.1 :Model Models/Defenders/general
   const Node* body = lines ? lines->find(Node::Line, "HeroRoot") : nullptr;

@@ -103,7 +103,7 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // multiplies every float in the row `effect`
+  float strength = 1;  // factor for every float value of the status effect
   // For ApplyCategoryImmunity, which needs no `effect`: the category of effects to which the target becomes
   // immune.
   SkillImmunityType category{};
@@ -135,8 +135,9 @@ struct CreateVfx {
   bool onTargets = false;  // true: one effect on each character of `group`; false: one at the character `on`
   TargetGroupType group{};
   SourceSelectionType on{};
-  bool outro = false;      // lets the running `effect` end softly, in place of starting it
-  bool triggered = false;  // true: starts the m_triggeredEffect of `effect`, if its m_effect is still playing
+  bool outro = false;  // lets the running `effect` end softly, in place of starting it
+  bool triggered =
+      false;  // true: starts m_triggeredEffect, not m_effect; does nothing unless m_effect is playing
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

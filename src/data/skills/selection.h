@@ -35,7 +35,7 @@ struct TargetArea {
   float radius = 0;  // radius of a circle or cone
   // The width of a cone. Despite its name, it is not in degrees, but 180 * (1 - cos(angle / 2)).
   float degrees = 0;
-  float rotation = 0;           // degrees by which the area's direction is turned to the right
+  float rotation = 0;           // degrees by which the area's direction is turned to the left
   float width = 0, height = 0;  // whole size of a rectangle: `width` across, `height` along its direction
   FIELDS(area, position, radius, degrees, rotation, width, height)
 

@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // These changes apply even while the skill's state is not active, but changed passives run only during the
-  // state.
+  // Lists passives that run only while the skill's state is active. Changes to other parts of the skill would
+  // apply at all times.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -26,8 +26,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // The new tier's value where it begins. Only the growth beyond this value counts, so that the result does
-    // not jump.
+    // The tier's value at its beginning is subtracted later: otherwise the result would jump there.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

@@ -87,8 +87,7 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and, if it is a list, for each of its items. For records, calls `askRecord`
-// instead.
+// Calls `ask` for the field and for the items of a list, but `askRecord` for those that are records.
 void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return askRecord(field);
@@ -188,7 +187,7 @@ class Check {
 
  private:
   struct Problem {
-    std::string line;  // file, line number and message; problems with the same `line` are reported only once
+    std::string line;  // problems with the same `line` count as one problem, which is reported once
     std::string text;  // the message for the user; names the field, too, if the problem is in one
     bool isDoubt = false;
   };
@@ -256,8 +255,8 @@ class Check {
     }
   }
 
-  // Reports a missing table or file, unless its whole folder is missing: tests leave out folders that they do
-  // not need.
+  // Reports a missing table or file in a subfolder of content/, unless the whole subfolder is missing, as in
+  // some tests.
   void checkPresence(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };

@@ -9,7 +9,8 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether `written` names the same entry as `copied`, which was copied with `like=`.
+// Whether the item `written` changes the item `copied`, which `penguin like=rabbit` has copied from the
+// rabbit.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
   // Also compare the words after the name: several lines can have the same name, such as "DealDamage".

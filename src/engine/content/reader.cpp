@@ -21,8 +21,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) walk();
     return known(name);
   }
-  // Notes that the record may have other fields now: for example, the kind of an action decides which fields
-  // it has.
+  // Call this after a field was read: its value can decide which other fields the record has, as an action's
+  // kind does.
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
@@ -200,7 +200,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   if (line.kind != Node::Line && line.kind != Node::Pair)
     fail(line, "key=value, or a line for each key expected");
   std::string textKey;    // used if the map's keys are texts
-  int64_t numberKey = 0;  // used if the map's keys are not texts
+  int64_t numberKey = 0;  // the line's key, unless the map's keys are texts
   // `textKey` suits keys of every text type: all of them are stored like a std::string.
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&textKey) : &numberKey, type.key};
   readValue(line, line.name, key);

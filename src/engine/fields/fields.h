@@ -44,8 +44,7 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // Says what the values of this type name, such as "sprite" or the path of a table. Empty if they are no
-  // names.
+  // The kind of name that the values are, such as "sprite" or the path of a table. Empty: they are no names.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 

@@ -37,7 +37,7 @@ class ModelFile {
     enum What { Move, Turn, Size } what;
     int part;
     uint32_t moments;  // number of points in time for which the track has a value
-    uint32_t times;    // index in Clip::numbers of the first point in time
+    uint32_t times;    // index in Clip::numbers at which the list of the track's times begins
     // Index of the track's first value: in Clip::turns for rotations, otherwise in Clip::numbers.
     uint32_t values;
   };

@@ -10,7 +10,8 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// The linker prefers these functions to Filament's own. Filament's helper threads then end at once.
+// The linker uses these functions in place of Filament's own. They end Filament's helper threads, which cost
+// more time than they save.
 namespace utils {
 // Filament's headers do not declare JobSystem and Condition, so this file does it.
 class JobSystem {

@@ -54,8 +54,8 @@ class ScreenRenderer {
   unsigned m_lettersGeneration = 0;
   bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
   double m_time = 0;          // time when show() was last called
-  // Whether the last frame took over 0.1 seconds. If so, wait for images: they would otherwise appear one
-  // slow frame late.
+  // Whether the last frame took over 0.1 seconds. Drawing then waits for missing images, which would else
+  // appear late.
   bool m_isSlow = false;
   // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
   // missing.

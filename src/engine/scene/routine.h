@@ -14,18 +14,10 @@
 #include "engine/scene/event.h"
 #include "engine/scene/ref.h"
 
-// A routine is a function that can wait, and so runs over many frames:
-//   Routine<> Bleeding::run(Ref<Character> who, double perTick) {
-//     while (who && who->alive()) {
-//       who->hurt(perTick);
-//       co_await seconds(0.1);
-//     }
-//   }
-// start() runs it to its first wait at once. Its parameters must be values or Refs, because other objects can
-// be destroyed while it waits.
-//
-// A routine's local variables are destroyed even if it is stopped half-way. So an input lock or a pause that
-// one of them holds always ends.
+// A routine is a function that can wait with co_await, and so runs over many frames. Its parameters must be
+// values or Refs, because other objects can be destroyed while the routine waits. Its local variables are
+// destroyed even if the routine is stopped half-way, so an input lock or a pause that one of them holds
+// always ends.
 
 class Routines;
 struct RoutineFrame;

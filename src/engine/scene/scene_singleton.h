@@ -12,7 +12,7 @@ class SceneSingleton : public Component {
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};  // created() decides later which T stays
+    if (all.size() > 1) return {};  // created() has not removed the additional components yet
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

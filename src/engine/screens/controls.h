@@ -22,7 +22,7 @@ class Selectable : public ScreenPart {
   void shake();
   // Call this when a click on the control now buys something else, so that a double tap does not buy both.
   void markActionChanged() { ++m_actionVersion; }
-  // Returns a number that changes with each call of markActionChanged(). disabled() calls it, too.
+  // Returns a number that changes with each call of markActionChanged(), and when the control disappears.
   int actionVersion() const { return m_actionVersion; }
   // Returns since when the player has seen the control with its current action. Only valid if `spends` is
   // true.

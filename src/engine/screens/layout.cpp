@@ -55,8 +55,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // For the minimum, preferred and flexible size: the highest rank of a request so far; -1: none. Lower ranks
-  // are ignored.
+  // Ranks of the requests that decide the minimum, preferred and flexible size: the highest wins. -1: no
+  // request.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;

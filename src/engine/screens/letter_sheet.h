@@ -18,7 +18,7 @@ class LetterSheet {
   // Begins to draw a glyph on another thread, so that it is ready when find() needs it.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  // Call this when all visible texts have been made. If the sheet gets full twice between two calls, it
+  // Call this after all visible texts have been made. A sheet that gets full twice before the next call
   // becomes larger.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels

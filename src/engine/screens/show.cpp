@@ -23,8 +23,7 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// The frame in which a preview shows some resources: the content of a popup, for example, appears in an empty
-// popup.
+// Says which resource a preview shows around others, such as an empty popup around the content of a popup.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". If several rows match a path, the
   // first one counts.

@@ -68,7 +68,8 @@ class Text : public Graphic {
     TextPlace align;
     bool wrap, truncate, byInk, tags;
     int visible;
-    // LetterSheet::generation(): changes when all glyphs are cleared. The text must then be drawn again.
+    // The value of LetterSheet::generation() when the text was drawn. A new value means that the glyphs were
+    // cleared, so the text must be drawn again.
     unsigned letters;
     bool operator==(const Look&) const = default;
   };

@@ -197,8 +197,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // With 0, the new screen's buttons near these taps do not react for a moment: a tap could be meant for the
-  // old screen.
+  // Setting 0 delays buttons that appear near this tap and cost something: the next tap could be meant for
+  // the old screen.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -227,7 +227,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Do not begin a new delay each time that the player turns a page: the buttons would never react.
+      // Keep the end of a delay that has begun: a player who turns several pages would otherwise wait again
+      // for each one.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);

@@ -78,8 +78,8 @@ class TouchInput : public Component {
     // Controls that the player has seen near the tap, from controlsNear(). Others that appear there are new
     // to him.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Until this time, in Clock::unscaledTime, new buttons near the tap ignore fingers if they cost
-    // something. 0: not set yet.
+    // Until this Clock::unscaledTime, buttons that appear near the tap do not react if they cost something.
+    // 0: not set yet.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -110,9 +110,10 @@ class TouchInput : public Component {
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
-  double m_uncoveredSince = -1;  // when guardUncoveredButtons() was last called, in Clock::unscaledTime
-  std::vector<Tap> m_taps;       // the latest taps, at least a centimetre apart
-  double m_tapsLast = 0;         // seconds until m_taps is cleared; they pass only while `reacts` is true
+  double m_uncoveredSince =
+      -1;                   // when a tooltip that covered `m_uncovered` last closed, in Clock::unscaledTime
+  std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
+  double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};

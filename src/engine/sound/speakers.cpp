@@ -216,7 +216,7 @@ void Speakers::close() {
   changeDeviceInBackground([](auto& device) { device.reset(); });
 }
 
-// Returns whether there is a sound device that can be used. If not, this looks for one every 3 seconds.
+// Returns whether a sound device can be used. If not, starts a search for one, at most every 3 seconds.
 bool Speakers::hasDeviceOrStartSearch() {
   if (hasDeviceBack() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();

@@ -95,7 +95,8 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;
     for (const Other& o : near) {
-      // Expect the other walker to turn aside as much as this one, unless it stands.
+      // Expect the other walker to turn aside as much as this one. If the other walker stands, expect it to
+      // stay there.
       const Vector2 approach = o.velocity == Vector2{} ? v : v * 2 - me.velocity - o.velocity;
       soonest = std::min(soonest, timeToMeet(o.between, approach, o.radii));
     }

@@ -48,5 +48,5 @@ class Preferences {
   bool m_isKept = true;  // false if a value has changed since the last saveAndWait() or saveInBackground()
 };
 
-// Returns the preferences in the home folder.
+// Returns the preferences in the folder where the game saves its data.
 Preferences& preferences();

@@ -61,7 +61,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   data::CharacterPrefab Prefab() const;
   bool IsPrimaryPlayerCharacter() const;  // whether this is the squad's active monster
   bool isPlayerClone() const;
-  bool isDecoyClone() const;  // whether this is a clone that draws enemy shots to itself
+  bool isDecoyClone() const;  // whether this is a clone that enemy shots hit in place of the active monster
   bool isFriendlyTowards(const CharacterInstance&) const;
 
   // ---- State in the fight, such as health, running skills and buffs

@@ -23,7 +23,7 @@ struct Death {
   Ref<Skill> skill = {};
 };
 
-// Kills characters, and later removes their bodies. The squad and the pet stay: they can be revived.
+// Kills characters, and later removes their bodies. The squad's monsters stay, because they can be revived.
 class DeathSystem : public Component {
  public:
   void killCharacter(CharacterInstance&, const Death& = {});

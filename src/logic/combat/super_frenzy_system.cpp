@@ -83,7 +83,8 @@ void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips the rest of UnlockedItemInstances at once: the super frenzy does not go on after a restart.
+// Equips at once all items that the super frenzy would have equipped later: after a restart, the super frenzy
+// does not go on.
 void SuperFrenzySystem::onQuit() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

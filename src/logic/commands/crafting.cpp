@@ -13,7 +13,7 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Do not sell rarer materials for a monster that is not summoned yet: they can turn common again.
+  // Refuse to make rarer materials before the monster is summoned: the game may break them down again.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

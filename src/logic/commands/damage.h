@@ -13,7 +13,7 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  // The kind of skill that deals the damage. NONE: no skill does, and the target can dodge.
+  // With NONE, the target can dodge. Other values do not say which skill deals the damage: see `skill`.
   data::SkillType fromSkill{};
   Ref<Skill> skill = {};
 };

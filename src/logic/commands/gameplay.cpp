@@ -96,7 +96,7 @@ bool canCallBoss() {
 
 bool canForfeitBoss() {
   const auto room = activeRoom();
-  // A player who has never defeated a boss cannot retreat: he would do so by mistake.
+  // New players could retreat by mistake, so nobody can retreat before his first victory over a boss.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
          !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;

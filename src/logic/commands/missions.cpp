@@ -31,7 +31,7 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions while the player can still get rewards for them. The next save sends them to the
+  // Keep the old missions while the player can get rewards for them. The next save restores them on the
   // server.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());

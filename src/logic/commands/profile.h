@@ -7,7 +7,7 @@ void CmdInitializeGameState();
 
 // Despite its name, completes only lessons that the game no longer has, but which some rules still check.
 void CheatCompleteAllFtueTutorials();
-// Marks old lessons, which the game no longer has, as completed. Also unlocks the skill Clone.
+// Completes only lessons that the game no longer has. The player then has a name and the skill Clone.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

@@ -14,7 +14,8 @@ struct GameplayStart {
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;
 };
-// Loads the district, and places the squad. With `seamlessTransition`, the caller must then start the fight.
+// Prepares a district for the fight, and places the squad there. With `seamlessTransition`, the caller must
+// then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool seamlessTransition);
 // Loads a fixed block of the city in place of a district, for tests. With `seamlessTransition`, it reuses the

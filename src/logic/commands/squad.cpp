@@ -77,7 +77,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
   return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
 
-// Interrupts all members first. Otherwise a member that still uses a skill would not play its cheer.
+// Interrupts all members first: a member that still uses a skill could not cheer after the victory.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);

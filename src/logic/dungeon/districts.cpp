@@ -79,7 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the table row of the next boss that does not rule a city. Bosses of cities are in another table.
+// Returns the next ordinary boss. The table does not contain the last boss of each city: do not count those.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
   const int bosses = GetBossKillCountFromDistrict(player, district);
   const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);

@@ -13,11 +13,11 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- Characters and houses in the fight. The lists are copies, because characters can die while a caller
-// loops
+// ---- Characters and houses in the fight. Lists are copies: characters can die during a loop
+// ---- Characters and houses in the fight. Lists are copies, because characters can die during a loop
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns the living enemies. For a defender that is no boss, the leader is the squad's only monster among
-// them.
+// Returns the living enemies. For ordinary defenders, the squad's monsters do not count, except for its
+// leader.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters of the given kinds, such as the friends or the enemies of `reference`.

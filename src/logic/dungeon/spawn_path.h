@@ -23,15 +23,14 @@ struct Spawnpoint {
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
-  // The next point does not lie behind the last one, seen in this direction. A dead end reverses the
-  // direction.
+  // The path never leads against this direction. At a dead end, the direction is reversed.
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns a point up to `spacing` + 1 steps after `current`, or -1 if there is none. At a dead end, the
-  // path turns back.
+  // Returns the point `spacing` + 1 steps after `current`, or fewer if a dead end comes first; -1 if there is
+  // none.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

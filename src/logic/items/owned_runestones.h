@@ -42,8 +42,7 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the pet brings. If the player has selected the same one, selects another that
-// he owns.
+// Selects the runestones that the pet brings, and removes them from the player's own selection.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

@@ -22,7 +22,8 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many tiers of all achievements are claimed. Each first tier counts as claimed from the start.
+// Returns how many achievement tiers are claimed. A new player already has the first tier of each
+// achievement.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

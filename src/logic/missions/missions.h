@@ -51,7 +51,7 @@ int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);
-// Whether expired missions stay: a reward can be claimed, or the player's first missions are not all claimed.
+// Whether the missions stay even when their time is over, so that the player can still claim their rewards.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);

@@ -47,7 +47,7 @@ struct HeroStats {
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
-  // ---- Earnings, upgrades, missions and other progress
+  // ---- Earnings, upgrades, missions and other progress, then functions for all statistics
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;

@@ -20,7 +20,8 @@ class Player : public Referable {
   // The names of the last confirmed save and of those sent since. Any other save on the server is from
   // another device.
   std::set<std::string> Saves;
-  // The names of transactions since the last save. They show the server that this profile has their results.
+  // Ids of transactions whose changes this profile has. With them, the server finds out whether the profile
+  // is outdated.
   std::set<std::string> Deeds;
 
   Wallet wallet;

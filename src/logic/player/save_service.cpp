@@ -64,7 +64,7 @@ void SaveService::enabled() {
 void SaveService::updateBackgroundSince(bool away) {
   if (!away)
     m_backgroundSince = 0;
-  else if (m_backgroundSince == 0)  // if the app ends in the background, keep the time when it went there
+  else if (m_backgroundSince == 0)  // `paused` is raised again when the program ends: keep the earlier time
     m_backgroundSince = serverTime();
   renewLocalCopy();  // the old copy has the old m_backgroundSince
 }

@@ -103,7 +103,8 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// Counts all kills by skills in this frame as one multikill: a skill kills its targets in the same frame.
+// Counts the active monster's kills by skills in this frame as one multikill: a skill kills its targets in
+// the same frame.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {

@@ -42,7 +42,7 @@ class LootSystem : public Component {
   void onPropDestroyed(Ref<SceneObject>);
   void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
 
-  // How many defenders the active monster has killed with skills in this frame.
+  // How many enemies the active monster has killed with skills in this frame.
   int m_skillKillsInFrame = 0;
 };
 }  // namespace GameLogic

@@ -61,7 +61,8 @@ class Reward : public Referable {
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for steps of evolution are joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // How many common materials the player has for a new monster, including those made from rarer ones.
+  // How many common materials for a new monster the player will have after this reward, with rarer ones
+  // converted.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;

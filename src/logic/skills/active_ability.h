@@ -45,8 +45,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group. A squad perk that affects one monster of the squad affects all of
-  // them.
+  // Returns the characters in this group. If a squad perk has found one monster of the squad, returns the
+  // whole squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -73,7 +73,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // A SkillState can have steps for the moment when it ends. Runs those of all states that have just ended.
+  // Runs the final steps of all states of the skill that have just ended.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();

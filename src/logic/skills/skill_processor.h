@@ -59,8 +59,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Running passives of skills, and steps that run because a state of a skill has ended: see
-  // StateFunctionalData.
+  // The running parts of skills that start by themselves, such as passive effects.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -65,8 +65,7 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
-  // An action has one StatusEffect, so the same object means the same source. All actions of a perk are one
-  // source.
+  // Each action of a character's skill is a source of its own. All actions of a perk together are one source.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 

@@ -109,7 +109,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
   return GetPerkLevel(perkId) >= highestLevel || GetCostForPerk(perkId) == UNKONWN_COST;
 }
 
-// ---- Adding and removing perks and event rules
+// ---- Adding and removing squad perks, and the rules of a hunt
 
 void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);

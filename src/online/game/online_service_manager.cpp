@@ -18,8 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the key of the server's stored data; none if `appKey` is known only with addresses that do not
-// match `place`.
+// Returns the key for the data of the server at the address `place`; none if the player must first confirm
+// this address.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
@@ -170,7 +170,8 @@ Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService bindin
   const auto token = (*vouch)(false);
   co_await token;
   if (!token.IsSuccessful() || token.Data().empty()) co_return false;
-  // The token is the password. Only an anonymous account has the token "0": its password is `binding.ID`.
+  // The token is the password, except for the login type "guid": its token is "0", and its password is
+  // `binding.ID`.
   const auto login = platform.users.Login(binding.Type, token.Data() == "0" ? binding.ID : token.Data());
   co_await login;
   co_return login.IsSuccessful();

@@ -35,7 +35,7 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the error popup should offer a restart, because it has already sent a request again three times.
+  // Whether the player has already tried a request again three times: the error popup then offers a restart.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.

@@ -61,7 +61,8 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a level or evolution step has no price. The first needs none: all monsters and pets begin there.
+// Throws if a level or step of evolution has no price. The first one is not checked: monsters and pets begin
+// there.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

@@ -26,8 +26,8 @@ struct RewardPart {
   std::string_view name;  // key of the text that names the currency or potion; empty if no reward contains it
   // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
-  // The fields that contain the amount: in prices, in rewards and in the profile. Null or none: there is no
-  // such field.
+  // The fields that contain the amount of this currency or potion in prices, rewards and the profile. Unset
+  // if there is no such field.
   int data::CostData::*inPrice = nullptr;
   int data::RewardsData::*inTable = nullptr;
   int RemoteRewardData::*inGrant = nullptr;

@@ -55,7 +55,8 @@ class CrashReports : public StatisticsService {
 class BuiltInAttribution : public AttributionService {
  public:
   void begin(const Maker&) override {
-    // This file simulates the answer of the attribution service: which ad has brought the player to the game.
+    // conversion.json holds the simulated answer of the attribution service: which advert has brought the
+    // player to the game.
     const auto path = simulatedPhoneFolder() / "conversion.json";
     try {
       const auto text = readFileIfAny(path);

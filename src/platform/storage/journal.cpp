@@ -169,7 +169,7 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number for which the record's signature is valid; none if no such number is found.
+  // Returns the record's number; none if the signature fits none of the numbers that were tried.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     // Damaged bytes before this record may have been several records, so also try higher record numbers.

@@ -71,7 +71,7 @@ void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   TypeName->text = nameOfType(item.Type);
   showStars(*Stars, look.stars);
   New->setActive(look.isNew);
-  // The text always says that one shard is needed, but the game does not turn shards into items yet.
+  // If the player does not own the item, the text says that it needs 1 shard. Shards do not become items yet.
   BarText->text = owned ? L("MONSTER_LVL", owned->LevelPlusRank()) : std::to_string(shards) + "/1";
   BarFill->fill = owned ? owned->getNormalizedProgressToNextEvolve() : float(shards > 0);
   BarFill->colour = Colour::named(owned ? "gold" : "blue");

@@ -257,8 +257,8 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // The road jumps to this far before the next present, and scrolls from there. In design pixels: a phone is
-  // 1242 wide.
+  // How far the road scrolls to the next present, in design pixels (a phone is 1242 wide). The road jumps
+  // over the rest.
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

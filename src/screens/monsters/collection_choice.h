@@ -5,7 +5,8 @@
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// Two buttons on the tapped card: one opens the monster's profile, the other puts the monster into the squad.
+// Buttons on the tapped card: one opens the monster's profile, the other lets the player move it into the
+// squad.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

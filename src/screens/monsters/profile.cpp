@@ -81,7 +81,8 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Ends a level-up at once. Returns true while another animation plays: the profile then stays open.
+// Skips the animation of a new level. While another animation plays, returns true, which keeps the profile
+// open.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();

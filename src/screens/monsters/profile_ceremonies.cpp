@@ -234,8 +234,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster eats five times. Delay the evolution star, so that its last arm lights up with the last
-    // bite.
+    // Each step of the evolution lights up one arm of a star. Start so late that the last arm lights up with
+    // the monster's last bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

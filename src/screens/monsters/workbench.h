@@ -29,8 +29,8 @@ class Workbench {
   // ones.
   Rarity bestRarityToCraftFrom(bool isLearning) const;
 
-  // Returns what the player can do with the chosen rarity. `justOpened`: he has not chosen a rarity himself
-  // yet.
+  // Returns what the monster's materials allow: a step of evolution, crafting from materials of the rarity
+  // `chosen`, or neither.
   State state(Rarity chosen, bool justOpened) const;
 
  private:

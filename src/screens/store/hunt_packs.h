@@ -5,7 +5,7 @@
 #include "screens/store/store.h"
 
 namespace PlayerView {
-// A pack of buffs for the current hunt. It can be bought any number of times.
+// A pack of buffs for the current hunt. The player can buy the same pack again.
 class UproarStoreItem : public StoreSection {
  public:
   int m_slotIndex = 0;        // index of the pack in the list of packs that the server sells

@@ -106,8 +106,7 @@ struct Outcome {
   std::string packets;
   int64_t account = 0;
   std::string text = "ok";
-  // Whether the request gets a record without a packet around it. Only a refusal is then a packet, with
-  // status 500.
+  // Whether a successful answer is only a record, without a packet around it. A refusal is always a packet.
   bool isRaw = false;
 };
 

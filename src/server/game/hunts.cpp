@@ -57,7 +57,8 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the unclaimed rewards of an ended hunt. Returns monsters and materials: the rest is useless now.
+// Removes the unclaimed rewards from the fights of an ended hunt. Returns only monsters and materials: the
+// rest is useless now.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
@@ -73,7 +74,8 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
 
 // Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
 bool registerVictory(Visit& visit, int event) {
-  // On average, a victory takes at least `secondsPerVictory`. A frenzy may report up to `maxAtOnce` together.
+  // Allow one victory every `secondsPerVictory` on average, but up to `maxAtOnce` at once: a frenzy reports
+  // its victories together.
   constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
   const int64_t now = visit.context.now();
   const int64_t until = visit.context.database.number(
@@ -287,8 +289,8 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
     throw Refusal("this pack of cards is not sold now");
   EventUserStateData state = stateIn(visit, event);
-  // A player who has bought this many buffs can buy no more. Otherwise, somebody could fill the server's
-  // disk.
+  // A player who has bought this many buffs in a hunt can buy no more there. Otherwise, somebody could fill
+  // the server's disk.
   constexpr int most = 1000;
   if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
   RewardResponseData bought{.Successful = true, .Rewards = {}};

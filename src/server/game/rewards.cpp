@@ -98,8 +98,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// With `isStory`, pays the coins and energy that belong to the story even during a hunt; otherwise, pays the
-// rest.
+// With `isStory`, pays the coins and energy that always go to the story's profile; otherwise, pays all
+// others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -149,7 +149,7 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // Clear the hashes, or the game would send a useless claim for each reward.
+  // Clear the hashes: the game would claim a reward with a hash from the server once more.
   for (auto& reward : taken) {
     // Hunt cards keep their hash, because the game finds a card's picture by it.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
@@ -222,7 +222,8 @@ struct Waiting {
   int64_t id = 0;
   RemoteRewardData reward;
 };
-// Returns unclaimed rewards for which `isWanted` returns true, the oldest first.
+// Returns the rewards that can be claimed in this hunt, or in the story if `event` is 0, and that `isWanted`
+// accepts.
 template <class Wanted>
 std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   std::vector<Waiting> all;

@@ -91,8 +91,8 @@ std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int
   return rows;
 }
 
-// Returns part of a leaderboard. `type`: "all" for the places around the player, "all_top" for the best,
-// "user" for his own.
+// Returns part of a leaderboard. `type`: "all" for the places around the player, "all_top" for the best
+// places, "user" for the player's own place.
 std::vector<Ranked> choose(ServerContext& context, const std::string& board, std::string_view type,
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);

@@ -51,7 +51,7 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // The saved login cannot leak to the local server, nor to a server that already has it from this device.
+  // Nothing can leak if the server runs on this device, or if the player already uses the saved login there.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   // Saved games of earlier versions lack the server's address. For these, use the address that this device
@@ -191,7 +191,7 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one reached in the story.
+  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one completed in the story.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");

@@ -148,8 +148,7 @@ std::string AdsSystem::describeGiftCountdown(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes video gifts for which the server has no reward now. Gifts with a new reward appear after their
-// usual delay.
+// Removes gifts that have no reward now. Gifts that have a reward again appear after a delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

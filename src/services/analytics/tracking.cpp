@@ -223,7 +223,7 @@ void Tracking::listenToPlayer() {
   on(collection.MonsterSkillRespec, &Tracking::onMonsterSkillRespec);
 }
 
-// Reports what the player has gained or spent, and for what.
+// Reports purchases and rewards. Coins that the monsters earn are only added up here, for a later report.
 void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
   static const std::map<ResourceType, std::string> currencies{{ResourceType::Coin, "currency_soft"},
                                                               {ResourceType::Diamond, "premium"},

@@ -2,7 +2,7 @@
 #include "services/boot/service_plan.h"
 
 namespace Service {
-// Creates the live services, which hold what a running game learns from its servers and the phone.
+// Creates the systems that depend on a server or the phone, such as letters, the shop and notifications.
 class ServiceContext : public App::Context {
  public:
   explicit ServiceContext(ServicePlan plan = liveServices()) : m_plan(std::move(plan)) {}

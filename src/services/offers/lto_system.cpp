@@ -121,7 +121,7 @@ void LTOSystem::restoreCurrentOffer(int64_t now) {
     m_currentOffer = {.Data = row, .ExpiryTimestamp = kept.CurrentLTOExpiryTimeStamp, .Active = true};
 }
 
-// ---- Opening offers
+// ---- Starting limited-time offers
 
 void LTOSystem::onFeatureUnlocked(FeatureType feature) {
   if (feature == FeatureType::LimitedTimeOffer && player().shop.LTOState.FTOExpiryTimeStamp == 0)

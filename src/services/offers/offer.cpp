@@ -22,7 +22,7 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the new reward begins with this monster; if `asLegendaryParts`, with legendary parts for it from a
+// Whether the reward's first entry is this monster or, with `asLegendaryParts`, legendary parts of it from a
 // summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;

@@ -38,8 +38,8 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether the player can still use the offer in this letter: not if he has bought it, or if it is a monster
-// that he has.
+// Whether the player can still use the offer in this letter: not if he has bought it, or has the monster or
+// parts of it.
 bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||

@@ -144,7 +144,7 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without playing a video. If the gift is free, the player still gets it.
+// Closes the popup without playing a video, and gives the player the coins for which he need not watch one.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

@@ -108,8 +108,6 @@ void LocationEndCeremonyMenu::onPreShow() {
   auto& store = platform::storage();
   const auto all = tips();
   DidYouKnowText->text = "";
-  // All tips contain numbers from the player's statistics. A new player gets no tip, because his numbers are
-  // still 0.
   if (all.empty()) return;
   const int tip = std::clamp(store.TryGetValue<int32_t>(next).value_or(0), 0, int(all.size()) - 1);
   store.SetValue(next, int32_t((tip + 1) % int(all.size())));

@@ -130,7 +130,7 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Shows the damage of an attack as a number, unless the hits follow each other too fast to read it.
+// Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;

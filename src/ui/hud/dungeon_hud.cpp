@@ -197,7 +197,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // During a frenzy, make the button between story and hunt invisible. Removing it would move other buttons.
+  // During a frenzy, make the button that changes between story and hunt invisible. Removing this button
+  // would move others.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;

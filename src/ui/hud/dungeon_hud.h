@@ -65,7 +65,7 @@ class DungeonHud : public Component {
   // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.
   void resumeExperienceBar();
 
-  // ---- Moving and hiding parts of the HUD
+  // ---- Moving and hiding parts of the HUD, then the rest of the class
   // With true, hides the menu buttons, so that the player does not tap them by mistake in a boss fight.
   void SetBossFightMode(bool);
   Tween setElementVisibility(bool visible, bool instant = false);

@@ -4,7 +4,7 @@
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
-// Shows the health of one character, in a small bar over its head or in its portrait.
+// Shows a character's health as a bar, which follows the character or is a part of its portrait.
 class HpIndicator : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

@@ -111,7 +111,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Plays a sound while the player can use the skill again before it cools down.
+// Plays a sound when the player can use the skill once more before its cooldown begins.
 void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)

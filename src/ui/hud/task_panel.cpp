@@ -200,8 +200,7 @@ void TaskPanel::update() {
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
-// Updates how many tasks of each type wait for the player. Task types that this function leaves out are not
-// shown yet.
+// Counts the chests, missions and other rewards that wait for the player. The panel shows no other tasks yet.
 void TaskPanel::refreshTaskCounts() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));

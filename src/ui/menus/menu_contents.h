@@ -5,7 +5,8 @@
 #include "ui/menus/menu.h"
 
 namespace PlayerView {
-// Returns the id of a menu content. `name` is a member of data::MenuContentType or the name of a template.
+// Returns the id of the menu content with this name: a member of data::MenuContentType, or the name of a
+// template.
 MenuContentId menuContentNamed(const std::string&);
 
 // Creates the contents of menus when they are first needed, and keeps them for later menus.

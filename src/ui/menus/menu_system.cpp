@@ -37,8 +37,8 @@ constexpr int firstOrder = 100;
 // When a menu was last created, in real time. Creating one is enough work for one frame.
 double lastMade = -1;
 
-// Ignores taps for a moment after a popup has opened, because the player meant them for what was there
-// before.
+// Ignores taps for a moment after a popup has opened: they were meant for the screen below. `isTappedFor`:
+// whether a tap has opened the popup.
 Routine<> ignoreFirstTaps(bool isTappedFor) {
   const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
   // Wait longer if the popup has opened by itself: the player may be tapping quickly in the fight.
@@ -50,7 +50,8 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    // The back key was meant for a menu that has just closed. It must not end the boss fight as well.
+    // A menu has just closed, and the back key was meant for that menu. `Ignored` keeps the key from ending a
+    // boss fight.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;

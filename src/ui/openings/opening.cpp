@@ -43,7 +43,8 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // Opening a menu closes another one of its type. So a menu without `content`, such as Rewards, waits first.
+  // A menu without `content`, such as Rewards, waits until an open menu of its type has closed: it would
+  // replace that menu.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

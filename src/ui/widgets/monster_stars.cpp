@@ -30,8 +30,7 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 
 void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
                                              int affordable) {
-  // Summoning a monster is step 1, which fills the last of the first star's 5 arms. So begin with 4 filled
-  // arms.
+  // The first star begins with 4 of its 5 arms filled. Step 1, summoning the monster, fills the last one.
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);

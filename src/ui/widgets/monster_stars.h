@@ -16,7 +16,7 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children are the arms of this star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // An image that grows and fades away when the star is complete.
+  // An image that marks the next arm of the star, and grows and fades away when the star is complete.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 

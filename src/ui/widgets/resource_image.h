@@ -31,8 +31,7 @@ class ResourceImageHandler : public Component {
   // Keeps the image in memory until another one replaces it.
   std::shared_ptr<const SheetRegion> m_picture;
   bool m_isLoading = false;
-  // The fade mode of the current image. It is `OnlyResourcedImage` if no image was shown before, else
-  // `m_fadeMode`.
+  // Whether the current image fades in. `OnlyResourcedImage`: only if the image has to be loaded first.
   FadeMode m_currentFadeMode{};
   float m_fullAlpha = -1, m_fadeInDuration = 0;
   Tween m_fadeIn;

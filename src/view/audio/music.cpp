@@ -102,8 +102,8 @@ void AudioSystem::playDueAmbientSounds() {
 
 // Lowers the music quickly while an important sound plays, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
-  // `stepsBack`: seconds in which the music becomes softer. `comesBack`: seconds in which it becomes louder
-  // again.
+  // Seconds until most of a change is done: `stepsBack` when the music gets softer, `comesBack` when it gets
+  // louder.
   constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {

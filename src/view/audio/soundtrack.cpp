@@ -33,7 +33,7 @@ Mix mixFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadLies) return Mix::KnockedDown;
   // The fanfare after a boss must be heard until the reward ceremony opens.
   const bool isFanfare = now.fight == Fight::BossFell && now.menu.menu != MenuType::RewardCeremonyMenu;
-  // Do not make the fight softer in the options: the player sets the volume there.
+  // Do not lower the sounds of the fight while the options are open: the player sets their volume there.
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;

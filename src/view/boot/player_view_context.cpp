@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Requests new data from the game server soon after the open menu or its tab has changed.
+// Ends the waiting times between requests for new data when the open menu or its tab has changed.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

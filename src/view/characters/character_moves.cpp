@@ -10,7 +10,8 @@
 
 namespace PlayerView {
 namespace {
-// In metres. throwBackwards() looks for walls at this height, and stops the character this far before them.
+// Height in metres at which throwBackwards() looks for walls, and the distance that the character keeps from
+// them.
 constexpr float chest = 0.8f;
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different

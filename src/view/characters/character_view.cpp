@@ -213,8 +213,7 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // Characters hop when they turn fast. A defender that walks does not: it often turns to make way for
-  // others.
+  // A defender does not hop while it walks, because it often turns to make way for others.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

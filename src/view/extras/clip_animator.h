@@ -22,7 +22,7 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // How long the action goes on after its clip is fully blended in, as a share of the action's duration.
+    // The action ends after this share of its duration, counted from when its clip has fully faded in.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };

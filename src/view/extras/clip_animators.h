@@ -37,7 +37,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   bool m_isSpokenTo = false;
 };
 
-// Animates small creatures that only run and attack.
+// Animates small creatures that can stand, run and attack.
 class CritterCharacterAnimator : public AbstractCharacterAnimator {
   void enabled() override;
   std::optional<Wish> onGetTargetAnimationState() override;

@@ -22,7 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// The type of a whole content file. The content check reads such a file if `TestMover::moves` names it.
+// If `TestMover::moves` names a content file, the content check reads that file as a `Moves`.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)

@@ -134,7 +134,8 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   }
 }
 
-// Ends status effects whose caster is in the target group, no matter which character has them.
+// Ends the status effects of one type that characters of the target group have caused, no matter who has
+// them.
 void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability) {
   for (auto& caster : ability.GetTargetGroup(remove.group)) {
     if (caster) system().StatusEffectProcessor.DeactivateStatusEffectType(remove.type, *caster);
