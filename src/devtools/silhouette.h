@@ -12,7 +12,7 @@ Picture& gamePicture(Script&);  // returns the component that draws the game; th
 // Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {
  public:
-  struct Ground {
+  struct GroundColours {
     double warm;       // how much of the ground in the image is strongly yellow, orange or red, from 0 to 1
     double lightness;  // mean brightness of the ground in the image: 0 is black, 100 is white
   };
@@ -22,7 +22,7 @@ class Silhouette {
   // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
   double contrast() const;
   // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
-  Ground ground() const;
+  GroundColours ground() const;
 
  private:
   Pixels m_picture;           // the image as the game has drawn it

@@ -27,8 +27,8 @@ struct NotificationData {
   FIELDS(m_notificationType, m_enabled, m_feature, m_id, m_stack, m_priority, m_stringId, m_channel,
          m_deepLink)
 
-  std::string Title() const { return m_stringId + "_TITLE"; }
-  std::string Description() const { return m_stringId + "_DESC"; }
+  TextKey Title() const { return m_stringId + "_TITLE"; }
+  TextKey Description() const { return m_stringId + "_DESC"; }
   void checkContent() const;
 };
 

@@ -85,7 +85,7 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
   return FormatIcon(icon) + FormatCurrency(amount);
 }
 
-std::string GetMaterialNameFromMaterialType(EvoMaterialType type) {
+Sprite GetMaterialNameFromMaterialType(EvoMaterialType type) {
   if (type <= EvoMaterialType::None || type >= EvoMaterialType::Max) return {};
   return "mat_" + lowerCase(nameOf(type)) + "_icon";
 }

@@ -27,7 +27,7 @@ std::string FormatAmountWithIcon(std::string_view icon, int amount);  // writes 
 std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amount);
 
 // Despite its name, returns the name of the material's icon; empty for None.
-std::string GetMaterialNameFromMaterialType(EvoMaterialType);
+Sprite GetMaterialNameFromMaterialType(EvoMaterialType);
 
 // Returns a duration such as "4min 5sec" or, with a space at the end, "2d 3h ". `precision`: decimals of the
 // seconds.

@@ -125,7 +125,7 @@ float againstType(PerkHolder holder, CharacterType type, CharacterType SharedDat
 
 // Returns by how much perks raise this stat: 0.2 is 20 % more. SkillDamage also grows with the ranks of the
 // skills.
-float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
+BonusShare getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   float sum = sumWhere(holder, [&](const SharedData& does) { return does.BaseStat == stat; });
   const auto* character = holder.character;
   if (stat != BaseStatProperty::SkillDamage || !character || character->IsBoss || character->IsSupport)
@@ -137,11 +137,11 @@ float getBaseStatModifier(PerkHolder holder, BaseStatProperty stat) {
   return sum;
 }
 
-float getSkillDamageModifier(PerkHolder holder, SkillType type) {
+BonusShare getSkillDamageModifier(PerkHolder holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
   return sumWhere(holder, [&](const SharedData& does) { return does.SkillDamageBonus == type; });
 }
-float getSkillCooldownModifier(PerkHolder holder, SkillType type) {
+BonusShare getSkillCooldownModifier(PerkHolder holder, SkillType type) {
   if (type == SkillType::NONE) return 0;
   return sumWhere(holder, [&](const SharedData& does) {
     const bool isForOthers = does.m_id == PerkType::BossAuraCooldownSlow;
@@ -152,16 +152,16 @@ int getSkillExtraCharges(PerkHolder holder, SkillType type) {
   return countWhere(holder, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
 }
 
-float getCharacterTypeDamageModifier(PerkHolder holder, CharacterType type) {
+BonusShare getCharacterTypeDamageModifier(PerkHolder holder, CharacterType type) {
   return againstType(holder, type, &SharedData::CharacterTypeDmgBonus);
 }
-float getCharacterTypeArmorModifier(PerkHolder holder, CharacterType type) {
+BonusShare getCharacterTypeArmorModifier(PerkHolder holder, CharacterType type) {
   return againstType(holder, type, &SharedData::CharacterTypeArmorBonus);
 }
-float getCharacterTypeXpModifier(PerkHolder holder, CharacterType type) {
+BonusShare getCharacterTypeXpModifier(PerkHolder holder, CharacterType type) {
   return againstType(holder, type, &SharedData::CharacterTypeXpBonus);
 }
-float getCharacterTypeCoinModifier(PerkHolder holder, CharacterType type) {
+BonusShare getCharacterTypeCoinModifier(PerkHolder holder, CharacterType type) {
   return againstType(holder, type, &SharedData::CharacterTypeCoinBonus);
 }
 

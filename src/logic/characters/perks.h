@@ -38,18 +38,17 @@ float getGenericModifierForPerkType(const std::vector<Character::GatedPerk>&, in
 const PerkInstance* getPerkInstanceForLevel(const std::vector<Character::GatedPerk>&, int level);
 
 // ---- Bonuses of all perks, added up
-// These three return a share: 0.2 means 20 % more.
-float getBaseStatModifier(PerkHolder, data::BaseStatProperty);
-float getSkillDamageModifier(PerkHolder, data::SkillType);
-float getSkillCooldownModifier(PerkHolder, data::SkillType);
+using BonusShare = float;  // 0.2 means 20 % more
+BonusShare getBaseStatModifier(PerkHolder, data::BaseStatProperty);
+BonusShare getSkillDamageModifier(PerkHolder, data::SkillType);
+BonusShare getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// These four return the bonus for damage, armour, experience or coins in fights with one type of character,
-// as a share.
-float getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
-float getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
-float getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
-float getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
+// These four return the bonus for damage, armour, experience or coins in fights with one type of character.
+BonusShare getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
+BonusShare getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
+BonusShare getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
+BonusShare getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
 // Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 
