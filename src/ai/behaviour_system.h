@@ -30,7 +30,7 @@ class AiBehaviourSystem : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onCharacterSpawned(Fighter);
-  void ResetTargets(Fighter);
+  void ResetTargets(Fighter cause);
 
   std::vector<Mind> m_behaviours;  // at most one for each character
 };

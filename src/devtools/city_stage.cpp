@@ -69,14 +69,14 @@ void CityStage::buildHouses() {
   }
 }
 
-void CityStage::show(int number, float place, bool above) {
-  const auto* map = GameLogic::database<data::MapDatabase>().GetNextMap(number);
-  if (!map) throw std::runtime_error("there is no district " + std::to_string(number + 1));
+void CityStage::show(int district, float place, bool fromAbove) {
+  const auto* map = GameLogic::database<data::MapDatabase>().GetNextMap(district);
+  if (!map) throw std::runtime_error("there is no district " + std::to_string(district + 1));
   Focus->setPosition({0, 0, place});
-  Eye->setEnabled(!above);
-  Sky->setEnabled(above);
-  Light->fogged = !above;
-  m_district->Initialise(map->m_districtType, GameLogic::layoutOfDistrict(number, false), number,
+  Eye->setEnabled(!fromAbove);
+  Sky->setEnabled(fromAbove);
+  Light->fogged = !fromAbove;
+  m_district->Initialise(map->m_districtType, GameLogic::layoutOfDistrict(district, false), district,
                          Focus->position());
   const auto* mood = GameLogic::tableRow<data::MoodDatabase>(map->m_districtMoodId);
   if (mood) Light->now = moodNamed(mood->m_moodDefinition.substr(mood->m_moodDefinition.rfind('/') + 1));

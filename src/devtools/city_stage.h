@@ -19,7 +19,7 @@ class CityStage : public Component {
   Ref<SceneObject> Block;  // if set, houses are built here, and no district is shown at the start
   Ref<PlayerView::CrowdCluster> Crowd;  // crowd that flees from the object in `Focus`; null: no crowd
 
-  void show(int number, float place, bool above);
+  void show(int district, float place, bool fromAbove);
   void destroyNearestHouse();
 
   FIELDS(Focus, Eye, Sky, Light, Block, Crowd)

@@ -75,9 +75,9 @@ void TransitionSystem::enqueueDungeonReload() {
 }
 
 // Covers the screen and restarts the district, for example after a defeat, or when a frenzy begins or ends.
-Routine<> TransitionSystem::dungeonReloadRoutine(Token waits) {
+Routine<> TransitionSystem::dungeonReloadRoutine(Token heldUntilStart) {
   co_await untilScreenIsFree(canReloadDistrict);
-  waits.release();
+  heldUntilStart.release();
   const Token input = disableInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);

@@ -72,7 +72,7 @@ class TransitionSystem : public Component {
 
   // ---- Defined in game_start.cpp
   Routine<> gameStartRoutine();
-  Routine<> dungeonReloadRoutine(Token waits);
+  Routine<> dungeonReloadRoutine(Token heldUntilStart);
   Routine<> playFrenzyCutscene();
 
   // ---- Defined in boss_fight.cpp

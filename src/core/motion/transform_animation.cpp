@@ -99,8 +99,8 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   return m_timer == m_duration;
 }
 
-int TransformAnimation::addTask(std::shared_ptr<TransformAnimationTask> task) {
-  m_queue.push_back({++m_lastId, std::move(task)});
+int TransformAnimation::addTask(std::shared_ptr<TransformAnimationTask> toQueue) {
+  m_queue.push_back({++m_lastId, std::move(toQueue)});
   return m_lastId;
 }
 

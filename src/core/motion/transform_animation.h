@@ -56,7 +56,7 @@ class TransformAnimation : public Component {
  public:
   bool UseFixedUpdate = false;  // true: moves the object in the fixed steps of physics, not in each frame
 
-  int addTask(std::shared_ptr<TransformAnimationTask>);  // returns the id for stopTask()
+  int addTask(std::shared_ptr<TransformAnimationTask> toQueue);  // returns the id for stopTask()
   bool HasTasks() const { return !m_queue.empty(); }
   void stopTask(int id);
   void stopAll() { m_queue.clear(); }

@@ -93,7 +93,7 @@ double ItemRerollDiamondCostCurve(int rarity, int rerollCounter) {
 }
 double SkillUpgradeDustCost(int rank) { return 5 * rank + 15; }
 float SkillUpgradeDamageBonus(int rank) { return std::max((rank - 1) * 0.5f, 0.f); }
-int ItemEvolveCurve(int evolveRank) { return 2 * evolveRank - 2; }
+int ItemEvolveCurve(int nextEvolveRank) { return 2 * nextEvolveRank - 2; }
 
 bool IsMysteryChest(ChestType chest) { return std::ranges::count(MYSTERY_CHESTS, chest); }
 bool IsRetirementChest(ChestType chest) { return std::ranges::count(RETIREMENT_CHESTS, chest); }

@@ -46,10 +46,10 @@ double TokenBundleSize(const ShopEntry&, double highestTokenGain);
 double ItemRerollDiamondCostCurve(int rarity, int rerollCounter);
 double SkillUpgradeDustCost(int rank);
 float SkillUpgradeDamageBonus(int rank);
-// Returns how many ranks an item must gain after its last evolution before it can evolve to `evolveRank`.
-int ItemEvolveCurve(int evolveRank);
-// Returns the first district where an item can be used: `floor`, where it was found. Nothing uses it yet.
-constexpr int ItemUnlockFloor(int floor) { return floor; }
+// Returns how many ranks an item must gain after its last evolution before it can evolve to `nextEvolveRank`.
+int ItemEvolveCurve(int nextEvolveRank);
+// Returns the first district where an item can be used: the one where it was found. Nothing uses it yet.
+constexpr int ItemUnlockFloor(int foundOnDistrict) { return foundOnDistrict; }
 constexpr int BalancedItemRank() { return 1; }  // a super frenzy gives the squad's items at least this rank
 
 bool IsMysteryChest(ChestType);

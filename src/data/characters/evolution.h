@@ -35,10 +35,10 @@ class EvoDatabase : public TypedDatabase<Row> {
     }
     return 0;
   }
-  // Despite its name, returns how many steps the tier after `evoTier` has; 0 if there is no such tier. Only
-  // tests use it.
-  int GetTierCountInEvo(int evoTier) const {
-    return evoTier < 0 || evoTier >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[evoTier];
+  // Despite its name, returns how many steps the tier after `tierBefore` has; 0 if there is no such tier.
+  // Only tests use it.
+  int GetTierCountInEvo(int tierBefore) const {
+    return tierBefore < 0 || tierBefore >= GetMaxEvoTierCount() ? 0 : m_tiersInEvo[tierBefore];
   }
   int GetMaxEvoTierCount() const { return static_cast<int>(m_tiersInEvo.size()); }
   // Whether the last tier is reached. The monster or pet then needs no more materials.

@@ -17,10 +17,10 @@ SkillBreakConfig::SkillBreakConfig(std::vector<SkillBreakData> rows) : TypedData
   }
 }
 
-const SkillBreakData::CharacterTimes& SkillBreakConfig::GetCharacterTimes(std::string_view id,
+const SkillBreakData::CharacterTimes& SkillBreakConfig::GetCharacterTimes(std::string_view templateName,
                                                                           bool isMonster) const {
   const auto& times = GetDefinitionByStringId(isMonster ? monsters : mechs)->m_times;
-  const auto* found = findBy(times, &SkillBreakData::CharacterTimes::Id, id);
+  const auto* found = findBy(times, &SkillBreakData::CharacterTimes::Id, templateName);
   return found ? *found : times.front();
 }
 }  // namespace data

@@ -64,8 +64,8 @@ std::string ToLowerLoca(std::string text) {
   return lowerCase(text);
 }
 
-std::string CapitaliseFirst(std::string_view text) {
-  const std::string small = lowerCase(text);
+std::string CapitaliseFirst(std::string_view words) {
+  const std::string small = lowerCase(words);
   std::string result;
   bool begins = true;
   for (size_t at = 0; at < small.size();) {

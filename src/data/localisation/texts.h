@@ -37,5 +37,5 @@ std::string cleanName(std::string_view typed);
 std::string ToLowerLoca(std::string text);
 // Returns the text with a capital letter at the beginning of each word, and the rest in small letters. Only
 // tests use it.
-std::string CapitaliseFirst(std::string_view text);
+std::string CapitaliseFirst(std::string_view words);
 }  // namespace data

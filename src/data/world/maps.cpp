@@ -49,8 +49,8 @@ MapDatabase::MapDatabase(std::vector<MapData> rows)
   }
 }
 
-const MapData* MapDatabase::GetNextMap(int district) const {
-  return GetDefinitionByIndex(wrapIndex(district, m_loopIndex, Count()));
+const MapData* MapDatabase::GetNextMap(int completedDistricts) const {
+  return GetDefinitionByIndex(wrapIndex(completedDistricts, m_loopIndex, Count()));
 }
 
 int MapDatabase::bossesBefore(int district) const {

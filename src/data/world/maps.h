@@ -38,8 +38,8 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Despite its name, returns the data of `district` itself, not of the next one.
-  const MapData* GetNextMap(int district) const;
+  // Returns the district that follows `completedDistricts` others: the one with this number, from 0.
+  const MapData* GetNextMap(int completedDistricts) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;
 

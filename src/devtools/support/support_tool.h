@@ -24,7 +24,7 @@ class SupportTool : public Component {
   std::unique_ptr<AdminRequests> requests;
 
   void find();
-  void ban(bool);
+  void ban(bool isBanned);
   void send();
 
   void edit(int line);  // called by a tap on this line of the form for gifts

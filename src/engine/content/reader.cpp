@@ -89,8 +89,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
 }
 
 // Calls sawComplete() for a record. For a component, the class Assembly does so, once all references are set.
-void Reader::complete(const Node& at, void* record, const Type& type) const {
-  if (!object && sawComplete) sawComplete(at, record, type);
+void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
+  if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }
 
 void Reader::readPair(const Node& pair, void* record, const Type& type) {

@@ -236,7 +236,9 @@ std::vector<Text::Layer> Text::layers(float shrunk) const {
   return layers;
 }
 
-float Text::step(const TextLine& line, bool first) const { return lineStep(m_shaped, line, first, spacing); }
+float Text::step(const TextLine& toLine, bool first) const {
+  return lineStep(m_shaped, toLine, first, spacing);
+}
 
 std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};

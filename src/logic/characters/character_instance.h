@@ -114,7 +114,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   struct Encounters {
     Fighter last, lastByAttack, lastBySkill;
-    void add(Fighter other, data::SkillType);
+    void add(Fighter other, data::SkillType fromSkill);
   };
   Encounters Hit, Killed;
   Fighter KilledBy;

@@ -53,12 +53,12 @@ void HealthSystem::healBetweenFights() {
   }
 }
 
-void HealthSystem::HealCharacter(const CharacterInstance& character) {
-  if (character.CurrentHp >= character.MaxLife()) return;
+void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
+  if (squadMember.CurrentHp >= squadMember.MaxLife()) return;
   for (auto& recovery : m_squad) {
     // Do not restart a recovery that is running. Each call would put off its next tick, so that it would
     // never come.
-    if (recovery.character.get() != &character || !recovery.paused) continue;
+    if (recovery.character.get() != &squadMember || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
   }

@@ -12,7 +12,7 @@ struct Spawnpoint;
 class HealthSystem : public Component {
  public:
   // Starts the recovery of a monster of the squad. Does nothing for other characters.
-  void HealCharacter(const CharacterInstance&);
+  void HealCharacter(const CharacterInstance& squadMember);
   // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
   // otherwise never end.
   double healingFactor() const;

@@ -17,13 +17,12 @@ bool isSamePlace(std::optional<Vector3> a, std::optional<Vector3> b) {
 }
 }  // namespace
 
-void CmdSetCharacterTarget(CharacterInstance& character, Fighter target,
-                           std::optional<Vector3> manualTargetPos) {
+void CmdSetCharacterTarget(CharacterInstance& character, Fighter target, std::optional<Vector3> sentTo) {
   if (target && target->IsPet) return;
   const auto oldTarget = character.TargetCharacter;
-  if (oldTarget == target && isSamePlace(character.ManualTargetPos, manualTargetPos)) return;
+  if (oldTarget == target && isSamePlace(character.ManualTargetPos, sentTo)) return;
   character.TargetCharacter = target;
-  character.ManualTargetPos = manualTargetPos;
+  character.ManualTargetPos = sentTo;
   combatEvents().CharacterTargetUpdated(character, oldTarget);
 }
 
@@ -35,13 +34,13 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance& character, Vector3 velo
   combatEvents().CharacterVelocityUpdated(character);
 }
 
-void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondition condition, bool state) {
-  if (state) {
+void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondition condition, bool begins) {
+  if (begins) {
     if (condition == data::CharacterCondition::Stun) ++character.StunnedCount;
     CmdInterruptCharacter(character, false);
     CmdSetCharacterVelocityAndFacing(character, {}, character.PhysicsBody->object().forward());
   }
-  combatEvents().CharacterConditionChanged(character, condition, state);
+  combatEvents().CharacterConditionChanged(character, condition, begins);
 }
 
 void CmdSetCharacterGuardMode(CharacterInstance& character, bool guardEnabled) {
@@ -74,13 +73,13 @@ Routine<> CmdPushCharacter(Fighter character, Vector3 pushVelocity, float dragPe
   if (character) CmdSetCharacterVelocityAndFacing(*character, {}, character->Facing);
 }
 
-void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration) {
+void CmdStartCounterSkill(CharacterInstance& interruptedBoss, float stunDuration) {
   constexpr double slowSeconds = 0.5, slowScale = 0.1;
-  CmdInterruptCharacter(boss, false);
-  boss.IsInAttackMode = false;
-  if (Binder::NewSkillSystem) Binder::NewSkillSystem->processor().StopCharacterSkills(boss, true);
+  CmdInterruptCharacter(interruptedBoss, false);
+  interruptedBoss.IsInAttackMode = false;
+  if (Binder::NewSkillSystem) Binder::NewSkillSystem->processor().StopCharacterSkills(interruptedBoss, true);
   Binder::BuffSystem->startBuff(
-      boss, {.Stuns = true, .HasFixedStunDuration = true, .DurationSeconds = stunDuration});
+      interruptedBoss, {.Stuns = true, .HasFixedStunDuration = true, .DurationSeconds = stunDuration});
   if (Binder::TimeSystem && !player().squad.BerserkActive) {
     Binder::TimeSystem->gameplaySlowdownTemp(slowSeconds, slowScale);
   }

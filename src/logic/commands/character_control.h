@@ -6,20 +6,20 @@
 
 namespace GameLogic {
 // Sets which enemy the character attacks, and where it must go. An empty argument removes the old value.
-void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> manualTargetPos = {});
+void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vector3> sentTo = {});
 // Sets how the character moves. If you pass a `destination`, it goes there round obstacles, otherwise
 // straight on.
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
 // Reports that a condition, such as a stun, begins or ends. At its beginning, also interrupts the character.
-void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool state);
+void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool begins);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack and teleport, with `stopSkills` also its skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
 // Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds.
-void CmdStartCounterSkill(CharacterInstance& boss, float stunDuration);
+void CmdStartCounterSkill(CharacterInstance& interruptedBoss, float stunDuration);
 
 // Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or
 // invulnerable.
