@@ -159,27 +159,28 @@ void StatusEffectProcessor::endEffectsWhere(Which which) {
   }
 }
 
-void StatusEffectProcessor::DeactivateAllStatusEffects(const CharacterInstance& caster) {
-  endEffectsWhere([&](auto& one) { return one.StatusEffect->Caster.get() == &caster; });
+void StatusEffectProcessor::DeactivateAllStatusEffects(const CharacterInstance& causedBy) {
+  endEffectsWhere([&](auto& one) { return one.StatusEffect->Caster.get() == &causedBy; });
 }
 void StatusEffectProcessor::DeactivateStatusEffectType(ActiveStatusEffectType type,
-                                                       const CharacterInstance& caster) {
-  endEffectsWhere(
-      [&](auto& one) { return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->Type == type; });
-}
-void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstance& caster) {
+                                                       const CharacterInstance& causedBy) {
   endEffectsWhere([&](auto& one) {
-    return one.StatusEffect->Caster.get() == &caster && isStatModification(one.StatusEffect->Type);
+    return one.StatusEffect->Caster.get() == &causedBy && one.StatusEffect->Type == type;
   });
 }
-void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& caster) {
+void StatusEffectProcessor::DeactivateAllStatModifications(const CharacterInstance& causedBy) {
   endEffectsWhere([&](auto& one) {
-    return one.StatusEffect->Caster.get() == &caster && one.StatusEffect->isCondition();
+    return one.StatusEffect->Caster.get() == &causedBy && isStatModification(one.StatusEffect->Type);
   });
 }
-void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& caster) {
+void StatusEffectProcessor::DeactivateAllConditions(const CharacterInstance& causedBy) {
   endEffectsWhere([&](auto& one) {
-    return one.StatusEffect->Caster.get() == &caster && isCapabilityRestriction(one.StatusEffect->Type);
+    return one.StatusEffect->Caster.get() == &causedBy && one.StatusEffect->isCondition();
+  });
+}
+void StatusEffectProcessor::DeactivateAllCapabilityRestrictions(const CharacterInstance& causedBy) {
+  endEffectsWhere([&](auto& one) {
+    return one.StatusEffect->Caster.get() == &causedBy && isCapabilityRestriction(one.StatusEffect->Type);
   });
 }
 void StatusEffectProcessor::DeactivateAllStatusEffects() {
@@ -200,17 +201,17 @@ void StatusEffectProcessor::deactivateStatusEffectsFrom(std::string_view skillId
 // ---- Which status effects are active
 
 std::vector<Ref<ActiveStatusEffect>> StatusEffectProcessor::GetActiveStatModifiers(
-    const CharacterInstance& caster) const {
+    const CharacterInstance& causedBy) const {
   std::vector<Ref<ActiveStatusEffect>> found;
   for (auto& one : std::views::reverse(m_active)) {
-    if (one->StatusEffect->Caster.get() == &caster && isStatModification(one->StatusEffect->Type))
+    if (one->StatusEffect->Caster.get() == &causedBy && isStatModification(one->StatusEffect->Type))
       found.emplace_back(one.get());
   }
   return found;
 }
-bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& caster) const {
+bool StatusEffectProcessor::GetStunExistsOnCaster(const CharacterInstance& causedBy) const {
   return std::ranges::any_of(m_active, [&](auto& one) {
-    return one->StatusEffect->Caster.get() == &caster && one->StatusEffect->Data.m_stun;
+    return one->StatusEffect->Caster.get() == &causedBy && one->StatusEffect->Data.m_stun;
   });
 }
 bool stunnedByStatus(const CharacterInstance& character) {

@@ -55,16 +55,16 @@ class StatusEffectProcessor {
   void ActivateStatusEffect(std::shared_ptr<StatusEffect>, CharacterInstance& target);
   const std::vector<std::shared_ptr<ActiveStatusEffect>>& GetActiveStatusEffects() const { return m_active; }
   // Returns the effects by this character that change a stat, the newest first. Only tests use this yet.
-  std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& caster) const;
+  std::vector<Ref<ActiveStatusEffect>> GetActiveStatModifiers(const CharacterInstance& causedBy) const;
   // Whether a skill of this character stuns somebody now. Only tests use this yet.
-  bool GetStunExistsOnCaster(const CharacterInstance&) const;
+  bool GetStunExistsOnCaster(const CharacterInstance& causedBy) const;
 
   // ---- Ending the status effects that a character has caused, on all targets
-  void DeactivateAllStatusEffects(const CharacterInstance& caster);
-  void DeactivateStatusEffectType(data::ActiveStatusEffectType, const CharacterInstance& caster);
-  void DeactivateAllStatModifications(const CharacterInstance& caster);
-  void DeactivateAllConditions(const CharacterInstance& caster);
-  void DeactivateAllCapabilityRestrictions(const CharacterInstance& caster);
+  void DeactivateAllStatusEffects(const CharacterInstance& causedBy);
+  void DeactivateStatusEffectType(data::ActiveStatusEffectType, const CharacterInstance& causedBy);
+  void DeactivateAllStatModifications(const CharacterInstance& causedBy);
+  void DeactivateAllConditions(const CharacterInstance& causedBy);
+  void DeactivateAllCapabilityRestrictions(const CharacterInstance& causedBy);
 
   // ---- Ending all status effects, or those of one target or skill
   void DeactivateAllStatusEffects();

@@ -78,10 +78,10 @@ online::AsyncOperation<PollService::Polls> PollService::GetAll() {
   return sendAsUser<Polls>(m_manager, "/poll/v1.2/all", Json::Object(), readPolls);
 }
 
-online::AsyncOperation<PollService::Questions> PollService::Vote(int64_t eventId,
-                                                                 const std::map<std::string, int>& response) {
+online::AsyncOperation<PollService::Questions> PollService::Vote(
+    int64_t eventId, const std::map<std::string, int>& responseByQuestion) {
   Json chosen = Json::Object();
-  for (const auto& [question, number] : response) chosen[question] = number;
+  for (const auto& [question, number] : responseByQuestion) chosen[question] = number;
   return sendAsUser<Questions>(m_manager, "/poll/v1.2/user/vote",
                                Json::Object{{"event_id", eventId}, {"response", chosen}}, readQuestions);
 }

@@ -43,9 +43,10 @@ class PollService {
   explicit PollService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Polls> GetAll();
-  // Sends the player's answers to a poll. `response` maps the name of each question to the index of the
-  // chosen response.
-  online::AsyncOperation<Questions> Vote(int64_t eventId, const std::map<std::string, int>& response);
+  // Sends the player's answers to a poll. `responseByQuestion` maps the name of each question to the index of
+  // the chosen response.
+  online::AsyncOperation<Questions> Vote(int64_t eventId,
+                                         const std::map<std::string, int>& responseByQuestion);
   online::AsyncOperation<Questions> GetResult(int64_t eventId);
   // Returns the responses of the account `userId`; 0: those of the player who is logged in.
   online::AsyncOperation<Questions> GetUserResponse(int64_t eventId, int64_t userId = 0);

@@ -82,8 +82,8 @@ Routine<> PrivateUserStateService::completeWhenDone(Operation operation, Routine
   operation.Complete({success, m_state, m_local.data, m_server.data}, success);
 }
 
-PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool force) {
-  return begin(&PrivateUserStateService::synchronise, force);
+PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool discardLocalChanges) {
+  return begin(&PrivateUserStateService::synchronise, discardLocalChanges);
 }
 
 PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
@@ -97,9 +97,10 @@ PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoic
   return resolved;
 }
 
-Routine<bool> PrivateUserStateService::synchronise(bool force) {
+Routine<bool> PrivateUserStateService::synchronise(bool discardLocalChanges) {
   m_state = SyncState::LocalOnly;
-  if (force || AllDataRevisionsSynced()) co_return co_await fetchServerState(force);
+  if (discardLocalChanges || AllDataRevisionsSynced())
+    co_return co_await fetchServerState(discardLocalChanges);
   co_return co_await sendLocalState("/user/state/update", m_local.version);
 }
 
@@ -107,8 +108,8 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local copy with the server's data, unless the two conflict and `force` is false.
-Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
+// Replaces the local copy with the server's data, unless the two conflict and `discardLocalChanges` is false.
+Routine<bool> PrivateUserStateService::fetchServerState(bool discardLocalChanges) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});
   co_await loaded;
@@ -120,7 +121,8 @@ Routine<bool> PrivateUserStateService::fetchServerState(bool force) {
     m_state = IsLocalUserStateEmpty() ? SyncState::UpToDate : SyncState::ConflictedLocal;
     co_return m_state == SyncState::UpToDate;
   }
-  if (force || IsLocalUserStateEmpty() || (before == m_revision && *version != m_local.version)) {
+  if (discardLocalChanges || IsLocalUserStateEmpty() ||
+      (before == m_revision && *version != m_local.version)) {
     replaceLocalCopy({*version, *data});
     co_return true;
   }

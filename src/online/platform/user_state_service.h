@@ -39,9 +39,8 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends local changes or, if there are none, loads the server's data. `force`: discards local changes
-  // first.
-  Operation Synchronise(bool force = false);
+  // Sends local changes or, if there are none, loads the server's data.
+  Operation Synchronise(bool discardLocalChanges = false);
   // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
@@ -58,9 +57,9 @@ class PrivateUserStateService : public Referable {
 
   Operation begin(Routine<bool> (PrivateUserStateService::*)(bool), bool);
   Routine<> completeWhenDone(Operation, Routine<bool>);
-  Routine<bool> synchronise(bool force);
+  Routine<bool> synchronise(bool discardLocalChanges);
   Routine<bool> overwrite(bool);
-  Routine<bool> fetchServerState(bool force);
+  Routine<bool> fetchServerState(bool discardLocalChanges);
   Routine<bool> sendLocalState(std::string path, std::string version);
   void replaceLocalCopy(Copy);
 

@@ -82,7 +82,7 @@ DeviceStrength measureDeviceStrength() {
       .graphics = ""};
 }
 
-int DeviceStrength::GraphicsPerformanceScore() const {
+Slowness DeviceStrength::GraphicsPerformanceScore() const {
   int score = 0;
   for (auto& tier : resources().table<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH)) {
     if (std::ranges::any_of(tier.m_graphicsDevices,
@@ -92,7 +92,7 @@ int DeviceStrength::GraphicsPerformanceScore() const {
   return score;
 }
 
-int DeviceStrength::DevicePerformanceScore() const {
+Slowness DeviceStrength::DevicePerformanceScore() const {
   const int processors = cores >= 4 ? 1 : cores == 2 ? 2 : 4;
   const float slowness = std::clamp(1 - float(megahertz - 1000) / 600, 0.f, 1.f);
   const int pace = megahertz >= 2000 ? 0 : megahertz >= 1600 ? 1 : int(2 + 2 * slowness);

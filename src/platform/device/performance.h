@@ -10,14 +10,16 @@
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
+using Slowness = int;  // 0: a fast device
+
 // The strength of a device, from which its PerformanceLevel is computed.
 struct DeviceStrength {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
   // Despite the name, a high score means a slow graphics chip. 0 means a fast or unknown one.
-  int GraphicsPerformanceScore() const;
-  int DevicePerformanceScore() const;  // a lower score means a faster device
+  Slowness GraphicsPerformanceScore() const;
+  Slowness DevicePerformanceScore() const;  // a lower score means a faster device
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
