@@ -61,17 +61,17 @@ bool DoesDistrictHaveABoss(const Player& player, int district) {
   return map && map->m_isBossLevel;
 }
 
-int GetBossKillCountFromDistrict(const Player& player, int district) {
-  const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, district));
-  if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.bossesBefore(district);
+int GetBossKillCountFromDistrict(const Player& player, int beforeDistrict) {
+  const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, beforeDistrict));
+  if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.bossesBefore(beforeDistrict);
   const auto& tutorial = Binder::Databases->GetMapDatabase(Campaign::Tutorial);
-  const int learning = std::min(district, tutorial.Count());
-  return tutorial.bossesBefore(learning) + maps.bossesBefore(district) - maps.bossesBefore(learning);
+  const int learning = std::min(beforeDistrict, tutorial.Count());
+  return tutorial.bossesBefore(learning) + maps.bossesBefore(beforeDistrict) - maps.bossesBefore(learning);
 }
 
-bool DoesDistrictHaveACityBoss(const Player& player, int district) {
-  return GetCitiesDatabase(player, district)
-      .IsCityBossDistrict(GetBossKillCountFromDistrict(player, district));
+bool DoesDistrictHaveACityBoss(const Player& player, int nextBossFrom) {
+  return GetCitiesDatabase(player, nextBossFrom)
+      .IsCityBossDistrict(GetBossKillCountFromDistrict(player, nextBossFrom));
 }
 
 const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int district) {
@@ -80,10 +80,11 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
 }
 
 // Returns the next ordinary boss. The table does not contain the last boss of each city: do not count those.
-const data::BossListData& GetBossDataForDistrict(const Player& player, int district) {
-  const int bosses = GetBossKillCountFromDistrict(player, district);
-  const int cities = GetCitiesDatabase(player, district).GetCitiesCompleted(bosses);
-  return Binder::Databases->getBossListDatabase(campaignOf(player, district)).GetNextBoss(bosses - cities);
+const data::BossListData& GetBossDataForDistrict(const Player& player, int nextBossFrom) {
+  const int bosses = GetBossKillCountFromDistrict(player, nextBossFrom);
+  const int cities = GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);
+  return Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom))
+      .GetNextBoss(bosses - cities);
 }
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {
@@ -125,11 +126,11 @@ int GetNumberOfDistrictsTillNextCity(const Player& player, int district) {
   return isLast ? 1 : GetNextCityBossDistrictNumber(player, district) + 1;
 }
 
-int GetNextBossDistrictNumber(const Player& player, int district) {
-  return findAhead(player, district, DoesDistrictHaveABoss);
+DistrictsAhead GetNextBossDistrictNumber(const Player& player, int fromDistrict) {
+  return findAhead(player, fromDistrict, DoesDistrictHaveABoss);
 }
-int GetNextCityBossDistrictNumber(const Player& player, int district) {
-  return findAhead(player, district, [](const Player& who, int ahead) {
+DistrictsAhead GetNextCityBossDistrictNumber(const Player& player, int fromDistrict) {
+  return findAhead(player, fromDistrict, [](const Player& who, int ahead) {
     return DoesDistrictHaveABoss(who, ahead) && DoesDistrictHaveACityBoss(who, ahead);
   });
 }

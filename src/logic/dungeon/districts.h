@@ -19,14 +19,14 @@ int getRewardDistrict(data::RewardSourceType);
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
 bool DoesDistrictHaveABoss(const Player&, int district);
 // Returns the number of bosses in all districts before this one.
-int GetBossKillCountFromDistrict(const Player&, int district);
+int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 
 // Despite its name, returns whether the next boss, in this district or a later one, rules a city.
-bool DoesDistrictHaveACityBoss(const Player&, int district);
+bool DoesDistrictHaveACityBoss(const Player&, int nextBossFrom);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the next ordinary boss, from this district on. For a city's last boss see GetCityBossMonsterId().
-const data::BossListData& GetBossDataForDistrict(const Player&, int district);
+const data::BossListData& GetBossDataForDistrict(const Player&, int nextBossFrom);
 // Returns the id of the monster that rules the district's city; empty if the campaign has no more cities.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
@@ -39,9 +39,10 @@ std::string getDistrictMood(const Player&, int district);
 // Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
 double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
 
+using DistrictsAhead = int;
 // Despite their names, these return how many districts ahead the next boss or city boss is; 0: none.
-int GetNextBossDistrictNumber(const Player&, int district);
-int GetNextCityBossDistrictNumber(const Player&, int district);
+DistrictsAhead GetNextBossDistrictNumber(const Player&, int fromDistrict);
+DistrictsAhead GetNextCityBossDistrictNumber(const Player&, int fromDistrict);
 // Returns how many districts of the city are left, including this one. Nothing uses this yet.
 int GetNumberOfDistrictsTillNextCity(const Player&, int district);
 }  // namespace GameLogic

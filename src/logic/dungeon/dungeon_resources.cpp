@@ -92,9 +92,9 @@ Dungeon createDebugDungeon() {
 }
 }  // namespace
 
-std::string Dungeon::getBossId(bool hasRetired, int floor) const {
-  if (!hasRetired && !FtueBoss.empty()) return FtueBoss;
-  const auto number = static_cast<uint32_t>(floor);
+std::string Dungeon::getBossId(bool afterPrestige, int district) const {
+  if (!afterPrestige && !FtueBoss.empty()) return FtueBoss;
+  const auto number = static_cast<uint32_t>(district);
   std::string bytes;
   for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
   return GetKeyFromDictionaryWithWeights(BossPool, xxHash(bytes, 1));

@@ -21,9 +21,8 @@ struct Dungeon {
   std::vector<std::string> LootPool, LayoutPool;
 
   bool hasBoss() const { return !BossPool.empty(); }
-  // Returns the dungeon's boss for the district `floor`. `hasRetired`: after a prestige. Nothing uses this
-  // yet.
-  std::string getBossId(bool hasRetired, int floor) const;
+  // Returns the dungeon's boss for the district. Nothing uses this yet.
+  std::string getBossId(bool afterPrestige, int district) const;
   // Returns the id of a random defender, of PrimaryMinionType or SecondaryMinionType. Nothing uses this yet.
   std::string getRandomMinionId() const;
 };

@@ -16,8 +16,9 @@ struct Spawnpoint {
   // Indices of the spawn points that are connected with this one, at most one on each side; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns a spawn point connected with this one: for `index` 0 the first, and so on; -1 if there are fewer.
-  int GetAvailableSpawnPointByIndex(int index) const;
+  // Returns a spawn point connected with this one: for `connection` 0 the first, and so on; -1 if there are
+  // fewer.
+  int GetAvailableSpawnPointByIndex(int connection) const;
 };
 
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.

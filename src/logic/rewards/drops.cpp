@@ -14,34 +14,34 @@ namespace GameLogic {
 using namespace App::ConfigMeta;
 using data::DungeonModifierType;
 
-bool isItemRarityAllowed(int rarity, int floor, ChestDropType drop) {
+bool isItemRarityAllowed(int rarity, int district, ChestDropType drop) {
   if (rarity > ITEM_HIGHEST_RARITY) return false;
   if (drop == ChestDropType::UNSPECIFIED) return true;
   const auto& firstFloors = drop == ChestDropType::Boss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR
                                                         : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
-  return floor >= firstFloors.at(static_cast<size_t>(rarity));
+  return district >= firstFloors.at(static_cast<size_t>(rarity));
 }
 
-std::vector<int> getAllowedItemRarities(int floor, ChestDropType drop) {
+std::vector<int> getAllowedItemRarities(int district, ChestDropType drop) {
   std::vector<int> allowed;
   for (int rarity = 1; rarity <= ITEM_HIGHEST_RARITY; ++rarity) {
-    if (isItemRarityAllowed(rarity, floor, drop)) allowed.push_back(rarity);
+    if (isItemRarityAllowed(rarity, district, drop)) allowed.push_back(rarity);
   }
   return allowed;
 }
 
-int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType drop) {
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType drop) {
   for (int rarity = maxRarity; rarity >= minRarity; --rarity) {
-    if (isItemRarityAllowed(rarity, floor, drop)) return rarity;
+    if (isItemRarityAllowed(rarity, district, drop)) return rarity;
   }
   return 0;
 }
 
-bool chestTypeCanDrop(int floor, data::ChestType chest, ChestDropType drop) {
-  if (data::IsSpecialBossChest(chest) && floor < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
+bool chestTypeCanDrop(int district, data::ChestType chest, ChestDropType drop) {
+  if (data::IsSpecialBossChest(chest) && district < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
   const auto [plainest, best] = getChestItemsRarityRange(chest);
   for (int rarity = plainest; rarity <= best; ++rarity) {
-    if (isItemRarityAllowed(rarity, floor, drop)) return true;
+    if (isItemRarityAllowed(rarity, district, drop)) return true;
   }
   return false;
 }
@@ -72,12 +72,12 @@ data::ItemType nextItemDropTypeIsForced(const Player& player) {
   return {};
 }
 
-std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType drop, int rarity,
+std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType drop, int rarity,
                                                        data::ItemType type) {
   auto items = getItemsOfRarity(rarity, type);
   std::erase_if(items, [&](const Item& item) {
     return item.Data->m_fromChest != data::ChestType::NONE &&
-           !chestTypeCanDrop(floor, item.Data->m_fromChest, drop);
+           !chestTypeCanDrop(district, item.Data->m_fromChest, drop);
   });
   return items;
 }

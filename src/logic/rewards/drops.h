@@ -16,19 +16,19 @@ class Player;
 // ---- Which items and chests can drop
 enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
 // Whether items of this rarity can already drop in this district.
-bool isItemRarityAllowed(int rarity, int floor, ChestDropType);
+bool isItemRarityAllowed(int rarity, int district, ChestDropType);
 // Returns the rarities that can drop in this district, ascending from 1.
-std::vector<int> getAllowedItemRarities(int floor, ChestDropType);
+std::vector<int> getAllowedItemRarities(int district, ChestDropType);
 // Returns the highest rarity from `minRarity` to `maxRarity` that can drop in this district; 0 if none can.
-int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int floor, ChestDropType);
-bool chestTypeCanDrop(int floor, data::ChestType, ChestDropType);
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType);
+bool chestTypeCanDrop(int district, data::ChestType, ChestDropType);
 // Whether an item of this type can drop next. No type drops twice in a row unless `bypassRollHistory` is set.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
 // Returns the type of item that must drop next, because it has not dropped for long; UNSPECIFIED if any can.
 data::ItemType nextItemDropTypeIsForced(const Player&);
 // Returns the items of this rarity that can drop in this district. Only tests use it yet.
-std::vector<Item> getItemsOfRarityWithDropRestrictions(int floor, ChestDropType, int rarity,
+std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType, int rarity,
                                                        data::ItemType = {});
 // Returns the loot table of this chest type, with all weights 0: set them first. Only tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);
