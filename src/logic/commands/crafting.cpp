@@ -30,8 +30,8 @@ Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, boo
 }
 }  // namespace
 
-Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
-  if (!co_await exchangeMaterials(monsterId, tier, craftingUp)) co_return false;
+Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, EvoMaterialType given, bool craftingUp) {
+  if (!co_await exchangeMaterials(monsterId, given, craftingUp)) co_return false;
   if (auto* monster = player().collection.GetOwnedMonsterById(monsterId))
     collectionEvents().MonsterCraft(monster, craftingUp);
   co_return true;

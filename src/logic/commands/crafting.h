@@ -7,7 +7,7 @@
 
 namespace GameLogic {
 // Exchanges a monster's materials for rarer (`craftingUp`) or more common ones. Returns false if that fails.
-Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType, bool craftingUp);
+Routine<bool> CmdCraftMonsterMaterial(std::string monsterId, data::EvoMaterialType given, bool craftingUp);
 
 // Breaks materials down as data::Crafting has planned it. If a step fails, the steps before it stay done.
 Routine<bool> CmdExecuteBreakdownSteps(std::string monsterId, std::vector<data::Crafting::Step>);

@@ -119,7 +119,7 @@ Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
   return blow;
 }
 
-int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit) {
+KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit) {
   const bool hitsAll = getPerkInstanceCount(source, PerkType::FullSplashDamage) > 0;
   const double share = std::max<double>(source.GetStat(BaseStat::SplashDamage), hitsAll);
   if (share <= 0) return 0;
@@ -150,7 +150,7 @@ int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, b
   return kills;
 }
 
-int FootstepHit(CharacterInstance& source) {
+KillCount FootstepHit(CharacterInstance& source) {
   const float radius = float(source.GetStat(BaseStat::FootstepRadius));
   const double share = source.GetStat(BaseStat::FootstepDamage);
   const Blow blow{.amount = std::max(minSplashDamage, source.DamagePerHit() * share),

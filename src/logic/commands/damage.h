@@ -9,6 +9,8 @@ enum class SkillType : int;
 namespace GameLogic {
 class Skill;
 
+using KillCount = int;
+
 struct Blow {
   double amount = 0;
   bool critted = false;
@@ -31,7 +33,7 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
 // Deals splash damage to all enemies nearby except `mainTarget`, and returns how many have died.
-int CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
+KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 // Damages the enemies near the character except bosses, and returns how many have died.
-int FootstepHit(CharacterInstance& source);
+KillCount FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

@@ -47,7 +47,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   co_return true;
 }
 
-Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
+Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool withoutEvent) {
   const auto monster = summonedMonster(monsterId);
   if (!monster) co_return false;
   if (monster->IsMaxEvo()) {
@@ -71,7 +71,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool silent) {
   });
   const auto shown = grant(*monster, *grown);
   auto& events = collectionEvents();
-  if (!silent) (evolves ? events.MonsterEvoTierUp : events.MonsterEvoUp)(monster, shown);
+  if (!withoutEvent) (evolves ? events.MonsterEvoTierUp : events.MonsterEvoUp)(monster, shown);
   co_return true;
 }
 

@@ -26,7 +26,7 @@ ItemInstance* CmdGainItemInstance(std::string_view itemId) {
   return &item;
 }
 
-void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
+void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
   Player& player = GameLogic::player();
   auto& owned = player.collection.Items;
   const bool isOwned = std::ranges::any_of(owned, [&](auto& one) { return &one == &item; });
@@ -40,13 +40,13 @@ void CmdEquipItem(CharacterInstance& character, ItemInstance& item) {
     owned.splice(owned.end(), owned, place);
   }
   saveSoon();
-  collectionEvents().ItemEquipped(character, item, replaced);
+  collectionEvents().ItemEquipped(onlyForEvent, item, replaced);
 }
 
-void CmdEvolveItem(CharacterInstance& character, ItemInstance& item) {
+void CmdEvolveItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
   ++item.EvolveRank;
   saveSoon();
-  collectionEvents().ItemEvolved(character, item);
+  collectionEvents().ItemEvolved(onlyForEvent, item);
 }
 
 void CmdInspectItem(ItemInstance& item) {

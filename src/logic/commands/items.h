@@ -10,10 +10,9 @@ namespace GameLogic {
 // Adds a new item, with as many random perks as its rarity allows. Returns null if there is no such item.
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
-// Equips the item for the whole squad, in place of the old one of its type. The character is only for
-// ItemEquipped.
-void CmdEquipItem(CharacterInstance&, ItemInstance&);
-void CmdEvolveItem(CharacterInstance&, ItemInstance&);
+// Equips the item for the whole squad, in place of the old one of its type.
+void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance&);
+void CmdEvolveItem(CharacterInstance& onlyForEvent, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
 // Replaces one perk by a random one that the item does not have yet. Only tests use this yet.

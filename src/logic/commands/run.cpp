@@ -99,17 +99,17 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   fillSquad(player());
 }
 
-Routine<> CmdLoadDistrict(bool seamlessTransition) {
+Routine<> CmdLoadDistrict(bool keepsRoom) {
   const auto run = activeRun();
   showLoadStep(LoadStep::SpawnBuildings);
-  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
+  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), keepsRoom);
   if (!run) co_return;
 
   Scene& scene = Binder::CommandProcessor->scene();
   const bool inFrenzy = player().squad.BerserkActive;
   const auto before = run->ActiveRoom;
   // A frenzy has streets of its own, so load the scene again when a frenzy begins or ends.
-  const bool staysHere = seamlessTransition && before && before->District && before->IsForFrenzy == inFrenzy;
+  const bool staysHere = keepsRoom && before && before->District && before->IsForFrenzy == inFrenzy;
   if (!staysHere) co_await scenesOf(scene).loadAsOnlyScene(street);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
@@ -125,9 +125,9 @@ Routine<> CmdLoadDistrict(bool seamlessTransition) {
   co_await finishRoom(run.get());
 }
 
-Routine<> CmdLoadTestScene(bool seamlessTransition) {
+Routine<> CmdLoadTestScene(bool keepsRoom) {
   const auto run = activeRun();
-  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), seamlessTransition);
+  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), keepsRoom);
   if (!run) co_return;
   Scenes& scenes = scenesOf(Binder::CommandProcessor->scene());
   const bool staysHere = run->ActiveRoom && run->ActiveRoom->IsTest;
@@ -147,7 +147,7 @@ Routine<> CmdLoadTestScene(bool seamlessTransition) {
   co_await finishRoom(run.get());
 }
 
-Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
+Routine<> CmdCleanupRoom(Ref<Room> room, bool keepsRoom) {
   co_await until([] { return !Binder::DeathSystem->ProcessingQueuedEvents(); });
   if (!room) co_return;
   destroyAllProjectiles(*room);
@@ -157,7 +157,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
   co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;
   room->resetFight();
-  if (seamlessTransition) co_return;
+  if (keepsRoom) co_return;
   std::erase_if(room->ActiveCharacters, [](auto& character) {
     return !character || std::ranges::count(Binder::GameState.PersistentCharacters, character) > 0;
   });
@@ -166,22 +166,22 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool seamlessTransition) {
   if (const auto run = activeRun(); run && run->ActiveRoom.get() == room.get()) run->ActiveRoom = {};
 }
 
-Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool seamlessTransition) {
+Routine<> CmdEndGameplay(Ref<ActiveDungeon> finished, bool runGoesOn) {
   if (!finished) co_return;
   const auto keptRun = Binder::GameState.ActiveDungeon;  // keeps the run alive until GameplayEnded is raised
-  finished->SeamlessTransition = seamlessTransition;
+  finished->SeamlessTransition = runGoesOn;
   gameplayEvents().GameplayEndingStarted(finished);
   CmdChangeGameplayState(GameplayState::ENDED);
-  if (!seamlessTransition) {
+  if (!runGoesOn) {
     for (auto& character : Binder::GameState.PersistentCharacters) {
       if (!character) continue;
       CmdInterruptCharacter(*character, true);
       character->resetDynamicRuntimeData();
     }
   }
-  if (finished->ActiveRoom) co_await CmdCleanupRoom(finished->ActiveRoom.get(), seamlessTransition);
+  if (finished->ActiveRoom) co_await CmdCleanupRoom(finished->ActiveRoom.get(), runGoesOn);
   if (!finished) co_return;
-  if (!seamlessTransition) Binder::GameState.ActiveDungeon = {};
+  if (!runGoesOn) Binder::GameState.ActiveDungeon = {};
   gameplayEvents().GameplayEnded(finished);
 }
 }  // namespace GameLogic

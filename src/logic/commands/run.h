@@ -17,13 +17,12 @@ struct GameplayStart {
 // Prepares a district for the fight, and places the squad there. With `seamlessTransition`, the caller must
 // then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
-Routine<> CmdLoadDistrict(bool seamlessTransition);
-// Loads a fixed block of the city in place of a district, for tests. With `seamlessTransition`, it reuses the
-// Room object.
-Routine<> CmdLoadTestScene(bool seamlessTransition);
+Routine<> CmdLoadDistrict(bool keepsRoom);
+// Loads a fixed block of the city in place of a district, for tests.
+Routine<> CmdLoadTestScene(bool keepsRoom);
 
-// Ends the fight in the district, and empties the room. With `seamlessTransition`, the run itself goes on.
-Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool seamlessTransition);
-// Removes the room and everything in it but the squad. With `seamlessTransition`, the room itself stays.
-Routine<> CmdCleanupRoom(Ref<Room>, bool seamlessTransition);
+// Ends the fight in the district, and empties the room.
+Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool runGoesOn);
+// Removes the room and everything in it but the squad. With `keepsRoom`, the Room object stays.
+Routine<> CmdCleanupRoom(Ref<Room>, bool keepsRoom);
 }  // namespace GameLogic

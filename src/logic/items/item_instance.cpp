@@ -89,24 +89,26 @@ int getRiggedItemLevel(const Player& player, const ItemInstance& item) {
   return level > 0 ? level : item.Level;
 }
 
-double getAdjustedItemUpgradeCost(int rank) {
-  return std::max(1.0, database<data::SquadStatLevelDatabase>().GetStatIncrease(data::BaseStat::Cost, rank));
+double getAdjustedItemUpgradeCost(int toRank) {
+  return std::max(1.0,
+                  database<data::SquadStatLevelDatabase>().GetStatIncrease(data::BaseStat::Cost, toRank));
 }
 
-double itemCumulativeUpgradeCost(int rank, double numRankUps) {
+double itemCumulativeUpgradeCost(int fromRank, double numRankUps) {
   const int whole = static_cast<int>(numRankUps);
   double cost = 0;
-  for (int i = 1; i <= whole; ++i) cost = OverflowCheckedAddition(cost, getAdjustedItemUpgradeCost(rank + i));
+  for (int i = 1; i <= whole; ++i)
+    cost = OverflowCheckedAddition(cost, getAdjustedItemUpgradeCost(fromRank + i));
   const double part = numRankUps - whole;
-  if (part > 0) cost = OverflowCheckedAddition(cost, part * getAdjustedItemUpgradeCost(rank + whole + 1));
+  if (part > 0) cost = OverflowCheckedAddition(cost, part * getAdjustedItemUpgradeCost(fromRank + whole + 1));
   return std::floor(cost);
 }
 
-int getPossibleUpgradeAmountForCost(int startingRank, double availableCash) {
+int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
   // Count only up to this number of ranks: otherwise the loop takes long for players with very many coins.
   constexpr int most = 10'000;
   int count = 0;
-  while (count < most && (availableCash -= getAdjustedItemUpgradeCost(startingRank + count)) >= 0) ++count;
+  while (count < most && (availableCash -= getAdjustedItemUpgradeCost(firstNewRank + count)) >= 0) ++count;
   return count;
 }
 

@@ -50,13 +50,13 @@ const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {})
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
 // Returns the price of this rank, in coins.
-double getAdjustedItemUpgradeCost(int rank);
-// Returns the price in coins of the next `numRankUps` ranks after `rank`. The last one can be a fraction of a
-// rank.
-double itemCumulativeUpgradeCost(int rank, double numRankUps);
+double getAdjustedItemUpgradeCost(int toRank);
+// Returns the price in coins of the next `numRankUps` ranks after `fromRank`. The last one can be a fraction
+// of a rank.
+double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
 // Returns how many ranks these coins pay for. Unlike itemCumulativeUpgradeCost(), it begins with the price of
-// `startingRank` itself.
-int getPossibleUpgradeAmountForCost(int startingRank, double availableCash);
+// `firstNewRank` itself.
+int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
 // Returns the price in coins of `upgrades` more ranks, once the player has spent all coins and `coinsToCome`
 // on his best item.
 double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);

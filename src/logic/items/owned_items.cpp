@@ -95,7 +95,7 @@ const ItemInstance* getFirstItemInstanceFromInventory(const Player& player, Item
   return firstItem(itemsNotWorn(player, type), [](auto*) { return true; });
 }
 
-BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player& player, ItemType type) {
+BestLevelPlusRank getHighestItemLevelPlusRankEquippedOrInInventory(const Player& player, ItemType type) {
   const auto items = getItemInstances(player, type);
   if (items.empty()) return {};
   const int best = (*std::ranges::max_element(items, {}, &ItemInstance::LevelPlusRank))->LevelPlusRank();

@@ -24,12 +24,12 @@ const ItemInstance* getFirstOwnedItemInstanceWithItemId(const Player&, std::stri
 const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemType);
 
 // ---- Quality and perks of items. The game uses none of the functions below yet
-struct BestItem {
+struct BestLevelPlusRank {
   int LevelPlusRank = 0;
   // Whether several of the player's items share the highest sum of level and rank. Only tests read this yet.
   bool MultipleHighestTied = false;
 };
-BestItem getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
+BestLevelPlusRank getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);
 // Returns how many ranks this item must rise to be as good as the player's best item of its type.
 int getItemInstantUpgradeCount(const Player&, const ItemInstance&);
 int getEquippedItemsLevelAndRankSum(const Player&);

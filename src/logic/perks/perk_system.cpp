@@ -149,15 +149,15 @@ void PerkSystem::onItemEquipped(Fighter character, Ref<ItemInstance>, Ref<ItemIn
   if (character) refreshPerkBoundCharacters(*character);
 }
 
-void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& master) {
+void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& perkHolder) {
   std::erase_if(m_companions, [](auto& one) { return !one.second || one.second->IsDead; });
   std::vector<PerkType> held;
-  forEachPerk(master, [&](const PerkInstance& perk) {
+  forEachPerk(perkHolder, [&](const PerkInstance& perk) {
     if (!App::ConfigPerks::PERK_BOUND_CHARACTERID(perk.Type).empty()) held.push_back(perk.Type);
   });
   for (const PerkType perk : held) {
     if (m_companions.contains(perk) || !Binder::CharacterSpawningSystem) continue;
-    if (const auto one = Binder::CharacterSpawningSystem->summonPerkBoundCharacter(master, perk))
+    if (const auto one = Binder::CharacterSpawningSystem->summonPerkBoundCharacter(perkHolder, perk))
       m_companions[perk] = one;
   }
   for (auto& [perk, companion] : std::map(m_companions)) {

@@ -25,7 +25,7 @@ class PerkSystem : public Component {
  public:
   // Creates the companions that the character's perks bring, and kills those whose perk the character no
   // longer has.
-  void refreshPerkBoundCharacters(CharacterInstance& master);
+  void refreshPerkBoundCharacters(CharacterInstance& perkHolder);
 
   // Deals `share` of the blow's damage to `to`. This damage is not deflected again.
   void deflect(CharacterInstance& from, CharacterInstance& to, double share, const DealtDamage&);

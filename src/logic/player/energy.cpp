@@ -19,16 +19,16 @@ void EnergySystem::update() {
   if (Binder::GameState.Player && getSecondsUntilRefresh() == 0) CmdAddRegrownEnergy();
 }
 
-double ResourcePriceTable::evaluate(double timeSeconds) const {
-  const auto next = std::ranges::upper_bound(PricePoints, timeSeconds, {}, &PricePoint::TimeSeconds);
+double ResourcePriceTable::evaluate(double waitSeconds) const {
+  const auto next = std::ranges::upper_bound(PricePoints, waitSeconds, {}, &PricePoint::TimeSeconds);
   if (next == PricePoints.begin()) {
-    logError("PricePoint not found for value: " + std::to_string(timeSeconds));
+    logError("PricePoint not found for value: " + std::to_string(waitSeconds));
     return 0;
   }
   const PricePoint& before = *std::prev(next);
   if (next == PricePoints.end())
-    return before.TimeSeconds > 0 ? before.Cost / before.TimeSeconds * timeSeconds : before.Cost;
+    return before.TimeSeconds > 0 ? before.Cost / before.TimeSeconds * waitSeconds : before.Cost;
   return std::lerp(before.Cost, next->Cost,
-                   (timeSeconds - before.TimeSeconds) / (next->TimeSeconds - before.TimeSeconds));
+                   (waitSeconds - before.TimeSeconds) / (next->TimeSeconds - before.TimeSeconds));
 }
 }  // namespace GameLogic

@@ -16,8 +16,8 @@ struct ResourcePriceTable {
   data::ResourceType Resource{};
   std::vector<PricePoint> PricePoints;  // sorted by TimeSeconds
 
-  // Returns the price of ending a wait of `timeSeconds` at once.
-  double evaluate(double timeSeconds) const;
+  // Returns the price of ending a wait of `waitSeconds` at once.
+  double evaluate(double waitSeconds) const;
 };
 
 // Seconds in which one unit of ResourceType::Energy grows back, also while the game is closed.

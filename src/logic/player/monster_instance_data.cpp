@@ -54,8 +54,8 @@ void MonsterInstanceData::SetEvoEnhancementLevel(int step) {
   m_evoEnhancement = std::clamp(step, 0, monsterEvoSteps().Count());
 }
 
-void MonsterInstanceData::EvoEnhancementLevelUp(int enhances) {
-  if (m_evoEnhancement + enhances <= monsterEvoSteps().Count()) m_evoEnhancement += enhances;
+void MonsterInstanceData::EvoEnhancementLevelUp(int steps) {
+  if (m_evoEnhancement + steps <= monsterEvoSteps().Count()) m_evoEnhancement += steps;
 }
 
 void MonsterInstanceData::SetEvoLevel(int tier) {

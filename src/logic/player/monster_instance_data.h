@@ -35,8 +35,8 @@ class MonsterInstanceData : public CharacterInstanceData {
   void LevelUp();
   // Sets the monster's evolution to this step, or to the nearest one that exists; 0: not summoned.
   void SetEvoEnhancementLevel(int step);
-  // Raises the monster's evolution by `enhances` steps. Does nothing if fewer steps are left.
-  void EvoEnhancementLevelUp(int enhances);
+  // Raises the monster's evolution by this many steps. Does nothing if fewer are left.
+  void EvoEnhancementLevelUp(int steps);
   // Sets the monster's evolution to the first step of this tier.
   void SetEvoLevel(int tier);
   // Raises the monster's evolution to the first step of the next tier, if there is one.

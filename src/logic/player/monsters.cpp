@@ -111,9 +111,9 @@ bool CanAffordNextEnhancements(const Player& player, const MonsterInstanceData& 
   return heldWorthInCommon(player, monster.Id(), crafting) >= needed;
 }
 
-bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int step) {
+bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int currentStep) {
   const data::Crafting crafting(*Binder::Databases);
-  return heldWorthInCommon(player, monsterId, crafting) >= costWorthInCommon(step, crafting);
+  return heldWorthInCommon(player, monsterId, crafting) >= costWorthInCommon(currentStep, crafting);
 }
 
 int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_view monsterId,

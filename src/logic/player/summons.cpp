@@ -37,10 +37,10 @@ Price GetGachaCost(bool isMultiGacha) {
                       : priceFromTable(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
 }
 
-std::vector<std::string> GetCurrentGachaPool(const Player& player, bool ignoreOwnedMonsters) {
+std::vector<std::string> GetCurrentGachaPool(const Player& player, bool includesOwned) {
   std::vector<std::string> pool;
   for (auto& monster : database<data::GachaContentsMonstersDatabase>()) {
-    if (monster.m_isUsed && (ignoreOwnedMonsters || !IsMonsterSummoned(player, monster.m_id)))
+    if (monster.m_isUsed && (includesOwned || !IsMonsterSummoned(player, monster.m_id)))
       pool.push_back(monster.m_id);
   }
   return pool;

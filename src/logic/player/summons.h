@@ -15,8 +15,8 @@ bool CanClaimGacha(const Player&);
 bool CanGacha(const Player&, bool isMultiGacha, bool isFree);
 Price GetGachaCost(bool isMultiGacha);
 
-// Returns new monsters that a summon can bring. Despite its name, `ignoreOwnedMonsters` adds owned ones.
-std::vector<std::string> GetCurrentGachaPool(const Player&, bool ignoreOwnedMonsters = false);
+// Returns new monsters that a summon can bring. `includesOwned` adds those that the player has.
+std::vector<std::string> GetCurrentGachaPool(const Player&, bool includesOwned = false);
 // Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.

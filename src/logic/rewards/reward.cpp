@@ -91,8 +91,8 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   addResourceDrop(ResourceType::Coin, data::coinsWithBonuses(ofOne, enemies, bonus));
 }
 
-void Reward::MigrateValues(const Reward& from) {
-  for (auto& [type, drops] : from.m_drops) {
+void Reward::MigrateValues(const Reward& added) {
+  for (auto& [type, drops] : added.m_drops) {
     for (const double amount : drops) {
       if (m_drops[type].empty())
         m_drops[type].push_back(amount);
@@ -100,18 +100,18 @@ void Reward::MigrateValues(const Reward& from) {
         m_drops[type].front() += amount;
     }
   }
-  if (PremiumPackId.empty()) PremiumPackId = from.PremiumPackId;
-  for (auto& [type, count] : from.m_potions) m_potions[type] += count;
-  for (auto& monster : from.Monsters)
+  if (PremiumPackId.empty()) PremiumPackId = added.PremiumPackId;
+  for (auto& [type, count] : added.m_potions) m_potions[type] += count;
+  for (auto& monster : added.Monsters)
     addMonsterEvoMaterialDrop(monster.MonsterId, monster.EvoMaterialID, monster.EvoMaterialCount);
-  CommonBuffCount += from.CommonBuffCount;
-  EpicBuffCount += from.EpicBuffCount;
+  CommonBuffCount += added.CommonBuffCount;
+  EpicBuffCount += added.EpicBuffCount;
   const auto append = [](auto& list, const auto& more) { list.insert(list.end(), more.begin(), more.end()); };
-  append(Pets, from.Pets);
-  append(ItemDrops, from.ItemDrops);
-  append(RunestoneDrops, from.RunestoneDrops);
-  append(CharacterSkinIds, from.CharacterSkinIds);
-  append(ShopEntryDrops, from.ShopEntryDrops);
+  append(Pets, added.Pets);
+  append(ItemDrops, added.ItemDrops);
+  append(RunestoneDrops, added.RunestoneDrops);
+  append(CharacterSkinIds, added.CharacterSkinIds);
+  append(ShopEntryDrops, added.ShopEntryDrops);
 }
 
 bool Reward::isEmpty() const {

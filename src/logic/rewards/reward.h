@@ -117,8 +117,8 @@ class Reward : public Referable {
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
   // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
   void clearContent();
-  // Adds the content of `from`, except its `Boost`, to this reward.
-  void MigrateValues(const Reward& from);
+  // Adds the content of `added`, except its `Boost`, to this reward.
+  void MigrateValues(const Reward& added);
 
   // Traces of the game's events contain only these members of a reward.
   FIELDS(RewardID, ChestType, RewardType, Description)

@@ -114,11 +114,11 @@ double CalculateAmount(const Player& player, const ShopEntry& entry) {
   }
 }
 
-std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* reward) {
+std::string GetShopEntryDropTitle(const Player& player, const ShopEntry& entry, const Reward* coinsFrom) {
   const auto plus = [](double amount) { return "+" + data::NumberToString(amount, 0, true); };
   switch (entry.Type) {
     case ShopEntryType::CoinBundle:
-      return plus(reward ? reward->total(ResourceType::Coin) : CalculateAmount(player, entry));
+      return plus(coinsFrom ? coinsFrom->total(ResourceType::Coin) : CalculateAmount(player, entry));
     case ShopEntryType::TokenBundle:
     case ShopEntryType::DustBundle:
     case ShopEntryType::DiamondBundle:

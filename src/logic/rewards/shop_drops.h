@@ -11,9 +11,9 @@ namespace GameLogic {
 void addShopEntryDrop(const Player&, Reward&, std::string_view shopEntryId, bool isMysteryChest = false);
 // Returns the entry's amount for this player, such as the number of coins. The game does not use this yet.
 double CalculateAmount(const Player&, const data::ShopEntry&);
-// Returns what the entry gives, such as "+2,500". For coins, `reward` can give the amount. Only tests use
+// Returns what the entry gives, such as "+2,500". For coins, `coinsFrom` can give the amount. Only tests use
 // this yet.
-std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* = nullptr);
+std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* coinsFrom = nullptr);
 // Returns the factor for coins in a mystery chest, which falls with each one that is opened. Not used yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

@@ -18,7 +18,7 @@ class MarkerSpawnPointIsland : public Component {
 };
 
 // Returns the place nearest to this point for an island, a piece of scenery; null if there is none.
-Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3);
+Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3 near);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
 // Removes the decorations around this island. Returns how many places for decorations it has reset.

@@ -11,8 +11,8 @@ const Table& database() {
 
 // Replaces all tables. Call it only while there is no player: his monsters point into the old tables, which
 // are freed.
-inline void LoadRemoteData(Resources& content) {
-  Binder::Databases = std::make_shared<const data::DatabaseSystem>(content);
+inline void LoadRemoteData(Resources& from) {
+  Binder::Databases = std::make_shared<const data::DatabaseSystem>(from);
 }
 
 // Returns the row with this id, or null: tableRow<data::CostDatabase>("cost_gacha_single")
