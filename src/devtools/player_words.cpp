@@ -223,9 +223,9 @@ void traceMinute(int minute, int deaths, News& news) {
 }
 }  // namespace
 
-Routine<> playByTaps(Ref<Script> script, std::string name, double minutes, bool isCareless) {
-  const auto who = people.find(name);
-  if (who == people.end()) throw std::runtime_error("there is no kind of player '" + name + "'");
+Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minutes, bool isCareless) {
+  const auto who = people.find(kindOfPlayer);
+  if (who == people.end()) throw std::runtime_error("there is no kind of player '" + kindOfPlayer + "'");
   const double ends = minutes * 60;
   int deaths = 0;
   const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {

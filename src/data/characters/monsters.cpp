@@ -54,10 +54,10 @@ const MonsterEvoData& MonsterEvoDatabase::step(int enhancementLevel) const {
 }
 
 double monsterStat(const MonsterData& monster, BaseStat stat, const MonsterEvoData& evo,
-                   const MonsterLevelData& level, double prestige) {
+                   const MonsterLevelData& level, double bonusOfBoosts) {
   const double base = monster.stat(stat), evolved = evo.totalIncrease(stat);
   const double levelled = level.totalIncrease(stat, monster.m_levelingStatsType);
-  if (stat == BaseStat::FootstepDamage) return base * (1 + levelled + prestige) * evolved;
-  return base * (1 + evolved + levelled) * (1 + prestige);
+  if (stat == BaseStat::FootstepDamage) return base * (1 + levelled + bonusOfBoosts) * evolved;
+  return base * (1 + evolved + levelled) * (1 + bonusOfBoosts);
 }
 }  // namespace data

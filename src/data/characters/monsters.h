@@ -109,8 +109,8 @@ class MonsterEvoDatabase : public EvoDatabase<MonsterEvoData> {
   const MonsterEvoData& step(int enhancementLevel) const;
 };
 
-// Returns a monster's stat with its evolution and level. `prestige` is what the player's boosts add: 0.2 is
-// 20 %.
+// Returns a monster's stat with its evolution and level. `bonusOfBoosts` is what the player's boosts add: 0.2
+// is 20 %.
 double monsterStat(const MonsterData&, BaseStat, const MonsterEvoData&, const MonsterLevelData&,
-                   double prestige);
+                   double bonusOfBoosts);
 }  // namespace data

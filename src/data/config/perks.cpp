@@ -48,9 +48,9 @@ const SharedData& SHARED_DATA(PerkType perk) {
   return perks.at(size_t(perk));
 }
 
-float SharedData::randomModifierForPet(std::string_view pet, float own) const {
+float SharedData::randomModifierForPet(std::string_view pet, float defaultModifier) const {
   const auto* range = findBy(OverridesForPets, &PetModifier::Pet, pet);
-  return range ? gameRandom().between(range->Min, range->Max) : own;
+  return range ? gameRandom().between(range->Min, range->Max) : defaultModifier;
 }
 
 float GetBestModifier(PerkType type) {

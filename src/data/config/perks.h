@@ -67,7 +67,7 @@ struct SharedData {
     FIELDS(Pet, Min, Max)
   };
   std::vector<PetModifier> OverridesForPets;
-  float randomModifierForPet(std::string_view pet, float own) const;
+  float randomModifierForPet(std::string_view pet, float defaultModifier) const;
   WORDS(m_id)
   FIELDS(m_id, ModifierMin, ModifierMax, EvolveBonusPerRank, Description, Name, ShortDescription,
          HideDescriptionModifierPrefix, Sprite, SmallSprite, BaseStat, CharacterTypeDmgBonus,

@@ -16,9 +16,9 @@ const bool registeredAtStart =
 }  // namespace
 
 const OnlineConfig::GachaNUFData* OnlineConfig::tutorialSummon(
-    int summons, const std::function<bool(const std::string&)>& isOwned) const {
-  if (size_t(summons) >= m_setSingleNUFGachaData.size()) return nullptr;
-  const GachaNUFData& next = m_setSingleNUFGachaData[size_t(summons)];
+    int earlierSummons, const std::function<bool(const std::string&)>& isOwned) const {
+  if (size_t(earlierSummons) >= m_setSingleNUFGachaData.size()) return nullptr;
+  const GachaNUFData& next = m_setSingleNUFGachaData[size_t(earlierSummons)];
   return next.NewMonster && isOwned(next.m_monsterId) ? nullptr : &next;
 }
 

@@ -49,9 +49,8 @@ struct OnlineConfig {
     FIELDS(m_question, m_responses)
   };
   std::vector<PollData> m_polls;
-  // Returns what the player's next single summon gives after `summons` earlier ones; null if the result is
-  // random.
-  const GachaNUFData* tutorialSummon(int summons,
+  // Returns what the player's next single summon gives after `earlierSummons`; null if the result is random.
+  const GachaNUFData* tutorialSummon(int earlierSummons,
                                      const std::function<bool(const std::string& monsterId)>& isOwned) const;
   void checkContent() const;
   FIELDS(m_startingMonsters, m_startingWallet, m_startingPlayerLevel, m_gachaRefreshDelay,

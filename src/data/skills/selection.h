@@ -47,14 +47,14 @@ struct TargetArea {
 
 // Throws if an action or condition looks for other characters in an area without a size: nobody would ever be
 // in it.
-template <class Kinds>
-void expectAreaSize(const Kinds& kinds) {
+template <class Variant>
+void expectAreaSize(const Variant& actionOrCondition) {
   std::visit(
       []<class T>(const T& one) {
         if constexpr (std::is_base_of_v<TargetArea, T>)
           if (!one.hasSize() && one.who != TargetSelectionType::Self)
             throw std::runtime_error(std::string(nameOf(one.area)) + ": it has no size, so nobody is in it");
       },
-      kinds);
+      actionOrCondition);
 }
 }  // namespace data

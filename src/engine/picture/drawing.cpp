@@ -151,22 +151,22 @@ Material* Drawing::material(std::span<const uint8_t> package) {
   return Material::Builder().package(package.data(), package.size()).build(engine);
 }
 
-VertexBuffer* Drawing::vertexBuffer(std::span<const math::float3> places) {
+VertexBuffer* Drawing::vertexBuffer(std::span<const math::float3> constantPositions) {
   auto* buffer = VertexBuffer::Builder()
-                     .vertexCount(places.size())
+                     .vertexCount(constantPositions.size())
                      .bufferCount(1)
                      .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT3)
                      .build(engine);
-  buffer->setBufferAt(engine, 0, {places.data(), places.size_bytes()});
+  buffer->setBufferAt(engine, 0, {constantPositions.data(), constantPositions.size_bytes()});
   return buffer;
 }
 
-IndexBuffer* Drawing::indexBuffer(std::span<const uint16_t> corners) {
+IndexBuffer* Drawing::indexBuffer(std::span<const uint16_t> constantIndices) {
   auto* buffer = IndexBuffer::Builder()
-                     .indexCount(corners.size())
+                     .indexCount(constantIndices.size())
                      .bufferType(IndexBuffer::IndexType::USHORT)
                      .build(engine);
-  buffer->setBuffer(engine, {corners.data(), corners.size_bytes()});
+  buffer->setBuffer(engine, {constantIndices.data(), constantIndices.size_bytes()});
   return buffer;
 }
 

@@ -43,8 +43,8 @@ class Drawing {
   filament::Material* material(std::span<const uint8_t> package);
   // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
   // indexBuffer().
-  filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3>);
-  filament::IndexBuffer* indexBuffer(std::span<const uint16_t>);
+  filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3> constantPositions);
+  filament::IndexBuffer* indexBuffer(std::span<const uint16_t> constantIndices);
   // Makes a texture; its first row is the upper edge, and its colours stay sRGB.
   filament::Texture* texture(Pixels, bool mipmaps = false);
   // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
