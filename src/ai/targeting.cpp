@@ -81,10 +81,10 @@ Fighter SpiderTargetingBehaviour::candidate() const {
 
 void MonsterTargetingAiBehaviour::update(float) {
   CmdSetCharacterTarget(*Character,
-                        Character->IsBoss ? chooseTargetForBoss() : getClosestEnemyCharacter(*Character));
+                        Character->IsBoss ? chooseTargetAsBoss() : getClosestEnemyCharacter(*Character));
 }
 
-Fighter MonsterTargetingAiBehaviour::chooseTargetForBoss() {
+Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss() {
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
   if (!m_patience.shouldGiveUp(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);

@@ -60,7 +60,7 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  Fighter chooseTargetForBoss();
+  Fighter chooseTargetAsBoss();
 
   Patience m_patience;
 };

@@ -13,7 +13,7 @@ int main(int count, char** words) {
       std::printf("%s", usage().c_str());
       return 0;
     }
-    if (options.checkContent) return checkAllContent(*options.checkContent);
+    if (options.checkContent) return checkContentOrArchives(*options.checkContent);
     return options.serve ? runServer(options) : play(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());

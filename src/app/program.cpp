@@ -112,7 +112,7 @@ void setUpDeveloperTools(const Options& options) {
   using namespace App::ConfigApp;
   CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
   App::Binder::LoadTestScene = options.testScene;
-  if (options.cheats) DevTools::logKeeper().writeNewLinesTo(homeFolder() / "vorn.log");
+  if (options.cheats) DevTools::logKeeper().startWritingLinesTo(homeFolder() / "vorn.log");
 }
 
 // Sets the language of the texts: `asked` or, if that is empty, the player's own language.
@@ -212,7 +212,7 @@ void showSingleResource(Scene& scene, const Options& options) {
 }
 }  // namespace
 
-int checkAllContent(const std::string& archiveFolder) {
+int checkContentOrArchives(const std::string& archiveFolder) {
   if (!archiveFolder.empty()) {
     const auto problems = server::problemsWithDownloads(archiveFolder);
     for (auto& problem : problems) std::puts(problem.c_str());

@@ -18,4 +18,4 @@ int play(const Options&, const Host* = nullptr);
 int runServer(const Options&);
 
 // Prints errors in the game's content, or in the archives of a given folder. Returns the exit code.
-int checkAllContent(const std::string& archiveFolder);
+int checkContentOrArchives(const std::string& archiveFolder);

@@ -45,7 +45,7 @@ Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double sec
   });
   co_await unscaledSeconds(seconds);
   trace("Accident", {{"id", lesson}, {"step", step}, {"what", line.words[0]}});
-  co_await script->playLine(std::move(line));
+  co_await script->playLineOrQuit(std::move(line));
 }
 Routine<> during(Ref<Script> script, ScriptLine line) {
   const std::string lesson = line.word(1, "a lesson");

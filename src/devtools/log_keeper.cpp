@@ -52,7 +52,7 @@ void LogKeeper::clear() {
   m_latest.clear();
   ++m_heard;
 }
-void LogKeeper::writeNewLinesTo(const std::string& file) {
+void LogKeeper::startWritingLinesTo(const std::string& file) {
   const std::lock_guard lock(m_mutex);
   m_file = std::ofstream(file);
 }
@@ -63,7 +63,7 @@ LogKeeper& logKeeper() {
   return *keeper;
 }
 
-std::string withoutColours(std::string text) {
+std::string withoutColourTags(std::string text) {
   static const std::regex tags("<color=#[0-9A-Fa-f]*>|</color>");
   return std::regex_replace(text, tags, "");
 }

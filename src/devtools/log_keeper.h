@@ -27,7 +27,7 @@ class LogKeeper {
   int changeCount() const;  // returns a number that grows with each line and each clear()
   void clear();
   // Writes all later lines to this file, each at once. Replaces what the file contained.
-  void writeNewLinesTo(const std::string& file);
+  void startWritingLinesTo(const std::string& file);
 
  private:
   void storeLine(const LogLine&);
@@ -41,5 +41,5 @@ class LogKeeper {
 // Returns the only LogKeeper. The first call creates it, and it stores log lines from then on.
 LogKeeper& logKeeper();
 
-std::string withoutColours(std::string text);  // removes colour tags, such as <color=#05F> and </color>
+std::string withoutColourTags(std::string text);  // removes colour tags, such as <color=#05F> and </color>
 }  // namespace DevTools

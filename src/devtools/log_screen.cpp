@@ -13,7 +13,7 @@ void LogScreen::created() {
     constexpr const char* pictures[] = {"info", "alert", "close"};
     const LogLine& line = m_shown[size_t(row)].line;
     cell.findDescendant("Icon")->find<Image>()->sprite = pictures[int(line.severity)];
-    cell.findDescendant("Text")->find<Text>()->text = withoutColours(line.text);
+    cell.findDescendant("Text")->find<Text>()->text = withoutColourTags(line.text);
     cell.find<Button>()->click = {"look", std::to_string(row), &cell};
   };
 }
@@ -49,7 +49,7 @@ void LogScreen::show() {
   List->object().find<ScrollRect>()->scrollToShare({0, 0});  // shows the newest line
 }
 
-void LogScreen::look(int row) { Whole->text = withoutColours(m_shown[size_t(row)].textWithStack()); }
+void LogScreen::look(int row) { Whole->text = withoutColourTags(m_shown[size_t(row)].textWithStack()); }
 
 void LogScreen::copyOne() { copyToClipboard(Whole->text); }
 void LogScreen::copyAll() {

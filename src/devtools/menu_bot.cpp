@@ -251,7 +251,7 @@ std::optional<Vector2> inPopup() {
 }
 }  // namespace
 
-std::optional<Vector2> MenuBot::nextTapInStreet(double now) {
+std::optional<Vector2> MenuBot::nextTapTowardsMenu(double now) {
   if (now < m_next) return {};
   const auto errand = std::ranges::find_if(errands, [](auto& one) { return one.isWanted(); });
   if (errand == std::end(errands)) return {};

@@ -16,7 +16,7 @@ class MenuBot {
 
   // Returns the next tap towards a menu in which the player can do something; none for some time after each
   // visit.
-  std::optional<Vector2> nextTapInStreet(double now);
+  std::optional<Vector2> nextTapTowardsMenu(double now);
   std::optional<Vector2> in(data::MenuType) const;
 
  private:

@@ -52,7 +52,7 @@ Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
     // Skip a button whose menu is still open, such as "More" in the fight: a tap would close it.
     if (i + 1 < way.size() && findOnScreen(script->scene(), way[i + 1])) continue;
     if (const size_t colon = name.find(':'); colon != name.npos) {
-      co_await script->playLine({0, {name.substr(0, colon), name.substr(colon + 1)}});
+      co_await script->playLineOrQuit({0, {name.substr(0, colon), name.substr(colon + 1)}});
       co_await unscaledSeconds(untilOpen);
       co_await menus->untilNoTransition();
       continue;

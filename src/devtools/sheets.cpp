@@ -204,7 +204,7 @@ std::string logSheet(bool onlyTrouble) {
     constexpr const char* colours[] = {"8FD6FF", "FFC62E", "FF7334"};
     if (onlyTrouble && message.line.severity == Severity::Info) continue;
     text += "<color=#" + std::string(colours[int(message.line.severity)]) + ">" +
-            withoutColours(message.line.text) + "</color>\n";
+            withoutColourTags(message.line.text) + "</color>\n";
   }
   return text.empty() ? "nothing yet" : text;
 }

@@ -7,7 +7,8 @@
 class Script;
 
 namespace DevTools {
-Picture& gamePicture(Script&);  // returns the component that draws the game; throws if there is no window
+// Returns the component that draws the game. Throws if there is no window.
+Picture& pictureComponent(Script&);
 
 // Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {

@@ -249,7 +249,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::NONE: return nextTapInStreet(now);
     case MenuType::SlidingInventoryMenu: return nextTapInSquadPanel(now);
     case MenuType::Story:
-      return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStory();
+      return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStoryMenu();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
     // The ceremony goes on by itself. Only its last page waits for a tap, and shows a hint.
     case MenuType::RewardCeremonyMenu:
@@ -302,7 +302,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
                               : findFirstVisible({weakest->name});
 }
 
-std::optional<Vector2> TapBot::nextTapInStory() const {
+std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
   if (wantsPrestige()) return findFirstVisible({"m_prestigeTab/m_prestigeButton", "Row/City"});
   const char* boost = affordableBoost();
   return boost ? findFirstVisible({boost, "Boosts"}) : findFirstVisible({"CloseButton"});
@@ -314,7 +314,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     // This finds nothing during a boss fight, because the prestige button is not visible then.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
-  if (const auto door = m_errands.nextTapInStreet(now)) return door;
+  if (const auto door = m_errands.nextTapTowardsMenu(now)) return door;
   const int strength = strengthOfSquad();
   const bool mustGrow =
       player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;

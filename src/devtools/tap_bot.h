@@ -47,7 +47,7 @@ class TapBot {
   bool wantsFrenzy() const;
   std::optional<Vector2> nextTapInStreet(double now);
   std::optional<Vector2> nextTapInSquadPanel(double now);
-  std::optional<Vector2> nextTapInStory() const;
+  std::optional<Vector2> nextTapInStoryMenu() const;
   std::optional<Vector2> nextTapInFight(double now);
 
   Habits m_habits;

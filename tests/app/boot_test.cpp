@@ -193,7 +193,7 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   boot();
   frames(60);
   heard();
-  const auto sounds = cues().sound.connect([](const Cue& cue) { say("(" + cue.name + ")"); });
+  const auto sounds = cueEvents().sound.connect([](const Cue& cue) { say("(" + cue.name + ")"); });
   Token menu = Binder::BackKey.addListener(BackKeyRank::Menu, [] {
     say("menu");
     return BackKeyAnswer::Done;

@@ -231,7 +231,7 @@ TEST_F(GameDataTest, TheTablesHaveAllRowsThatTheCodeNames) {
 
   EXPECT_EQ(VendorShopEntries().size(), 208u);
   EXPECT_EQ(Achievements().size(), 10u);
-  for (auto& one : Boosts()) EXPECT_EQ(&boost(one.m_id), &one);
+  for (auto& one : timedBoosts()) EXPECT_EQ(&boost(one.m_id), &one);
   EXPECT_EQ(boost(BoostType::Speed).BaseStat2, BaseStatProperty::AttacksPerSecond);
   EXPECT_EQ(resources().load<OnlineConfig>(OnlineConfig::resource).m_startingMonsters.at(0).m_monsterId,
             "dino");

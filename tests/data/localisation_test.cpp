@@ -310,7 +310,7 @@ TEST_F(LocalisationTest, DatesAreWrittenAsInTheLanguage) {
                                                            {"Korean", "2026년 1월 9일 오후 12:05"}};
   for (auto [language, moment] : languages) {
     localisation().Initialise(language);
-    EXPECT_EQ(dateTimeToString(here), moment) << language;
+    EXPECT_EQ(localDateTimeToString(here), moment) << language;
   }
 }
 

@@ -58,7 +58,7 @@ TEST(MonsterCheatsTest, AFinishedMonsterHasTheSkillPointsOfTheHighestLevel) {
   Fight fight;
   fight.monster("dino");
   auto& script = fight.make<Script>();
-  script.start(script.playLine({0, {"finish", "all"}}));
+  script.start(script.playLineOrQuit({0, {"finish", "all"}}));
   const auto& dino = fight.player.collection.MonsterCollection.front();
   fight.until([&] { return dino.SkillPoints > 0; });
   int spent = 0;
@@ -84,7 +84,7 @@ TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {
 }
 
 TEST(LogKeeperTest, ColourTagsAreRemovedFromTexts) {
-  EXPECT_EQ(withoutColours("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
+  EXPECT_EQ(withoutColourTags("<color=#05F>red</color> <b>bold</b>"), "red <b>bold</b>");
 }
 }  // namespace
 }  // namespace DevTools

@@ -39,7 +39,7 @@ class Client {
           platform("/user/login/create", Json::Object{{"login", Json::Object{{"type", "guid"}}}});
       const Json& binding = made.find("user")->find("services")->as<Json::List>()->front();
       secret = *binding.find("id")->as<std::string>();
-      account = *made.find("user")->find("id")->wholeNumber();
+      account = *made.find("user")->find("id")->nearestWholeNumber();
     }
     const Json answer = platform(
         "/user/login/login",

@@ -134,7 +134,7 @@ TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   std::map<data::GachaBracketType, double> promised;
   const auto counted = [&](const char* what) {
     const Json kept = readJson(player.profile().User.LifetimeStats.JsonDump);
-    return static_cast<int>(kept.find(what)->wholeNumber().value_or(-1));
+    return static_cast<int>(kept.find(what)->nearestWholeNumber().value_or(-1));
   };
   constexpr int pulls = 10'000;
   int misses = 0;

@@ -240,7 +240,7 @@ TEST_F(ServerTest, AcceptsOnlyTheAccountsSecretAndSession) {
   EXPECT_EQ(other.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession);
   const Json login = other.platform("/user/login/login",
                                     Json::Object{{"login", Json::Object{{"type", "guid"}, {"token", "1"}}}});
-  EXPECT_EQ(login.find("error")->find("code")->wholeNumber(), 20002);
+  EXPECT_EQ(login.find("error")->find("code")->nearestWholeNumber(), 20002);
 
   // The server's files must not contain the player's secret or his session ID in readable form.
   std::string kept;
@@ -693,7 +693,7 @@ TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
   const auto errorOf = [this] {
     const Json answer = player.platform("/event/v1/ids/get", Json::Object{{"ids", Json::List{1}}});
     const Json* error = answer.find("error");
-    return error ? error->find("code")->wholeNumber() : std::nullopt;
+    return error ? error->find("code")->nearestWholeNumber() : std::nullopt;
   };
   EXPECT_EQ(errorOf(), int(backend::Error::InvalidSession));
   player.logIn();
@@ -757,7 +757,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
             {"reward/pending_rewards", "garble"},
             {"handshake", "outdated:1"}};
   start();
-  EXPECT_EQ(player.platform("/handshake").find("error")->find("code")->wholeNumber(), 1150);
+  EXPECT_EQ(player.platform("/handshake").find("error")->find("code")->nearestWholeNumber(), 1150);
   EXPECT_EQ(*player.platform("/handshake").find("address")->as<std::string>(), connection.address);
   player.logIn();
   EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, ErrorCode::InvalidSession);

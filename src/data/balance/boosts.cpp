@@ -8,7 +8,7 @@ namespace {
 const bool registeredAtStart = registerTableToCheck<BoostData>(BoostData::table);
 }
 
-const std::vector<BoostData>& Boosts() {
+const std::vector<BoostData>& timedBoosts() {
   static const auto boosts = resources().table<BoostData>(BoostData::table);
   return boosts;
 }

@@ -20,6 +20,7 @@ struct BoostData {
   FIELDS(m_id, DurationSeconds, Icon, BaseStat1, BaseStat2, Modifier, Effect)
 };
 
-const std::vector<BoostData>& Boosts();  // all timed boosts in the order of BoostType, beginning with Midas
-inline const BoostData& boost(BoostType type) { return Boosts().at(static_cast<size_t>(type) - 1); }
+// Returns all timed boosts in the order of BoostType, beginning with Midas.
+const std::vector<BoostData>& timedBoosts();
+inline const BoostData& boost(BoostType type) { return timedBoosts().at(static_cast<size_t>(type) - 1); }
 }  // namespace data

@@ -21,11 +21,12 @@ struct DungeonGroup {
     return std::to_string(index == size() - 1 ? afterLast : first + index);
   }
 
-  // Returns the next floor, beginning with `from`, whose dungeon id `has` accepts; nothing if there is none.
-  template <class Has>
-  std::optional<int> getNextFloorWith(int from, const Has& has) const {
+  // Returns the next floor, beginning with `from`, whose dungeon `acceptsDungeonId` accepts; nothing if there
+  // is none.
+  template <class Accepts>
+  std::optional<int> findFloorFrom(int from, const Accepts& acceptsDungeonId) const {
     for (int floor = from; floor < from + size(); ++floor) {
-      if (has(getDungeonIdForFloor(floor))) return floor;
+      if (acceptsDungeonId(getDungeonIdForFloor(floor))) return floor;
     }
     return std::nullopt;
   }

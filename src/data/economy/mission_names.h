@@ -2,11 +2,12 @@
 #include "data/economy/missions.h"
 
 namespace data {
-// Returns the mission with this name; if the name is empty, the one at index `place`. Null if there is none.
+// Returns the mission with this name; if the name is empty, the one at `indexIfUnnamed`. Null if there is
+// none.
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, std::string_view name,
-                                                      int place);
+                                                      int indexIfUnnamed);
 
 // Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
 // ignored.
-int requirementAtMost(const MissionsData&, int oldRequirement);
+int smallerRequirement(const MissionsData&, int oldRequirement);
 }  // namespace data

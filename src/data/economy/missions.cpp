@@ -50,14 +50,15 @@ TextKey MissionGoal::description() const {
 }
 
 const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set, std::string_view name,
-                                                      int place) {
+                                                      int indexIfUnnamed) {
   // Prefer the name: the index may have changed since the profile was saved. Only old profiles have no name.
   if (!name.empty()) return findBy(set.m_missions, &MissionSetsData::MissionRewardData::m_missionId, name);
-  return place >= 0 && place < std::ssize(set.m_missions) ? &set.m_missions[static_cast<size_t>(place)]
-                                                          : nullptr;
+  return indexIfUnnamed >= 0 && indexIfUnnamed < std::ssize(set.m_missions)
+             ? &set.m_missions[static_cast<size_t>(indexIfUnnamed)]
+             : nullptr;
 }
 
-int requirementAtMost(const MissionsData& mission, int oldRequirement) {
+int smallerRequirement(const MissionsData& mission, int oldRequirement) {
   const int now = mission.m_requirement;
   return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
 }

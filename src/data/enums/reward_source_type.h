@@ -8,12 +8,12 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              BossHuntVendor)
 
 // Whether rewards from this source can only be claimed in the hunt, or in the story, where they were won.
-constexpr bool isWonInFight(RewardSourceType source) {
+constexpr bool isOnlyClaimedWhereWon(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
 // Whether coins and energy from this source always go to the player's story profile, even during a hunt.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
-  return source != RewardSourceType::None && !isWonInFight(source);
+  return source != RewardSourceType::None && !isOnlyClaimedWhereWon(source);
 }
 }  // namespace data

@@ -112,7 +112,7 @@ std::string timeText(double time, int precision, bool useShort) {
 }  // namespace
 std::string TimeToString(double time, int precision) { return timeText(time, precision, true); }
 std::string TimeToStringLong(double time, int precision) { return timeText(time, precision, false); }
-std::string dateTimeToString(double utc) {
+std::string localDateTimeToString(double utc) {
   const Culture& culture = localisation().culture();
   return formatDate(localDate(utc), culture.moment, culture);
 }

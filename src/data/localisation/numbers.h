@@ -36,5 +36,5 @@ std::string TimeToString(double seconds, int precision = 0);
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM". `utc` is in
 // seconds since 1970.
-std::string dateTimeToString(double utc);
+std::string localDateTimeToString(double utc);
 }  // namespace data

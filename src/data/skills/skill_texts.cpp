@@ -19,7 +19,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
     case Type::Int: return *static_cast<const int32_t*>(field.at);
     case Type::Text:
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
-        return firstNonZeroValue(*effect);
+        return firstNonZeroField(*effect);
       [[fallthrough]];
     case Type::Value: {  // a type whose values are written as numbers, such as SmallCount
       double number = 0;
@@ -44,7 +44,7 @@ double numberInField(SkillData& skill, const SkillTextValue& value, const SkillE
 }
 }  // namespace
 
-double firstNonZeroValue(const SkillEffectData& effect) {
+double firstNonZeroField(const SkillEffectData& effect) {
   double first = 0;
   SkillEffectData copy = effect;
   eachField(typeOf<SkillEffectData>(), &copy, [&](const Field& field) {
@@ -140,10 +140,10 @@ std::string describePerk(const SkillData& perk, int level, const SkillEffectData
   return fillSkillText(perk.m_translateStringIdDescription, perk.m_translatedStringVals, number);
 }
 
-std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const SkillTreeNodeData& node,
-                          int level, const SkillEffectDatabase& effects) {
-  auto values = texts.m_translatedStringVals;
-  const bool isNode = &texts == &node;
+std::string describeSkill(const SkillTexts& skillOrNode, const SkillData& skill,
+                          const SkillTreeNodeData& node, int level, const SkillEffectDatabase& effects) {
+  auto values = skillOrNode.m_translatedStringVals;
+  const bool isNode = &skillOrNode == &node;
   if (isNode && values.empty()) {
     const SkillTextValue changes = firstNumberChangedBy(node);
     if (!changes.field.empty()) values = {changes};
@@ -160,6 +160,6 @@ std::string describeSkill(const SkillTexts& texts, const SkillData& skill, const
     }
     return formatNumbers(all, level, value, isNode);
   };
-  return fillSkillText(texts.m_translateStringIdDescription, values, number);
+  return fillSkillText(skillOrNode.m_translateStringIdDescription, values, number);
 }
 }  // namespace data

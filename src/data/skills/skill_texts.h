@@ -17,9 +17,9 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
 // Returns the description of a perk at this level. If the next level changes a number, the text shows both.
 std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree.
-std::string describeSkill(const SkillTexts&, const SkillData&, const SkillTreeNodeData&, int level,
-                          const SkillEffectDatabase&);
+std::string describeSkill(const SkillTexts& skillOrNode, const SkillData&, const SkillTreeNodeData&,
+                          int level, const SkillEffectDatabase&);
 
 // Returns the first `float` member of the effect that is not 0; 0 if there is none.
-double firstNonZeroValue(const SkillEffectData&);
+double firstNonZeroField(const SkillEffectData&);
 }  // namespace data

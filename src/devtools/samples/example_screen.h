@@ -36,11 +36,11 @@ class ExampleDetails : public Shows<menus::ExampleDetails> {
 
   void onPreShow() override { Face->sprite = m_shown.monster; }
   std::string title() const override { return m_shown.monster; }
-  void forget() { start(m_asking, ask()); }
+  void forget() { start(m_asking, askAndForget()); }
   CALLS(forget)
 
  private:
-  Routine<> ask();
+  Routine<> askAndForget();
   RoutineHandle m_asking;
   COMPONENT(ExampleDetails)
 };

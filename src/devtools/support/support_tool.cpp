@@ -107,7 +107,7 @@ void SupportTool::created() {
 
 void SupportTool::enabled() {
   on(Server->onChanged, &SupportTool::choose);
-  on(Value->onDone, &SupportTool::putTextIntoForm);
+  on(Value->onDone, &SupportTool::finishEditing);
   for (auto& hidden : {Shade, Popup, Editor}) hidden->setActive(false);
 }
 
@@ -163,7 +163,7 @@ Routine<> SupportTool::runAndShowError(Routine<> deed) {
 
 // ---- Finding a player
 
-int64_t SupportTool::playerId() const {
+int64_t SupportTool::typedPlayerId() const {
   int64_t id = 0;
   return parseNumber(Player->text, id) ? id : 0;
 }
@@ -172,7 +172,7 @@ void SupportTool::find() {
   if (!Player->text.empty()) start(runAndShowError(findPlayer(Player->text)));
 }
 Routine<> SupportTool::findPlayer(std::string who) {
-  const int64_t id = playerId();
+  const int64_t id = typedPlayerId();
   Profile->text = "";
   const auto answer = co_await requests->post(std::string(online::support::playerPath),
                                               id ? Json::Object{{"d", id}} : Json::Object{{"name", who}});
@@ -239,7 +239,7 @@ void SupportTool::edit(int line) {
   Value->focus();
   Editor->setActive(true);
 }
-void SupportTool::putTextIntoForm(const std::string& text) {
+void SupportTool::finishEditing(const std::string& text) {
   if (m_edited) *m_edited = text;
   m_edited = nullptr;
   Editor->setActive(false);
@@ -260,7 +260,7 @@ void SupportTool::clear() {
 }
 
 void SupportTool::send() {
-  const int64_t player = playerId();
+  const int64_t player = typedPlayerId();
   if (!player) return showPopup("Find the player first.");
   try {
     const std::string packet = toMessagePack(m_form.packetFor(player));

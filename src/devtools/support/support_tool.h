@@ -53,11 +53,11 @@ class SupportTool : public Component {
   void update() override;
   void choose(int server);
   // Puts the typed text into the form for gifts. Called when the field `Value` loses the focus.
-  void putTextIntoForm(const std::string&);
+  void finishEditing(const std::string& text);
   void showPopup(const std::string& message, std::function<void()> onConfirm = {});
   void refreshGiftForm();
   void saveTemplates(const std::vector<GiftTemplate>&);
-  int64_t playerId() const;  // returns the number in the field `Player`; 0: there is none
+  int64_t typedPlayerId() const;  // returns the number in the field `Player`; 0: there is none
   // Runs a task. If it throws, a popup says that the server's answer is malformed.
   Routine<> runAndShowError(Routine<> deed);
   Routine<> findPlayer(std::string who);

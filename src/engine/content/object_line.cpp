@@ -165,7 +165,7 @@ class ObjectLine {
 };
 }  // namespace
 
-bool readObjectLineAndVisibility(const Node& line, SceneObject& object, Reader& reader) {
+bool readLineAndReturnVisibility(const Node& line, SceneObject& object, Reader& reader) {
   return ObjectLine(line, object, reader).shown;
 }
 

@@ -24,7 +24,7 @@ class Assembly {
     m_reader.top = &m_top;
     for (auto& [object, line] : m_objects) {
       m_reader.object = object;
-      const bool shown = readObjectLineAndVisibility(*line, *object, m_reader);
+      const bool shown = readLineAndReturnVisibility(*line, *object, m_reader);
       if (object == &m_top)
         m_shown = shown;
       else

@@ -21,7 +21,7 @@ std::optional<double> Json::number() const {
   return std::nullopt;
 }
 
-std::optional<int64_t> Json::wholeNumber() const {
+std::optional<int64_t> Json::nearestWholeNumber() const {
   if (const auto* whole = as<int64_t>()) return *whole;
   const auto* other = as<double>();
   if (!other || !(std::abs(*other) < 0x1p63)) return std::nullopt;

@@ -59,7 +59,7 @@ class Json {
   std::optional<double> number() const;
   // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
   // out of range.
-  std::optional<int64_t> wholeNumber() const;
+  std::optional<int64_t> nearestWholeNumber() const;
   std::string_view kind() const;  // the type of the value for messages, such as "a text"
 
   const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object

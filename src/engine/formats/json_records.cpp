@@ -66,7 +66,7 @@ const T& expect(const Json& json, const FieldPath& place, std::string_view what)
 template <class N>
 N whole(const Json& json, const FieldPath& place) {
   if (!json.number()) place.fail("a number is needed, not " + std::string(json.kind()));
-  const auto number = json.wholeNumber();
+  const auto number = json.nearestWholeNumber();
   if (!number || !std::in_range<N>(*number)) place.fail("the number " + json.text() + " is out of range");
   return static_cast<N>(*number);
 }

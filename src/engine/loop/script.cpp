@@ -177,7 +177,7 @@ Routine<> clock(Ref<Script>, ScriptLine line) {
 Routine<> meanwhile(Ref<Script> script, ScriptLine line) {
   line.word(1, "what");
   line.words.erase(line.words.begin());
-  script->start(script->playLine(std::move(line)));
+  script->start(script->playLineOrQuit(std::move(line)));
   co_return;
 }
 
@@ -267,7 +267,7 @@ void Script::firstFrame() {
 
 Routine<> Script::play() {
   for (const ScriptLine& line : m_lines) {
-    co_await playLine(line);
+    co_await playLineOrQuit(line);
     if (application().ends) co_return;
   }
   application().quit();
@@ -295,7 +295,7 @@ Routine<std::string> Script::playLineAndReturnError(ScriptLine line) {
   co_return "";
 }
 
-Routine<> Script::playLine(ScriptLine line) {
+Routine<> Script::playLineOrQuit(ScriptLine line) {
   const std::string failure = co_await playLineAndReturnError(line);
   if (failure.empty()) co_return;
   std::fprintf(stderr, "%s:%d: %s\n", m_file.c_str(), line.number, failure.c_str());

@@ -12,11 +12,11 @@
 // fails, the program ends at once.
 class Script : public Component {
  public:
-  // Creates a Script without a file: it only plays the lines that are passed to playLine().
+  // Creates a Script without a file: it only plays the lines that are passed to playLineOrQuit().
   Script() = default;
   explicit Script(std::string file);
   void firstFrame() override;
-  Routine<> playLine(ScriptLine);  // plays the line; if it fails, the program ends
+  Routine<> playLineOrQuit(ScriptLine);  // plays the line; if it fails, the program ends
 
  private:
   bool readsTerminal() const { return m_file == "-"; }

@@ -33,9 +33,9 @@ class WorldGallery : public Component {
   explicit WorldGallery(std::string resource) : m_resource(std::move(resource)) {}
 
   void enabled() override {
-    on(cues().sound, &WorldGallery::playCueSound);
-    on(cues().effect, &WorldGallery::showCueEffect);
-    on(cues().camera, &WorldGallery::traceCameraCue);
+    on(cueEvents().sound, &WorldGallery::playCueSound);
+    on(cueEvents().effect, &WorldGallery::showCueEffect);
+    on(cueEvents().camera, &WorldGallery::traceCameraCue);
   }
   void firstFrame() override { showObject(); }
   void update() override {

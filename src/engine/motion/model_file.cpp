@@ -74,7 +74,7 @@ class ModelFile::Reader {
   }
   static int64_t whole(const Json& from, std::string_view name, int64_t otherwise) {
     const Json* found = from.find(name);
-    return found ? found->wholeNumber().value_or(otherwise) : otherwise;
+    return found ? found->nearestWholeNumber().value_or(otherwise) : otherwise;
   }
   static std::string text(const Json& from, std::string_view name) {
     const Json* found = from.find(name);
@@ -168,7 +168,7 @@ class ModelFile::Reader {
     std::vector<bool> isChild(m_partOf.size());
     each(&list("nodes"), [&](int, const Json& node) {
       each(node.find("children"), [&](int, const Json& child) {
-        const auto number = child.wholeNumber().value_or(-1);
+        const auto number = child.nearestWholeNumber().value_or(-1);
         if (number < 0 || size_t(number) >= isChild.size() || isChild[size_t(number)])
           fail("its nodes form no tree");
         isChild[size_t(number)] = true;
@@ -196,7 +196,8 @@ class ModelFile::Reader {
     if (part.mesh >= int(m_model.meshes.size())) fail(part.name + " has a mesh that does not exist");
     const int number = m_partOf[size_t(node)] = int(m_model.parts.size());
     m_model.parts.push_back(std::move(part));
-    each(json.find("children"), [&](int, const Json& child) { readPart(int(*child.wholeNumber()), number); });
+    each(json.find("children"),
+         [&](int, const Json& child) { readPart(int(*child.nearestWholeNumber()), number); });
   }
 
   int partOf(int64_t node) const {
@@ -213,7 +214,7 @@ class ModelFile::Reader {
         // Bones are not rotated at rest, so only the last column of a bone's matrix counts.
         const size_t moved = size_t(i) * 16 + 12;
         if (moved + 3 > matrices.size()) fail("its skin has fewer matrices than bones");
-        m_model.bones.push_back({partOf(joint.wholeNumber().value_or(-1)),
+        m_model.bones.push_back({partOf(joint.nearestWholeNumber().value_or(-1)),
                                  {-matrices[moved], -matrices[moved + 1], -matrices[moved + 2]}});
       });
     });

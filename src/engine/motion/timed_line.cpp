@@ -7,7 +7,7 @@
 #include "engine/motion/animator.h"
 #include "engine/system/log.h"
 
-Cues& cues() {
+Cues& cueEvents() {
   static Cues cues;
   return cues;
 }
@@ -58,9 +58,9 @@ void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& sta
     if (!line.trigger.empty()) {
       if (auto animator = actor.findBelow<Animator>()) animator->setTrigger(line.trigger);
     }
-    if (!line.camera.empty()) cues().camera({line.camera, "", actorFor(line.camera, from, standIns)});
-    tell(cues().effect, line.effect, actor);
-    tell(cues().sound, line.sound, actor);
+    if (!line.camera.empty()) cueEvents().camera({line.camera, "", actorFor(line.camera, from, standIns)});
+    tell(cueEvents().effect, line.effect, actor);
+    tell(cueEvents().sound, line.sound, actor);
     if (line.call) callNearest(actor, line.call.name, line.call.argument);
   } catch (const std::runtime_error& error) {
     logError(line.place + ": " + error.what());

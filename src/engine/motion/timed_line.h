@@ -40,7 +40,7 @@ struct Cue {
 struct Cues {
   Event<const Cue&> sound, effect, camera;
 };
-Cues& cues();
+Cues& cueEvents();
 
 // Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;

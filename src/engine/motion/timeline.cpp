@@ -83,7 +83,7 @@ void Timeline::showFirstFrame() {
   for (auto& line : timed) {
     if (line.time > 0) break;
     SceneObject* camera = line.camera.empty() ? nullptr : findActor(line.camera, object(), m_standIns);
-    if (camera) cues().camera({line.camera, "", *camera});
+    if (camera) cueEvents().camera({line.camera, "", *camera});
   }
 }
 

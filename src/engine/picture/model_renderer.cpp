@@ -128,7 +128,7 @@ void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, boo
   }
 }
 
-void ModelRenderer::preloadModels() {
+void ModelRenderer::preloadNewModels() {
   for (const Model* model : Model::all()) {
     if (!m_figures.contains(model)) preloadModel(model->file);
   }

@@ -14,7 +14,7 @@ class ModelRenderer {
       : m_drawing(drawing), m_meshes(meshes), m_paints(paints) {}
   ~ModelRenderer();
 
-  void preloadModels();  // loads the files of new models on other threads, for the next frame
+  void preloadNewModels();  // loads the files of new models on other threads, for the next frame
   // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
   void show(const SeenBy&, bool shadows, Vector3 sunWay);
 

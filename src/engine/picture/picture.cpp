@@ -119,7 +119,7 @@ void Picture::setIcon(std::string_view sprite) {
 void Picture::poll() { m_parts->window.poll(); }
 
 void Picture::present() {
-  if (std::exchange(m_parts->isAlreadyDrawn, false)) return m_parts->figures.preloadModels();
+  if (std::exchange(m_parts->isAlreadyDrawn, false)) return m_parts->figures.preloadNewModels();
   m_parts->mayLackChanges = false;
   m_parts->draw(clock());
   if (const double now = clock().unscaledTime; now >= m_parts->nextSweep) {

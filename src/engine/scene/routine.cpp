@@ -84,7 +84,7 @@ bool RoutineBody::isConditionTrue() {
 
 // Ends awaited routines of destroyed objects. Returns false if this routine's own object is destroyed: the
 // routine must end.
-bool RoutineBody::stopDestroyed() {
+bool RoutineBody::stopDestroyedAndReturnAlive() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
     if (frame->member && !frame->self) dead = frame;
@@ -220,7 +220,7 @@ void Routines::run(Wait::Kind phase) {
 
 void Routines::stopDestroyed() {
   for (size_t i = 0; i < m_runs.size(); ++i) {
-    if (const auto run = m_runs[i]; run->running && !run->body.stopDestroyed()) end(*run);
+    if (const auto run = m_runs[i]; run->running && !run->body.stopDestroyedAndReturnAlive()) end(*run);
   }
 }
 

@@ -20,7 +20,7 @@ class Preferences {
     if constexpr (std::same_as<T, bool> || std::same_as<T, std::string>) {
       if (const T* same = value->as<T>()) return *same;
     } else if constexpr (std::integral<T>) {
-      if (const auto number = value->wholeNumber(); number && std::in_range<T>(*number))
+      if (const auto number = value->nearestWholeNumber(); number && std::in_range<T>(*number))
         return static_cast<T>(*number);
     } else {
       if (const auto number = value->number()) return static_cast<T>(*number);

@@ -36,7 +36,7 @@ void BoostSystem::onActivated(BoostType type, const std::string&) {
 void BoostSystem::fixedStep() {
   if (!isFighting() || started().empty()) return;
   const auto monster = activeMonster();
-  for (auto& boost : data::Boosts()) {
+  for (auto& boost : data::timedBoosts()) {
     if (!started().contains(boost.m_id)) continue;
     const double left = getRemainingBoostSeconds(boost.m_id);
     if (left <= 0) {

@@ -104,7 +104,7 @@ MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
                             int requirement) {
   MissionInstance& added = set.Instances.emplace_back();
   auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
-  mission->m_requirement = data::requirementAtMost(*mission, requirement);
+  mission->m_requirement = data::smallerRequirement(*mission, requirement);
   added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;

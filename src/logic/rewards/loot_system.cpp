@@ -148,7 +148,7 @@ void LootSystem::awardBossRewards(ActiveDungeon& run) {
   rewards.CoinDropCount = gameRandom().whole(3, 7);
   rewards.CoinsPerDrop = total / rewards.CoinDropCount;
   if (activeModifier(DungeonModifierType::MonsterNoCoins)) return;
-  for (const double coins : splitEvenly(total, rewards.CoinDropCount)) {
+  for (const double coins : splitIntoWholeNumbers(total, rewards.CoinDropCount)) {
     if (coins > 0) CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   }
 }

@@ -93,7 +93,7 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
     const auto changed = read<Json::List>(checked.Data().Data, "changed_hashes");
     if (!checked.IsSuccessful() || !changed) co_return;
     for (const Json& one : *changed) {
-      const int id = static_cast<int>(one.wholeNumber().value_or(0));
+      const int id = static_cast<int>(one.nearestWholeNumber().value_or(0));
       if (std::erase(toCheck, id) > 0) toFetch.push_back(id);
     }
   }

@@ -19,7 +19,7 @@ std::optional<PollQuestion> readQuestion(const Json& json, bool withResults) {
     question.Responses.push_back(text ? *text : response.text());
   }
   for (const Json& result : withResults ? *results : Json::List())
-    question.Results.push_back(static_cast<int>(result.wholeNumber().value_or(0)));
+    question.Results.push_back(static_cast<int>(result.nearestWholeNumber().value_or(0)));
   return question;
 }
 

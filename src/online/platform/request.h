@@ -53,7 +53,7 @@ std::optional<T> read(const Json& object, std::string_view name) {
   const Json* member = object.find(name);
   if (!member) return {};
   if constexpr (std::same_as<T, int> || std::same_as<T, int64_t>) {
-    const auto number = member->wholeNumber();
+    const auto number = member->nearestWholeNumber();
     return number && std::in_range<T>(*number) ? std::optional(static_cast<T>(*number)) : std::nullopt;
   } else {
     const T* value = member->as<T>();

@@ -135,7 +135,7 @@ void CloudConflictPopupContent::onPreShow() {
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
     // The player reads district numbers that start at 1; PlayerFloor starts at 0.
     write("District", data::NumberToString(profile.PlayerFloor + 1, 0));
-    write("Date", data::dateTimeToString(double(profile.LastSaveTimestamp)));
+    write("Date", data::localDateTimeToString(double(profile.LastSaveTimestamp)));
   };
   populate(*m_cloudProfile, m_shown.server);
   populate(*m_localProfile, m_shown.local);

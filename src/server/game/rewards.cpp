@@ -18,7 +18,7 @@
 
 namespace server {
 namespace {
-using data::isWonInFight;
+using data::isOnlyClaimedWhereWon;
 // An answer lists at most this many rewards from fights, and a request can claim at most this many rewards.
 constexpr int mostAtOnce = 60;
 
@@ -213,7 +213,8 @@ std::string addPendingReward(Visit& visit, RemoteRewardData reward) {
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
   const int event = visit.event();
-  if (event != 0 && isWonInFight(reward.Source)) database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
+  if (event != 0 && isOnlyClaimedWhereWon(reward.Source))
+    database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
   return reward.Hash;
 }
 
@@ -234,7 +235,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
     // Rewards from fights can only be claimed in the hunt or story where they were won.
-    const bool isHere = reward && (found.number(2) == event || !isWonInFight(reward->Source));
+    const bool isHere = reward && (found.number(2) == event || !isOnlyClaimedWhereWon(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
   return all;
@@ -243,10 +244,12 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
 
 Rewards pendingRewards(Visit& visit) {
   int chests = 0;
-  const auto isTold = [&](auto& reward) { return !isWonInFight(reward.Source) || chests++ < mostAtOnce; };
+  const auto isTold = [&](auto& reward) {
+    return !isOnlyClaimedWhereWon(reward.Source) || chests++ < mostAtOnce;
+  };
   Rewards pending;
   for (auto& [id, reward] : findPending(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
-  std::ranges::stable_partition(pending, [](auto& reward) { return !isWonInFight(reward.Source); });
+  std::ranges::stable_partition(pending, [](auto& reward) { return !isOnlyClaimedWhereWon(reward.Source); });
   return pending;
 }
 
@@ -263,7 +266,8 @@ void removeCoinsFromChests(Visit& visit) {
 
 Rewards takeUnopenedRewards(Visit& visit, int event) {
   Rewards spoils;
-  for (auto& [id, reward] : findPending(visit, event, [](auto& one) { return isWonInFight(one.Source); })) {
+  for (auto& [id, reward] :
+       findPending(visit, event, [](auto& one) { return isOnlyClaimedWhereWon(one.Source); })) {
     visit.context.database.run("DELETE FROM rewards WHERE id = ?", id);
     spoils.push_back(std::move(reward));
   }

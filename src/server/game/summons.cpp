@@ -133,7 +133,7 @@ class Statistics {
   static constexpr std::string_view sinceJackpot = "GachasSinceLastJackpot", opened = "GatchasOpened";
   int number(std::string_view name, int unless, int most) const {
     const Json* found = m_statistics.find(name);
-    const auto whole = found ? found->wholeNumber() : std::nullopt;
+    const auto whole = found ? found->nearestWholeNumber() : std::nullopt;
     return static_cast<int>(std::clamp<int64_t>(whole.value_or(unless), 0, most));
   }
   FreeText& m_kept;

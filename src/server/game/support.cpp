@@ -61,11 +61,11 @@ Account account(ServerContext& context, int64_t id) {
 std::string showPlayer(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *id = asked.find("d"), *name = asked.find("name");
-  if (!(id && id->wholeNumber()) && !(name && name->as<std::string>()))
+  if (!(id && id->nearestWholeNumber()) && !(name && name->as<std::string>()))
     throw Refusal("the request must name a player, with d or name");
   const Account who =
-      account(context,
-              id && id->wholeNumber() ? *id->wholeNumber() : accountNamed(context, *name->as<std::string>()));
+      account(context, id && id->nearestWholeNumber() ? *id->nearestWholeNumber()
+                                                      : accountNamed(context, *name->as<std::string>()));
   constexpr int story = 0;
   RemotePlayerData profile = readProfile(context, who.id, story);
   profile.User.IsBanned = isBanned(context, who);

@@ -29,7 +29,7 @@ std::vector<int64_t> PlatformRequest::numbers(std::string_view name) const {
   constexpr size_t most = 100;
   std::vector<int64_t> found;
   for (const Json& one : backend::read<Json::List>(message, name).value_or(Json::List())) {
-    if (found.size() < most && one.wholeNumber()) found.push_back(*one.wholeNumber());
+    if (found.size() < most && one.nearestWholeNumber()) found.push_back(*one.nearestWholeNumber());
   }
   return found;
 }

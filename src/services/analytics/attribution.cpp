@@ -39,7 +39,7 @@ const std::vector<Milestone>& milestones() {
 // text.
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
-  const int64_t won = districts && districts->wholeNumber() ? *districts->wholeNumber() : 0;
+  const int64_t won = districts && districts->nearestWholeNumber() ? *districts->nearestWholeNumber() : 0;
   const int bosses = GameLogic::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
   return bosses == 1 ? "boss_killed_1" : bosses == 2 ? "boss_killed_2" : "";
 }

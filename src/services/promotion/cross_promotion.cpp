@@ -37,7 +37,7 @@ std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
     if (const auto* text = id->as<std::string>())
       std::from_chars(text->data(), text->data() + text->size(), promotion.id);
     else
-      promotion.id = int(id->wholeNumber().value_or(0));
+      promotion.id = int(id->nearestWholeNumber().value_or(0));
     return promotion;
   } catch (const std::runtime_error& e) {
     logWarning(e.what());

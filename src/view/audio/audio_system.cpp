@@ -61,7 +61,7 @@ void AudioSystem::created() {
 }
 
 void AudioSystem::enabled() {
-  on(cues().sound, &AudioSystem::onCue);
+  on(cueEvents().sound, &AudioSystem::onCue);
   on(application().paused, &AudioSystem::onPaused);
   on(Service::Binder::EventBus.OnAdPlaybackStart, &AudioSystem::onAdPlaybackStart);
   on(Service::Binder::EventBus.OnAdPlaybackStop, &AudioSystem::onAdPlaybackStop);

@@ -24,7 +24,7 @@ bool follows(const PoolableParticleSystem& effect, GameLogic::Fighter character)
 }  // namespace
 
 void EffectSystem::enabled() {
-  on(cues().effect, &EffectSystem::onCue);
+  on(cueEvents().effect, &EffectSystem::onCue);
   on(GameLogic::gameplayEvents().GameplayEnded, &EffectSystem::onGameplayEnded);
 }
 

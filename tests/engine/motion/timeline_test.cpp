@@ -18,8 +18,8 @@ struct TimelineTest : testing::Test, World {
   Subscription news = timeline.timedLineEvents.connect(
       [](const std::string& name, const std::string& text) { say(name + (text.empty() ? "" : ":" + text)); });
   Subscription sound =
-      cues().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });
-  Subscription effect = cues().effect.connect([](const Cue& cue) { say("effect " + cue.name); });
+      cueEvents().sound.connect([](const Cue& cue) { say("sound " + cue.name + "@" + cue.object->name); });
+  Subscription effect = cueEvents().effect.connect([](const Cue& cue) { say("effect " + cue.name); });
 
   TimelineTest() { stage.add<TestCrowd>(); }
   Animator& monster() {

@@ -25,7 +25,7 @@ float noise(double time, unsigned channel) {
 }
 }  // namespace
 
-void CameraRig::enabled() { on(cues().camera, &CameraRig::makeLive); }
+void CameraRig::enabled() { on(cueEvents().camera, &CameraRig::makeLive); }
 
 // Makes a virtual camera live for an animation or cutscene, by giving it the highest priority.
 void CameraRig::makeLive(const Cue& cue) {
