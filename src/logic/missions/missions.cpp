@@ -101,10 +101,10 @@ bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == 
 
 MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
                             const data::MissionSetsData::MissionRewardData& row, int number,
-                            int requirement) {
+                            int maxRequirement) {
   MissionInstance& added = set.Instances.emplace_back();
   auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
-  mission->m_requirement = data::smallerRequirement(*mission, requirement);
+  mission->m_requirement = data::smallerRequirement(*mission, maxRequirement);
   added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;

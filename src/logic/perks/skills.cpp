@@ -24,14 +24,14 @@ SkillType skillTypeOf(const CharacterInstance& character, const Skill& skill) {
 }
 
 float cooldownWithPerks(const CharacterInstance& character, const Skill& skill, float seconds,
-                        int& extraUses) {
+                        int& extraUsesSoFar) {
   const SkillType type = skillTypeOf(character, skill);
   if (type == SkillType::NONE) return seconds;
-  if (extraUses < getSkillExtraCharges(character, type)) {
-    ++extraUses;
+  if (extraUsesSoFar < getSkillExtraCharges(character, type)) {
+    ++extraUsesSoFar;
     return 0;
   }
-  extraUses = 0;
+  extraUsesSoFar = 0;
   const float luck = type == SkillType::Implosion
                          ? getGenericModifierForPerkType(character, PerkType::ImplosionCooldownReset)
                          : 0;

@@ -11,8 +11,8 @@ data::SkillType skillTypeOf(const CharacterInstance&, size_t button);
 data::SkillType skillTypeOf(const CharacterInstance&, const Skill&);
 
 // Returns the cooldown with perks and buffs. Call this only when the cooldown starts: the call changes
-// `extraUses`.
-float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& extraUses);
+// `extraUsesSoFar`.
+float cooldownWithPerks(const CharacterInstance&, const Skill&, float seconds, int& extraUsesSoFar);
 // Whether the character is using a skill now that protects it from all damage.
 bool isProtectedBySkill(const CharacterInstance&);
 }  // namespace GameLogic

@@ -18,9 +18,9 @@
 #include "online/game/online_service_manager.h"
 
 namespace GameLogic {
-bool isEarningsUpdateDue(int64_t time) {
-  // Compare the absolute difference: if the clock has been set back, `time` can lie far in the future.
-  return std::abs(serverTime() - time) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
+bool isEarningsUpdateDue(int64_t since) {
+  // Compare the absolute difference: if the clock has been set back, `since` can lie far in the future.
+  return std::abs(serverTime() - since) > App::ConfigMeta::PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS;
 }
 
 void PassiveTreasureGainSystem::enabled() {

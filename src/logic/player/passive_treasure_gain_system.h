@@ -2,8 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether so much time has passed since `time` that offline earnings are due.
-bool isEarningsUpdateDue(int64_t time);
+// Whether enough time has passed for new offline earnings. `since`: server time.
+bool isEarningsUpdateDue(int64_t since);
 
 // Logs in again when the player comes back after a while: only a login's answer has the offline earnings.
 class PassiveTreasureGainSystem : public Component {

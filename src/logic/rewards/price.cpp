@@ -26,9 +26,9 @@ Price priceInGems(double amount, std::string what) {
   return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
 }
 
-Price priceFromTable(std::string_view cost, std::string what, int times) {
+Price priceFromTable(std::string_view costId, std::string what, int times) {
   Price price{.what = std::move(what)};
-  const auto* row = tableRow<data::CostDatabase>(std::string(cost));
+  const auto* row = tableRow<data::CostDatabase>(std::string(costId));
   if (!row) return price;
   // Leave out materials for evolution: the table of prices does not say to which monster they belong.
   for (auto& part : online::rewardParts()) {
