@@ -83,7 +83,7 @@ void DeveloperTools::lateUpdate() {
   constexpr float edge = 30;
   // Anchor the debug sheet at its upper edge, so that it grows downwards with its text.
   Sheet->rect->pivot = {0.5f, 1};
-  setSize(*Sheet, {sizeOf(*Sheet).x, Figures->preferredSize().y + edge});
+  setSize(*Sheet, {sizeOf(*Sheet).x, Figures->sizeWithoutWrapping().y + edge});
 }
 
 void makeDeveloperTools(App::Context& context) {

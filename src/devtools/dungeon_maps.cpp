@@ -37,7 +37,7 @@ void DungeonMaps::firstFrame() {
   if (const auto map = object().findBelow<MapMenu>()) map->refreshMapNodes();
   if (const auto areas = object().findBelow<BattleMenu>()) {
     areas->refreshMapCells();
-    layOutNow(areas->object());
+    layOutCanvasNow(areas->object());
     areas->centerOnLastPlayedMapCell();
   }
   int number = 0;

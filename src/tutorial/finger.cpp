@@ -72,7 +72,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   m_target = target;
   // In its first frame, this object has no size yet: compute its layout now.
   const bool isNew = sizeOf(object()).x <= 0;
-  if (isNew) layOutNow(object());
+  if (isNew) layOutCanvasNow(object());
   const Vector2 area = sizeOf(object());
   Rect place = viewportOf(target);
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
@@ -82,7 +82,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   pointAt(at, size, area / 2);
   frame(at, size, area / 2);
-  if (isNew) layOutNow(object());
+  if (isNew) layOutCanvasNow(object());
 }
 
 // Places the pulsing shape around the target.

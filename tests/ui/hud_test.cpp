@@ -198,7 +198,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const float most = width(23);
   EXPECT_GT(most, many);
   Text& line = *hud.Floater->Line;
-  const float drawn = line.preferredSize().x * hud.Floater->Words->local().scale.x;
+  const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
   frames(20);
   EXPECT_LT(viewportOf(*hud.Floater->Words).width, most / 1.5f) << "large words would hide a large monster";

@@ -195,7 +195,7 @@ struct RoutineFrame {
       me.root->leaf = promise;
       me.root->again = true;
     }
-    decltype(auto) await_resume() { return promise->take(!child); }
+    decltype(auto) await_resume() { return promise->takeResult(!child); }
   };
 };
 
@@ -210,8 +210,9 @@ class [[nodiscard]] Routine : public RoutineBody {
     }
     Routine get_return_object() { return Routine(this); }
     void return_value(T value) { result = std::move(value); }
-    T take(bool left) {
-      if (left) throw std::runtime_error("a routine's object was destroyed before the routine had a result");
+    T takeResult(bool wasStopped) {
+      if (wasStopped)
+        throw std::runtime_error("a routine's object was destroyed before the routine had a result");
       if (error) std::rethrow_exception(error);
       return std::move(*result);
     }
@@ -227,7 +228,7 @@ class [[nodiscard]] Routine : public RoutineBody {
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
   // Returns the routine's result, or throws the exception that ended it. Call it only when the routine has
   // ended.
-  T result() { return static_cast<promise_type*>(m_frame)->take(false); }
+  T result() { return static_cast<promise_type*>(m_frame)->takeResult(false); }
 
  private:
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
@@ -244,8 +245,8 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
     }
     Routine get_return_object() { return Routine(this); }
     void return_void() {}
-    void take(bool left) {
-      if (!left && error) std::rethrow_exception(error);
+    void takeResult(bool wasStopped) {
+      if (!wasStopped && error) std::rethrow_exception(error);
     }
     using RoutineFrame::await_transform;
     template <class U>

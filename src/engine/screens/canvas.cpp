@@ -47,7 +47,7 @@ std::vector<Canvas*> updateVisibleCanvases() {
   return shown;
 }
 
-void layOutNow(SceneObject& object) {
+void layOutCanvasNow(SceneObject& object) {
   Canvas* root = object.findAbove<Canvas>().get();
   while (root && root->outerCanvas()) root = root->outerCanvas();
   if (root) root->layOutEvenIfHidden();
@@ -56,12 +56,12 @@ void layOutNow(SceneObject& object) {
 Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
   // Calculate the layout first: in updateNewObjects(), new components may need the sizes of their objects.
-  layOutNow(canvas->object());
+  layOutCanvasNow(canvas->object());
   canvas->scene().updateNewObjects(canvas->object());
   if (Sheet::neverWaitsForImages) co_return;
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;
-  layOutNow(canvas->object());
+  layOutCanvasNow(canvas->object());
   updateVisibleCanvases();
   while (canvas && canvas->isLoadingNextLook() && canvas->clock().unscaledTime < patience)
     co_await nextFrame();
@@ -143,7 +143,7 @@ void Canvas::layOutEvenIfHidden() {
   for (const Axis axis : {Axis::Across, Axis::Up}) {
     for (ScreenNode* node : m_arranging) node->arrange(axis);
   }
-  for (ScreenNode* node : m_all) updateNode(*node);
+  for (ScreenNode* node : m_all) updateMatrixAndOpacity(*node);
 }
 
 void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer) {
@@ -176,7 +176,7 @@ void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer
 }
 
 // Computes a node's matrix, opacity and clipping from those of its parent.
-void Canvas::updateNode(ScreenNode& node) {
+void Canvas::updateMatrixAndOpacity(ScreenNode& node) {
   const ScreenNode* parent = node.parent;
   const RectTransform& rect = *node.object.rect;
   ScreenMatrix matrix;

@@ -55,7 +55,7 @@ class Canvas : public ScreenPart {
  private:
   void fitToScreen();
   void collectNodes(SceneObject&, ScreenNode* parent, Canvas&);
-  void updateNode(ScreenNode&);
+  void updateMatrixAndOpacity(ScreenNode&);
 
   float m_scale = 1;
   // All active objects of this canvas, in the order in which they are drawn; null where one was destroyed.
@@ -81,7 +81,7 @@ std::vector<Canvas*> canvases();
 std::vector<Canvas*> updateVisibleCanvases();
 
 // Updates the layout of the object's whole canvas at once, not only at the end of the frame.
-void layOutNow(SceneObject&);
+void layOutCanvasNow(SceneObject&);
 
 // Shows the canvas's old image until its new images are loaded, for at most 0.2 s. Start this after changing
 // the content.

@@ -111,7 +111,7 @@ const ShapedText& Text::shaped() {
   return m_shaped;
 }
 
-int Text::letterSize() const {
+int Text::letterSizeBeforeFitting() const {
   const Canvas* c = canvas();
   return static_cast<int>((size.pixels > 0 ? size.pixels : textStyle(style).size) * (c ? c->scale() : 1) +
                           1e-3f);
@@ -130,9 +130,9 @@ Vector2 Text::measure(int pixelSize, std::optional<float> width) {
   return sum;
 }
 
-Vector2 Text::preferredSize() {
+Vector2 Text::sizeWithoutWrapping() {
   const Canvas* c = canvas();
-  return measure(letterSize(), {}) / (c ? c->scale() : 1);
+  return measure(letterSizeBeforeFitting(), {}) / (c ? c->scale() : 1);
 }
 
 int Text::characters() {
@@ -144,15 +144,15 @@ SizeRequest Text::sizeRequest(Axis axis) {
   const Canvas* c = canvas();
   const float scale = c ? c->scale() : 1;
   const bool narrow = wrap && axis == Axis::Up;
-  const Vector2 needed =
-      measure(letterSize(), narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
+  const Vector2 needed = measure(letterSizeBeforeFitting(),
+                                 narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
 // Returns the letter size in pixels at which the text fits into the box, but not less than its normal size
 // times `least`.
 int Text::letterSizeThatFits(Vector2 box) {
-  const int most = letterSize();
+  const int most = letterSizeBeforeFitting();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
   if (least >= 1 || box.x <= 0) return most;
   if (!wrap) {
@@ -240,7 +240,7 @@ float Text::step(const TextLine& toLine, bool first) const {
   return lineStep(m_shaped, toLine, first, spacing);
 }
 
-std::pair<float, float> Text::sideMarginsOf(const TextLine& line, int pixelSize) const {
+std::pair<float, float> Text::emptyEdgesOf(const TextLine& line, int pixelSize) const {
   if (line.first == line.end) return {};
   // Returns where the visible part of a letter begins and ends, and the letter's whole width, all in pixels.
   const auto ink = [&](const Letter& letter) {
@@ -299,7 +299,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   float y = upper;
   for (const TextLine& line : lines) {
     y -= step(line, &line == lines.data());
-    const auto [before, behind] = byInk ? sideMarginsOf(line, fitted) : std::pair(0.f, 0.f);
+    const auto [before, behind] = byInk ? emptyEdgesOf(line, fitted) : std::pair(0.f, 0.f);
     Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
                 y + line.height - set.baseline(line.height)};
     for (size_t i = line.first; i < line.end; ++i) {

@@ -41,8 +41,8 @@ class Text : public Graphic {
   FIELDS(label, sample, style, colour, size, align, wrap, truncate, least, spacing, byInk, tags, capitals,
          visible)
 
-  Vector2 preferredSize();  // size that the text needs without wrapping
-  int characters();         // number of characters, with images and blanks, but without tags and line feeds
+  Vector2 sizeWithoutWrapping();  // in design pixels
+  int characters();  // number of characters, with images and blanks, but without tags and line feeds
   // Shows the text that the function returns, and calls the function again whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
 
@@ -75,7 +75,7 @@ class Text : public Graphic {
   };
   struct Layer;
   const ShapedText& shaped();
-  int letterSize() const;
+  int letterSizeBeforeFitting() const;
   Vector2 measure(int size, std::optional<float> width);
   int letterSizeThatFits(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
@@ -83,7 +83,7 @@ class Text : public Graphic {
   float step(const TextLine& toLine, bool first) const;
   // Returns how many pixels are empty at the start and end of a line, because letters are wider than their
   // visible shapes.
-  std::pair<float, float> sideMarginsOf(const TextLine&, int size) const;
+  std::pair<float, float> emptyEdgesOf(const TextLine&, int size) const;
   template <class Draw>
   void forEachGlyph(const Letter&, Vector2 pen, int size, const Layer&, Draw) const;
   void add(Mesh&, const Letter&, Vector2 pen, int size, const Layer&, int character);

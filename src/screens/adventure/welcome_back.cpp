@@ -114,7 +114,7 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
 void WelcomeBackContent::update() {
   constexpr float speed = 170;
   // m_ticker contains its text three times, so that it can jump back by one text without a visible gap.
-  const float once = m_ticker->preferredSize().x / 3;
+  const float once = m_ticker->sizeWithoutWrapping().x / 3;
   float& x = m_ticker->object().rect->aside.x;
   x = std::fmod(x - speed * float(clock().unscaledDelta), once);
 }

@@ -238,7 +238,7 @@ void BattleMenu::centerOnLastPlayedMapCell() {
 
 Routine<> BattleMenu::preShowRoutine(MenuEntry entry) {
   refreshMapCells();
-  layOutNow(object());
+  layOutCanvasNow(object());
   centerOnLastPlayedMapCell();
   return Menu::preShowRoutine(std::move(entry));
 }

@@ -105,7 +105,7 @@ void MapMenu::instantCenterOnLastCompletedNode() {
 
 Routine<> MapMenu::preShowRoutine(MenuEntry entry) {
   refreshMapNodes();
-  layOutNow(object());
+  layOutCanvasNow(object());
   instantCenterOnLastCompletedNode();
   return Menu::preShowRoutine(std::move(entry));
 }

@@ -27,7 +27,7 @@ void MonsterCollectionCardViewSwapButton::open(MonsterCollectionCard& card) {
   object().setActive(true);
   m_badge->SetBadge(card.look().badge);
   m_swapButtonToggle->setActive(!GameLogic::player().squad.Loadout.contains(m_monster));
-  layOutNow(object());
+  layOutCanvasNow(object());
   const Vector3 way = centreOf(card.object()) - centreOf(*object().parent());
   const float scale = object().parent()->world().scale.x;
   // How far the buttons can move to the left or right inside their parent.

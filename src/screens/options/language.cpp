@@ -71,7 +71,7 @@ void LanguagePopupContent::onPreShow() {
 }
 
 void LanguagePopupContent::scrollToChosen() {
-  layOutNow(object());
+  layOutCanvasNow(object());
   const auto chosen = std::ranges::find_if(m_languageItemCellList, &LanguageItemCell::IsSelectedLanguage);
   const float share =
       float(chosen - m_languageItemCellList.begin()) / float(m_languageItemCellList.size() - 1);

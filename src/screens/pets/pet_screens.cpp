@@ -52,7 +52,7 @@ void PetMenuContent::onPreShow() {
     select(activePetId());
     target = std::ranges::find(m_pets, m_selected);
   }
-  layOutNow(Scroll->object());
+  layOutCanvasNow(Scroll->object());
   const float rows = std::max(1.f, std::ceil(float(PetGrid->children().size()) / perRow) - 1);
   Scroll->scrollToShare(
       {0, target == m_pets.end() ? 1 : 1 - float((target - m_pets.begin()) / perRow) / rows});

@@ -91,7 +91,7 @@ void SlidingInventoryMenu::reconstructContent() {
       if (GameLogic::Binder::SquadPerkSystem->IsMaxedOut(perk->m_id)) m_soldOutOnOpening.insert(perk->m_id);
   }
   onRefresh();
-  layOutNow(object());
+  layOutCanvasNow(object());
   fitHeight();
   m_scrollRect->scrollToShare({0, 1});
 }

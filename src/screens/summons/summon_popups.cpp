@@ -62,7 +62,7 @@ void GachaInfoPopupContent::onPreShow() {
 
   // Reduce the height of the window if the table is short.
   SceneObject& window = ContentsScrollRect->object();
-  layOutNow(window);
+  layOutCanvasNow(window);
   window.rect->offsetMin.y =
       window.rect->offsetMax.y - std::min(sizeOf(*window.children().front()).y, m_contentsVisibleHeightMax);
 }

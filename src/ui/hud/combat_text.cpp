@@ -27,7 +27,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   MainText->colour = look.colour;
   // Factor for the text's size when it pops up; then it shrinks to its final size.
   constexpr float widest = 1.3f;
-  m_size = MainText->preferredSize() * look.size * widest * object().parent()->world().scale.x;
+  m_size = MainText->sizeWithoutWrapping() * look.size * widest * object().parent()->world().scale.x;
   object().rect->alpha = 1;
   moveToWorldPoint(object(), worldPos);
   object().setLocalScale({0, 0, 1});

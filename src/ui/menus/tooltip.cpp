@@ -73,7 +73,7 @@ Routine<> PreDungeonMenu::preShowRoutine(MenuEntry entry) {
 
 void TooltipMenu::placeContent() {
   SceneObject& content = activeContentObject()->object();
-  layOutNow(object());
+  layOutCanvasNow(object());
   if (!m_target) return setAnchoredPosition(content, {});
   const Vector2 area = sizeOf(*m_contentArea);
   const Rect target = viewportOf(*m_target);

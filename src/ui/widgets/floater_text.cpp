@@ -65,8 +65,8 @@ void FloaterText::scaleWords(float size) {
   // In design pixels (a phone is 1242 wide): the space at the edges of the screen, and between the text and
   // the coins.
   constexpr float margin = 36, gap = 26;
-  const float wide =
-      std::max(Caption->preferredSize().x, Line->preferredSize().x + gap + ResourceAmount->preferredSize().x);
+  const float wide = std::max(Caption->sizeWithoutWrapping().x,
+                              Line->sizeWithoutWrapping().x + gap + ResourceAmount->sizeWithoutWrapping().x);
   const float room = ::sizeOf(*object().parent()).x - 2 * margin;
   const float largest = room / std::max(wide, 1.f);
   size = std::min(size, largest);

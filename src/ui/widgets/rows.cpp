@@ -19,7 +19,7 @@ void showRows(SceneObject& list, size_t count, const std::function<void(SceneObj
 
 void scrollToTop(SceneObject& list) {
   const auto window = list.findAbove<ScrollRect>();
-  layOutNow(window->object());
+  layOutCanvasNow(window->object());
   window->scrollToShare({0, 1});
 }
 

@@ -35,8 +35,8 @@ TEST_F(Layout, RowsDistributeTheirWidth) {
 
   b.add<LayoutElement>().flexibleWidth = 1;
   EXPECT_EQ(seen(b), (Rect{355, 200, 200, 100}));  // a new size applies from the next frame on
-  layOutNow(b);
-  EXPECT_EQ(seen(b), (Rect{230, 200, 450, 100}));  // layOutNow() applies the new size at once
+  layOutCanvasNow(b);
+  EXPECT_EQ(seen(b), (Rect{230, 200, 450, 100}));  // layOutCanvasNow() applies the new size at once
 
   auto& shrinks = a.add<LayoutElement>();
   shrinks.minWidth = 50;

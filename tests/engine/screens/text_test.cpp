@@ -63,7 +63,7 @@ TEST_F(Texts, BreakLinesAsTheLanguageAllows) {
 }
 
 TEST_F(Texts, ThaiLinesLeaveRoomForTheirMarks) {
-  const auto height = [this](const char* words) { return text(words, {}).preferredSize().y; };
+  const auto height = [this](const char* words) { return text(words, {}).sizeWithoutWrapping().y; };
   EXPECT_EQ(height("ทั้ง"), height("Alle")) << "a single Thai line must be as high as a German one";
   EXPECT_GT(height("อยู่\nทั้ง") - height("อยู่"), 1.15f * (height("hier\nAlle") - height("hier")));
 }
