@@ -80,10 +80,10 @@ std::string monsterSheet() {
   text +=
       "\n" + row("{0,-18}{1,10}{2,10}{3,10}{4,10}{5,10}", "", "Boosts", "Coins", "Family", "City", "Squad");
   for (const auto stat : squadStats)
-    text +=
-        row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
-            getPrestigeBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
-            monster.GetCategoryBonus(stat), monster.GetCityBonus(stat), getSquadMultiplier(player(), stat));
+    text += row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
+                getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
+                monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
+                getSquadFamilyBonusFactor(player(), stat));
   return text;
 }
 

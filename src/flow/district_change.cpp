@@ -112,7 +112,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   continueRunIn(floor);
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->resetFight();
+    activeRoom()->resetBossAndCompletion();
     execute(playExitExceptLeader());
     activeRoom()->Path.ResetSpawnpointPathing();
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
@@ -139,7 +139,7 @@ Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   continueRunIn(player().progress.getCurrentFloor());
   allowNextTransition();
   if (bossWasSummoned) {
-    activeRoom()->resetFight();
+    activeRoom()->resetBossAndCompletion();
     execute(playExitExceptLeader());
     hud().SetBossFightMode(false);
     flowEvents().BossFightEnded(true);
@@ -187,7 +187,7 @@ Routine<> TransitionSystem::FinishDistrictTransition() {
 // Plays the cutscene in which the monster waves and leaps away, while an effect begins to cover the screen.
 Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
-  const Quaternion facing = turnActorToCamera(*monster);
+  const Quaternion facing = turnToCameraAndGetRotation(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));

@@ -62,7 +62,8 @@ bool canReloadDistrict() {
 Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
-  Cutscene scene("RageBegins", monster->position(), turnActorToCamera(*monster), actionScaleOf(monster));
+  Cutscene scene("RageBegins", monster->position(), turnToCameraAndGetRotation(*monster),
+                 actionScaleOf(monster));
   scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   berserkTransition().Hide();

@@ -57,7 +57,8 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
-  Cutscene scene("PrestigeSequence", body.position(), turnActorToCamera(*monster), actionScaleOf(monster));
+  Cutscene scene("PrestigeSequence", body.position(), turnToCameraAndGetRotation(*monster),
+                 actionScaleOf(monster));
   scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);

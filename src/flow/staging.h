@@ -73,7 +73,7 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
 }
 // Makes the character look straight along the street, in the direction in which the camera is. Returns the
 // new rotation.
-inline Quaternion turnActorToCamera(GameLogic::CharacterInstance& actor) {
+inline Quaternion turnToCameraAndGetRotation(GameLogic::CharacterInstance& actor) {
   // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);

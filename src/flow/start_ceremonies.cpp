@@ -85,7 +85,7 @@ Routine<> TransitionSystem::startCeremony2Routine() {
     // Let important announcements come first. Do not wait while input is disabled: they cannot open then.
     co_await until([this] {
       const auto news = PlayerView::Binder::System<AnnouncementSystem>;
-      return cannotCloseMenus() || !news || !news->PendingBlockingAnnouncements();
+      return !canPlayerCloseMenus() || !news || !news->PendingBlockingAnnouncements();
     });
     CmdResetMonsterCooldowns();
     CmdChangeGameplayState(GameplayState::ACTION);

@@ -50,7 +50,7 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
   while (!isFree()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
-    if (cannotCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
+    if (!canPlayerCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
     // Do not count the time in menus, which the player will close. The warning below is for other obstacles.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
@@ -76,11 +76,11 @@ void TransitionSystem::update() {
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();
   m_rageWaits = GameLogic::gameplayHolds().rageMustWait.hold();
-  start(m_critical, runCriticalTransition(std::move(next)));
+  start(m_critical, runTransitionThenAllowNext(std::move(next)));
 }
 
 // Runs the transition, and then lets the next one start.
-Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
+Routine<> TransitionSystem::runTransitionThenAllowNext(Routine<> transition) {
   co_await std::move(transition);
   // A transition may already have called allowNextTransition(). A second call would let the next two run
   // together.

@@ -62,10 +62,10 @@ class TransitionSystem : public Component {
   // Waits until `isFree` returns true. Closes open menus if input is disabled, because the player cannot
   // close them then.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // Whether the player cannot close menus, because input is disabled: in a prestige or while a frenzy starts.
-  bool cannotCloseMenus() const { return InPrestigeTransition() || m_berserkInput; }
+  // False while input is disabled: in a prestige and while a frenzy starts.
+  bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
-  Routine<> runCriticalTransition(Routine<> transition);
+  Routine<> runTransitionThenAllowNext(Routine<> transition);
   // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
   // a frenzy.
   void allowNextTransition();

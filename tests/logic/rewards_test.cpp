@@ -213,10 +213,10 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
 
   LootTable boxes;
   boxes.addItem("TokenBundleLarge", 5);
-  EXPECT_EQ(rollResourceBox(player(), boxes), "") << "tokens drop only after the first prestige";
+  EXPECT_EQ(rollResourceBoxContent(player(), boxes), "") << "tokens drop only after the first prestige";
   EXPECT_EQ(boxes.Items[0].Weight, 5);
   player().progress.PrestigeLevel = 1;
-  EXPECT_EQ(rollResourceBox(player(), boxes), "TokenBundleLarge");
+  EXPECT_EQ(rollResourceBoxContent(player(), boxes), "TokenBundleLarge");
 
   LootTable pets;
   pets.addItem("comet", 1);

@@ -143,7 +143,7 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
     EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, before + 2) << "counted from 1";
     EXPECT_EQ(player.progress.NonCumulativeHeroStats.HighestFloor, before + 2);
-    activeRoom()->resetFight();
+    activeRoom()->resetBossAndCompletion();
     activeRoom()->CompletionTriggered = false;
     activeRun()->enterDistrict(before + 1);
   }

@@ -333,7 +333,7 @@ TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
   frames(200);
   EXPECT_FALSE(banner.IsVisible());
   CmdRankUpPlayer();
-  takeRankUpsAndUnlockSkills();
+  takeUnseenRankUpsAndSkills();
   frames(20);
   EXPECT_FALSE(banner.IsVisible());
 }

@@ -112,7 +112,7 @@ void updateBossAuras(BuffSystem& buffs, CharacterInstance& boss, CharacterInstan
 }
 }  // namespace
 
-void refreshAuras(BuffSystem& buffs) {
+void refreshConditionalPerkBuffs(BuffSystem& buffs) {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead) return;
   for (auto* perk : perksOf(*monster)) {

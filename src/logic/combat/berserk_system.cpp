@@ -58,7 +58,7 @@ void BerserkSystem::onGameStateInitialized() {
 Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = maxFrenzySeconds() > 0;
+  m_berserkWillBecomeActive = frenzySecondsBeforeHuntEnds() > 0;
   // The hunt ends too soon for the frenzy to go on now. It goes on after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
@@ -81,7 +81,7 @@ float BerserkSystem::durationWithBoosts() {
 }
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
-float BerserkSystem::maxFrenzySeconds() {
+float BerserkSystem::frenzySecondsBeforeHuntEnds() {
   // The frenzy ends this many seconds before the hunt, so that the save with its beaten bosses still counts.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
@@ -178,7 +178,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (maxFrenzySeconds() <= 0) return stop(m_berserkTimer);
+  if (frenzySecondsBeforeHuntEnds() <= 0) return stop(m_berserkTimer);
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

@@ -25,13 +25,13 @@ class BerserkSystem : public Component {
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
-  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, maxFrenzySeconds()); }
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, frenzySecondsBeforeHuntEnds()); }
   // Returns how many seconds of frenzy are left, even if the hunt ends before they are over.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
-  static bool hasTimeForFrenzy() { return maxFrenzySeconds() > 0; }
+  static bool hasTimeForFrenzy() { return frenzySecondsBeforeHuntEnds() > 0; }
 
  private:
   void enabled() override;
@@ -45,7 +45,7 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float maxFrenzySeconds();  // how many seconds a frenzy can still last before the hunt ends
+  static float frenzySecondsBeforeHuntEnds();  // outside hunts, the largest number
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;

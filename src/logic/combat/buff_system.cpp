@@ -220,7 +220,7 @@ void BuffSystem::fixedStep() {
   // loop below.
   std::erase_if(m_allBuffs, [](auto& buff) { return buff->Ended; });
   if (!isFighting()) return;
-  refreshAuras(*this);
+  refreshConditionalPerkBuffs(*this);
   const float time = float(clock().delta);
   for (size_t i = 0, count = m_allBuffs.size(); i < count; ++i) {
     const auto buff = m_allBuffs[i];
@@ -251,8 +251,8 @@ void BuffSystem::tick(Buff& buff, float time) {
 // ---- Events that start or end buffs
 
 void BuffSystem::enabled() {
-  on(combatEvents().CharacterSpawned, &BuffSystem::onSpawned);
-  on(combatEvents().CharacterKilled, &BuffSystem::onKilled);
+  on(combatEvents().CharacterSpawned, &BuffSystem::webDefenderByRule);
+  on(combatEvents().CharacterKilled, &BuffSystem::endBuffsAndSpeedUpKiller);
   on(combatEvents().CharacterPreDestroyed, &BuffSystem::onPreDestroyed);
   on(gameplayEvents().GameplayEnded, &BuffSystem::onGameplayEnded);
   on(playerEvents().PlayerPrestiged, &BuffSystem::onPrestiged);
@@ -262,7 +262,7 @@ void BuffSystem::enabled() {
 }
 
 // With the rule EnemiesCanSpawnWebbed, some defenders appear in a web.
-void BuffSystem::onSpawned(Fighter character) {
+void BuffSystem::webDefenderByRule(Fighter character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
   if (!rule || gameRandom().fraction() >= rule->MinionChance) return;
@@ -273,7 +273,7 @@ void BuffSystem::onSpawned(Fighter character) {
                                   .DurationSeconds = rule->MinionBuffDurationSeconds});
 }
 
-void BuffSystem::onKilled(const Kill& kill) {
+void BuffSystem::endBuffsAndSpeedUpKiller(const Kill& kill) {
   endBuffsForCharacter(*kill.target);
   if (kill.target->IsBoss || kill.target->isPlayerClone()) endBuffsFromCharacter(*kill.target);
   if (kill.killer && kill.killer->IsPrimaryPlayerCharacter()) grantSpurtBuff(*kill.killer);

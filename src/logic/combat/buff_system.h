@@ -55,8 +55,8 @@ class BuffSystem : public Component {
   void tick(Buff&, float time);
   Routine<> startLater(Fighter, BuffEffect, float delaySeconds);
 
-  void onSpawned(Fighter);
-  void onKilled(const Kill&);
+  void webDefenderByRule(Fighter);
+  void endBuffsAndSpeedUpKiller(const Kill&);
   void onPreDestroyed(Fighter);
   void onGameplayEnded(Ref<ActiveDungeon>);
   void onPrestiged(int floor);

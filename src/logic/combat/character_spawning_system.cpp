@@ -105,8 +105,8 @@ const data::BossData* bossDataOf(const ActiveDungeon& run) {
 }  // namespace
 
 void CharacterSpawningSystem::enabled() {
-  on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::onStateChanged);
-  on(combatEvents().CharacterRevived, &CharacterSpawningSystem::onRevived);
+  on(gameplayEvents().GameplayStateChanged, &CharacterSpawningSystem::resetForStartCeremony);
+  on(combatEvents().CharacterRevived, &CharacterSpawningSystem::refreshPetAfterRevival);
   on(playerEvents().RewardConsumed, &CharacterSpawningSystem::onRewardConsumed);
   on(collectionEvents().PetSelected, &CharacterSpawningSystem::onPetSelected);
   on(collectionEvents().PetCharacterSkinSelected, &CharacterSpawningSystem::onSkinSelected);
@@ -228,7 +228,7 @@ void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   spawnNextGroup();
 }
 
-void CharacterSpawningSystem::onStateChanged(GameplayState, GameplayState to) {
+void CharacterSpawningSystem::resetForStartCeremony(GameplayState, GameplayState to) {
   if (to == GameplayState::START_CEREMONY_STEP1) ResetSpawningSystem();
 }
 
@@ -337,7 +337,7 @@ void CharacterSpawningSystem::refreshPetSummons() {
   updatePet(selected ? *selected : collection.PetCollection.front());
 }
 
-void CharacterSpawningSystem::onRevived(Fighter character) {
+void CharacterSpawningSystem::refreshPetAfterRevival(Fighter character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData> pet) {

@@ -51,8 +51,8 @@ class CharacterSpawningSystem : public Component {
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 placeInHorde(const Spawnpoint&, float radius);
-  void onStateChanged(GameplayState from, GameplayState to);
-  void onRevived(Fighter);
+  void resetForStartCeremony(GameplayState from, GameplayState to);
+  void refreshPetAfterRevival(Fighter);
   void onPetSelected(Ref<PetInstanceData>);
   void onRewardConsumed(const Reward&);
   void onSkinSelected(const std::string& petId, const std::string& skinId);

@@ -22,7 +22,7 @@ namespace GameLogic {
 void DeathSystem::enabled() {
   on(combatEvents().CharacterDealtDamage, &DeathSystem::onDealtDamage);
   on(skillEvents().CharacterSkillExecuted, &DeathSystem::onSkillExecuted);
-  on(gameplayEvents().GameplayStateChanged, &DeathSystem::onStateChanged);
+  on(gameplayEvents().GameplayStateChanged, &DeathSystem::killDefendersAtPhaseChange);
 }
 
 void DeathSystem::onDealtDamage(const DealtDamage& blow) {
@@ -40,7 +40,7 @@ void DeathSystem::onSkillExecuted(const SkillUse& use) {
   killCharacter(*use.character, {.killer = use.character});
 }
 
-void DeathSystem::onStateChanged(GameplayState, GameplayState to) {
+void DeathSystem::killDefendersAtPhaseChange(GameplayState, GameplayState to) {
   if (to == GameplayState::RETIREMENT) killAllNonPersistentCharacters(true, false);
   if (to != GameplayState::BOSS_START) return;
   killAllNonPersistentCharacters(false, false);

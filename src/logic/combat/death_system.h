@@ -41,7 +41,7 @@ class DeathSystem : public Component {
   void killExpiredHelpers();
   void onDealtDamage(const DealtDamage&);
   void onSkillExecuted(const SkillUse&);
-  void onStateChanged(GameplayState from, GameplayState to);
+  void killDefendersAtPhaseChange(GameplayState from, GameplayState to);
 
   struct Body {
     Fighter character;

@@ -42,7 +42,7 @@ void FightTrace::enabled() {
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
   on(combatEvents().CharacterTargetUpdated, &FightTrace::onTargetUpdated);
-  on(gameplayEvents().AllEnemiesKilled, &FightTrace::onAllEnemiesKilled);
+  on(gameplayEvents().AllEnemiesKilled, &FightTrace::onBossCanBeCalled);
 }
 
 void FightTrace::onHordeSpawned(const Spawnpoint& point, bool isBoss) {
@@ -98,5 +98,5 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
 }
 
 // The player can now call the boss. Despite the event's name, some defenders may still live.
-void FightTrace::onAllEnemiesKilled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
+void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

@@ -24,7 +24,7 @@ class FightTrace : public Component {
   void onLeaves(Fighter);
   void onSwitched(Fighter);
   void onTargetUpdated(Fighter, Fighter old);
-  void onAllEnemiesKilled(Ref<Room>);
+  void onBossCanBeCalled(Ref<Room>);
 
   bool m_isSent = false;  // whether the monster was sent to a place, by the player or the AI
 };

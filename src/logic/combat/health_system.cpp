@@ -20,8 +20,8 @@ using namespace App::ConfigGameplay;
 void HealthSystem::enabled() {
   on(gameplayEvents().GameplayStarted, &HealthSystem::onStarted);
   on(gameplayEvents().GameplayEnded, &HealthSystem::onEnded);
-  on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::onSwitched);
-  on(combatEvents().CharacterDealtDamage, &HealthSystem::onDealtDamage);
+  on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
+  on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
 }
 
 void HealthSystem::onStarted(Ref<ActiveDungeon>) {
@@ -30,11 +30,11 @@ void HealthSystem::onStarted(Ref<ActiveDungeon>) {
 }
 void HealthSystem::onEnded(Ref<ActiveDungeon>) { m_squad.clear(); }
 
-void HealthSystem::onSwitched(Fighter character) {
+void HealthSystem::includeInRecovery(Fighter character) {
   if (!std::ranges::count(m_squad, character, &Recovery::character)) m_squad.push_back({character});
 }
 
-void HealthSystem::onDealtDamage(const DealtDamage& blow) {
+void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
   if (!blow.target->IsPrimaryPlayerCharacter()) return;
   const auto hit = std::ranges::find(m_squad, blow.target, &Recovery::character);
   if (hit != m_squad.end()) hit->paused = true;

@@ -22,8 +22,8 @@ class HealthSystem : public Component {
   void fixedStep() override;
   void onStarted(Ref<ActiveDungeon>);
   void onEnded(Ref<ActiveDungeon>);
-  void onSwitched(Fighter);
-  void onDealtDamage(const DealtDamage&);
+  void includeInRecovery(Fighter);
+  void pauseRecoveryWhenHit(const DealtDamage&);
   void healBetweenFights();
 
   struct Recovery {

@@ -39,9 +39,9 @@ constexpr FrenzyBuff superFrenzyBuffs[] = {
 void SuperFrenzySystem::enabled() {
   on(gameplayEvents().GameplayStateChanged, &SuperFrenzySystem::onStateChanged);
   on(combatEvents().CharacterKilled, &SuperFrenzySystem::onKilled);
-  on(combatEvents().CharacterHordeSpawned, &SuperFrenzySystem::onHordeSpawned);
-  on(skillEvents().CharacterSkillActivated, &SuperFrenzySystem::onSkillActivated);
-  on(gameplayEvents().PreApplicationQuitPlayerSave, &SuperFrenzySystem::onQuit);
+  on(combatEvents().CharacterHordeSpawned, &SuperFrenzySystem::equipDueItems);
+  on(skillEvents().CharacterSkillActivated, &SuperFrenzySystem::replaceUsedSkill);
+  on(gameplayEvents().PreApplicationQuitPlayerSave, &SuperFrenzySystem::equipAllItems);
 }
 
 void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
@@ -69,7 +69,7 @@ void SuperFrenzySystem::onKilled(const Kill& kill) {
 
 // Replaces a used skill with a random other one for the same button. Not in use yet: the game sets no
 // `skillType`.
-void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
+void SuperFrenzySystem::replaceUsedSkill(const SkillUse& use) {
   if (!Active || use.skillType == data::SkillType::NONE || !use.character->IsPrimaryPlayerCharacter()) return;
   auto others =
       getUnlockedSkillInstances(*use.character, App::ConfigSkills::SHARED_DATA(use.skillType).Group);
@@ -79,13 +79,13 @@ void SuperFrenzySystem::onSkillActivated(const SkillUse& use) {
 
 // Equips the items of UnlockedItemInstances that are due by now: they are spread evenly over the super
 // frenzy.
-void SuperFrenzySystem::onHordeSpawned(const Spawnpoint&, bool isBoss) {
+void SuperFrenzySystem::equipDueItems(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
 // Equips at once all items that the super frenzy would have equipped later: after a restart, the super frenzy
 // does not go on.
-void SuperFrenzySystem::onQuit() {
+void SuperFrenzySystem::equipAllItems() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }
 

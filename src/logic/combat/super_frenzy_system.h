@@ -36,9 +36,9 @@ class SuperFrenzySystem : public Component {
   void fixedStep() override;
   void onStateChanged(GameplayState from, GameplayState to);
   void onKilled(const Kill&);
-  void onSkillActivated(const SkillUse&);
-  void onHordeSpawned(const Spawnpoint&, bool isBoss);
-  void onQuit();
+  void replaceUsedSkill(const SkillUse&);
+  void equipDueItems(const Spawnpoint&, bool isBoss);
+  void equipAllItems();
   void equipFirstItems(size_t items);
   void finish();
 

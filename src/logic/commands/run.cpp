@@ -156,7 +156,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool keepsRoom) {
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
   co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;
-  room->resetFight();
+  room->resetBossAndCompletion();
   if (keepsRoom) co_return;
   std::erase_if(room->ActiveCharacters, [](auto& character) {
     return !character || std::ranges::count(Binder::GameState.PersistentCharacters, character) > 0;

@@ -10,7 +10,7 @@
 #include "logic/dungeon/active_dungeon.h"
 
 namespace GameLogic {
-void Room::resetFight() {
+void Room::resetBossAndCompletion() {
   CompletionTriggered = MainBossSummoned = false;
   BossSummonedWith = {};
 }

@@ -39,7 +39,7 @@ class Room : public Referable {
   RoomEndCondition EndCondition = RoomEndCondition::FAIL;
 
   // Marks the fight as not over, and the boss as not called yet.
-  void resetFight();
+  void resetBossAndCompletion();
 
   int numberOfCharactersAlive() const;
   int numberOfBossesAlive() const;

@@ -112,7 +112,7 @@ int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
   return count;
 }
 
-double priceOfUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
+double priceOfNextUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);

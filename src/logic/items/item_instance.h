@@ -59,5 +59,5 @@ double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
 // Returns the price in coins of `upgrades` more ranks, once the player has spent all coins and `coinsToCome`
 // on his best item.
-double priceOfUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
+double priceOfNextUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

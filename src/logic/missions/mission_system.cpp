@@ -16,7 +16,7 @@ void MissionSystem::enabled() {
 
 // Sets the progress of the player's missions to 0 when missions are unlocked. Otherwise they could already be
 // done.
-void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
+void MissionSystem::resetMissionProgressWhenUnlocked(data::FeatureType feature) {
   if (feature != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
@@ -26,7 +26,7 @@ void MissionSystem::onFeatureUnlocked(data::FeatureType feature) {
 
 void MissionSystem::onGameStateInitialized() {
   // Subscribe only now: at the start, this event is also raised for features that the player already had.
-  on(playerEvents().FeatureUnlocked, &MissionSystem::onFeatureUnlocked);
+  on(playerEvents().FeatureUnlocked, &MissionSystem::resetMissionProgressWhenUnlocked);
   replaceExpiredMissions();
 }
 
@@ -38,7 +38,7 @@ void MissionSystem::replaceExpiredMissions() {
 }
 
 // Replaces expired missions once the player closes their list. His next actions then count for new ones.
-Routine<> MissionSystem::replaceExpiredMissionsLater() {
+Routine<> MissionSystem::replaceExpiredMissionsOnceHidden() {
   co_await until([this] { return !MissionsAreShown.on(); });
   replaceExpiredMissions();
 }

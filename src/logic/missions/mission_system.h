@@ -19,9 +19,9 @@ class MissionSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();
   void replaceExpiredMissions();
-  Routine<> replaceExpiredMissionsLater();
-  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, replaceExpiredMissionsLater()); }
-  void onFeatureUnlocked(data::FeatureType);
+  Routine<> replaceExpiredMissionsOnceHidden();
+  void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, replaceExpiredMissionsOnceHidden()); }
+  void resetMissionProgressWhenUnlocked(data::FeatureType);
 
   RoutineHandle m_asking, m_renewing;
 };

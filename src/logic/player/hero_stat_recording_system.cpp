@@ -87,10 +87,10 @@ void HeroStatRecordingSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &HeroStatRecordingSystem::onGameStateInitialized);
   subscribeCombatStats();
   subscribeProgressStats();
-  if (App::ConfigMeta::COMBAT_STATS_ENABLED) subscribeRealtimeStats();
+  if (App::ConfigMeta::COMBAT_STATS_ENABLED) subscribeDamageAndCoinRates();
 }
 
-void HeroStatRecordingSystem::subscribeRealtimeStats() {
+void HeroStatRecordingSystem::subscribeDamageAndCoinRates() {
   using enum RealtimeCombatStats::DatapointType;
   m_counted.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
     if (!blow.source || !blow.source->IsPlayerCharacter) return;

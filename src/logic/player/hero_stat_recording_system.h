@@ -27,7 +27,7 @@ class HeroStatRecordingSystem : public Component {
   void onGameStateInitialized();
   void subscribeCombatStats();
   void subscribeProgressStats();
-  void subscribeRealtimeStats();
+  void subscribeDamageAndCoinRates();
 
   std::vector<Subscription> m_counted;
   double m_seconds = 0;  // seconds of play not yet added to the records; less than 1

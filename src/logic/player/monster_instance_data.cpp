@@ -82,7 +82,7 @@ double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const {
   return statWithPrestigeBonus(0, stat);
 }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWithPrestigeBonus(getPrestigeBonus(player(), stat), stat);
+  return statWithPrestigeBonus(getPrestigeBuffBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
@@ -92,7 +92,8 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
   if (isChance(stat)) {  // the squad's bonus is added to a chance; all other stats are multiplied by it
     return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
   }
-  const double families = includeSquadBonuses ? getSquadMultiplier(player, stat) : 1 + GetCityBonus(stat);
+  const double families =
+      includeSquadBonuses ? getSquadFamilyBonusFactor(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * effects.factor() * families;
 }
 

@@ -119,7 +119,7 @@ float GetBuffValue(const Player& player, std::string_view buffId) {
   return sum;
 }
 
-float getPrestigeBonus(const Player& player, BaseStat stat) {
+float getPrestigeBuffBonus(const Player& player, BaseStat stat) {
   switch (stat) {
     case BaseStat::AttackDamage: return GetBuffValue(player, "buff_attack_damage");
     case BaseStat::CritDamage: return GetBuffValue(player, "buff_crit_damage");

@@ -57,7 +57,7 @@ std::optional<online::requests::Unsaved> loadProfileCopy() {
 void SaveService::enabled() {
   on(application().paused, &SaveService::updateBackgroundSince);
   if (Binder::OnlineServiceManager)
-    on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::onTransactionAnswered);
+    on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::recordAnsweredTransaction);
 }
 
 // Stores when the app went into the background; 0 when it returns.
@@ -74,7 +74,7 @@ void SaveService::renewLocalCopy() {
   m_localCopy.clear();
 }
 
-void SaveService::onTransactionAnswered(const std::string& name) {
+void SaveService::recordAnsweredTransaction(const std::string& name) {
   if (Binder::GameState.Player) player().Deeds.insert(name);
   m_localCopy.clear();
 }

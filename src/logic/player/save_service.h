@@ -40,7 +40,7 @@ class SaveService : public Component {
   void enabled() override;
   void update() override;
   void updateBackgroundSince(bool away);
-  void onTransactionAnswered(const std::string& name);
+  void recordAnsweredTransaction(const std::string& name);
   void saveLocallyWhenDue();
 
   // Seconds until the profile is saved. Each saveSoon() sets them back to SaveDelay. 0 or less: no countdown

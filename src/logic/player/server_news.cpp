@@ -40,7 +40,7 @@ void ServerAnswers::enabled() {
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));
       };
-  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFight);
+  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFightOfOutdatedGame);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerAnswers::syncUnclaimedRewards);
@@ -52,7 +52,7 @@ void ServerAnswers::enabled() {
   on(news.ClaimFomoRequest, &ServerAnswers::applyStorePurchase);
 }
 
-void ServerAnswers::stopFight() { m_fightWaits = holdFight(); }
+void ServerAnswers::stopFightOfOutdatedGame() { m_fightWaits = holdFight(); }
 
 void ServerAnswers::applyName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);

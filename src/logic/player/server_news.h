@@ -12,7 +12,7 @@ namespace GameLogic {
 // Updates the player's data when a server sends changes, such as new rewards.
 class ServerAnswers : public Component {
   void enabled() override;
-  void stopFight();  // stops the fight because this version of the game is too old for the server
+  void stopFightOfOutdatedGame();  // called when this version of the game is too old for the server
   void applyName(const backend::User&);
   void syncUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);

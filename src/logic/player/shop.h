@@ -53,6 +53,6 @@ struct Shop {
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
   // Returns the server time of the next change of the rewards for watching videos.
-  int64_t earliestVideoRefresh() const;
+  int64_t nextVideoRewardRefresh() const;
 };
 }  // namespace GameLogic

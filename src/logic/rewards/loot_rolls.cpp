@@ -59,7 +59,7 @@ DungeonBoostType rollBoostBox(LootTable& table) {
       enumValue(namesOf(DungeonBoostType{}), drawAndResetWeights(table)).value_or(0));
 }
 
-std::string rollResourceBox(const Player& player, LootTable& table) {
+std::string rollResourceBoxContent(const Player& player, LootTable& table) {
   excludeRows(table, [&](const std::string& id) {
     const auto* entry = data::GetShopEntry(id);
     return entry && !bundleCanDrop(player, entry->Type);

@@ -15,7 +15,7 @@ namespace GameLogic {
 data::ChestType DropTableRoll(LootTable&, std::string_view predefinedId = {});
 data::DungeonBoostType rollBoostBox(LootTable&);
 // Draws what a resource box contains. Returns the id of a shop entry; empty if no row suits the player.
-std::string rollResourceBox(const Player&, LootTable&);
+std::string rollResourceBoxContent(const Player&, LootTable&);
 // Returns the id of a random pet; at present always "Pet001", because no pet fulfils IsActivePetId() yet.
 std::string rollPetId(const Player&, LootTable&);
 

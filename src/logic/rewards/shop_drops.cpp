@@ -24,7 +24,7 @@ namespace {
 double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
   if (isMysteryChest) entry.m_size = getMysteryCoinOfferMultiplier(player, entry.Id);
   return data::CoinBundleSize(entry, [&](double upgrades, double coinsToCome) {
-    return priceOfUnaffordableUpgrades(player, upgrades, coinsToCome);
+    return priceOfNextUnaffordableUpgrades(player, upgrades, coinsToCome);
   });
 }
 

@@ -197,7 +197,7 @@ void AdsSystem::onAdWatched(const VideoResult& result) {
 
 // ---- Rewards that the server chooses
 
-int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.earliestVideoRefresh(); }
+int64_t AdsSystem::GetRefreshTimeStamp() const { return GameLogic::player().shop.nextVideoRewardRefresh(); }
 
 // Requests new rewards for videos from the server. Returns false if this is not possible now.
 bool AdsSystem::Refresh() {

@@ -158,8 +158,9 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
       .add("IsAutobrawl", int(player.settings.AutoSummonBosses))
       .add("SquadStats",
            joinSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
-      .add("CategoryBonus",
-           joinSquadStats([&](auto stat) { return Json(float(getSquadMultiplier(player, stat))).text(); }));
+      .add("CategoryBonus", joinSquadStats([&](auto stat) {
+             return Json(float(getSquadFamilyBonusFactor(player, stat))).text();
+           }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);
   event.add("TimeTaken", tracking.GameplayDuration(now))

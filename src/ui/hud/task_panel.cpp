@@ -158,7 +158,7 @@ void TaskPanel::claimAchievement() {
 void TaskPanel::claimHighestFloorReward() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
   won.addResourceDrop(data::ResourceType::Coin,
-                      data::HighestFloorCoins(std::bind_front(GameLogic::priceOfUnaffordableUpgrades,
+                      data::HighestFloorCoins(std::bind_front(GameLogic::priceOfNextUnaffordableUpgrades,
                                                               std::cref(GameLogic::player()))));
   GameLogic::CmdConsumeReward(won);
   openMenuWhenFree(menus::Rewards{.rewards = {won},
