@@ -94,10 +94,12 @@ std::string serverOrigin(const std::string& appKey) {
   const Connection own = localConnection();
   return own.appKey == appKey ? originOf(own.address) : "";
 }
-void saveServerOrigin(const std::string& appKey, const std::string& place) {
-  preferences().set(hostKeyOf(appKey), place);
+void saveServerOrigin(const std::string& appKey, const std::string& origin) {
+  preferences().set(hostKeyOf(appKey), origin);
 }
-std::string keyForOrigin(const std::string& appKey, const std::string& place) { return appKey + "@" + place; }
+std::string keyForOrigin(const std::string& appKey, const std::string& origin) {
+  return appKey + "@" + origin;
+}
 
 // Whether `file` was written before `than`. A missing file counts as the oldest.
 bool isOlder(const std::filesystem::path& file, const std::filesystem::path& than) {

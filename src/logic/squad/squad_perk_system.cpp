@@ -111,7 +111,7 @@ bool SquadPerkSystem::IsMaxedOut(std::string_view perkId) const {
 
 // ---- Adding and removing squad perks, and the rules of a hunt
 
-void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
+void SquadPerkSystem::startPerk(const SquadPerk& perk, bool isFromBerserk) {
   const auto* row = tableRow<data::PerkSkillDatabase>(perk.Id);
   if (!row) return;
   auto work = findById(m_perks, perk.Id);
@@ -123,16 +123,16 @@ void SquadPerkSystem::startPerk(const SquadPerk& perk, bool berserkEffect) {
     work->skill->TreeProgress = treeAt(*row, perk.Level);
     work->skill->Rebuild();
   }
-  work->skill->Origin = berserkEffect ? StatusEffectOriginEnum::BERSERK : StatusEffectOriginEnum::PERK;
+  work->skill->Origin = isFromBerserk ? StatusEffectOriginEnum::BERSERK : StatusEffectOriginEnum::PERK;
   m_skillProcessor.ActivateSequence(*work->skill);
 }
 
-bool SquadPerkSystem::Gain(const std::string& perkId, bool berserkEffect) {
+bool SquadPerkSystem::Gain(const std::string& perkId, bool isFromBerserk) {
   if (!tableRow<data::PerkSkillDatabase>(perkId)) return false;
   SquadPerk* perk = find(perkId);
   if (perk && !CanUpgradePerk(perkId)) return false;
   if (perk) ++perk->Level;
-  startPerk(perk ? *perk : player().squad.Perks.emplace_back(perkId), berserkEffect);
+  startPerk(perk ? *perk : player().squad.Perks.emplace_back(perkId), isFromBerserk);
   return true;
 }
 

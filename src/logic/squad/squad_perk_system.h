@@ -32,9 +32,9 @@ class SquadPerkSystem : public Component {
   int GetCost(std::string_view perkId, int level) const;
 
   // ---- Adding and removing perks and event rules
-  // Gives the squad this perk, or its next level. Returns false if that does not exist. `berserkEffect`: a
+  // Gives the squad this perk, or its next level. Returns false if that does not exist. `isFromBerserk`: a
   // frenzy gives it.
-  bool Gain(const std::string& perkId, bool berserkEffect = false);
+  bool Gain(const std::string& perkId, bool isFromBerserk = false);
   bool GainEventRuleEffect(const std::string& effectId);
   void RemoveAndLock(std::string_view perkId);
   void RemoveAndLockEventRuleEffect(std::string_view effectId);
@@ -50,7 +50,7 @@ class SquadPerkSystem : public Component {
   void update() override;
   void onGameStateInitialized();
   SquadPerk* find(std::string_view perkId) const;
-  void startPerk(const SquadPerk&, bool berserkEffect);
+  void startPerk(const SquadPerk&, bool isFromBerserk);
 
   Skills::PerkProcessor m_skillProcessor{*this};
   std::vector<Work> m_perks, m_eventRuleEffects;

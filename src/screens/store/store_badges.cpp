@@ -67,11 +67,11 @@ void StoreBadges::RefreshHUDStoreBadge() {
   } else if (!badge(PORTAL_TAB_GACHA_BADGE_ID).Seen) {
     set(PORTAL_TAB_GACHA_BADGE_ID, {Custom, "UI_BADGE_FREE_SUMMON"});
   }
-  const bool video = isVideoAvailable();
+  const bool canWatchVideo = isVideoAvailable();
   showBadgeForNewGoods();
-  showBadgeForNewGift(video);
-  if (!badge(HUD_STORE_BADGE_ID).Seen) refreshStoreButtonBadge(video);
-  refreshStoreTabBadges(video);
+  showBadgeForNewGift(canWatchVideo);
+  if (!badge(HUD_STORE_BADGE_ID).Seen) refreshStoreButtonBadge(canWatchVideo);
+  refreshStoreTabBadges(canWatchVideo);
   for (const auto id : all) badge(id).SaveState();
   updateSummonHint();
 }
@@ -98,9 +98,9 @@ void StoreBadges::showBadgeForNewGoods() {
   saveNumber("PreviousStoreFOMOTimestamp", m_previousStoreFOMOTimestamp = goods.NextRefreshTimeStamp);
 }
 
-void StoreBadges::showBadgeForNewGift(bool video) {
+void StoreBadges::showBadgeForNewGift(bool canWatchVideo) {
   const auto& gift = player().shop.IVIState;
-  if (!video || gift.StoreNextRefreshTimeStamp <= 0 || gift.StoreRewardID.empty() ||
+  if (!canWatchVideo || gift.StoreNextRefreshTimeStamp <= 0 || gift.StoreRewardID.empty() ||
       gift.StoreNextRefreshTimeStamp == m_previousStoreIVITimestamp)
     return;
   set(PORTAL_TAB_STORE_BADGE_ID, {Custom, "UI_BADGE_FREE_GIFT", 1});
@@ -109,7 +109,7 @@ void StoreBadges::showBadgeForNewGift(bool video) {
 }
 
 // Shows the store's most important badge on its button in the HUD; none offline, when nothing is sold.
-void StoreBadges::refreshStoreButtonBadge(bool video) {
+void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);
   const auto show = [](BadgeTypes type, const std::string& text, int priority) {
@@ -120,7 +120,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
     clear(HUD_STORE_BADGE_ID, true);
   else if (!summon.IsNone() && isUnlocked(FeatureType::Gacha))
     show(Custom, summon.Text, 2);
-  else if (!goods.IsNone() && video && isUnlocked(FeatureType::StoreIVI))
+  else if (!goods.IsNone() && canWatchVideo && isUnlocked(FeatureType::StoreIVI))
     show(goods.BadgeType, goods.Text, 1);
   else if (!cache.IsNone() && isUnlocked(FeatureType::Fomo))
     show(cache.BadgeType, cache.Text, 0);
@@ -131,7 +131,7 @@ void StoreBadges::refreshStoreButtonBadge(bool video) {
 }
 
 // Sets the badges of new goods in the shop, such as a free gift. The shop does not show these badges yet.
-void StoreBadges::refreshStoreTabBadges(bool video) {
+void StoreBadges::refreshStoreTabBadges(bool canWatchVideo) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {
       waits = false;
@@ -141,7 +141,7 @@ void StoreBadges::refreshStoreTabBadges(bool video) {
     clear(id);
     return false;
   };
-  if (video && isUnlocked(FeatureType::StoreIVI)) {
+  if (canWatchVideo && isUnlocked(FeatureType::StoreIVI)) {
     const BadgeState& goods = badge(PORTAL_TAB_STORE_BADGE_ID);
     if (renew(m_giftBadge, PORTAL_FREE_GIFT_BADGE_ID, {Exclaimation})) {
       set(HUD_STORE_BADGE_ID, {goods.BadgeType, goods.Text, 1});

@@ -31,9 +31,9 @@ class StoreBadges : public BadgeRules {
   void onTab(data::MenuContentType, int current, int previous) override;
 
   void showBadgeForNewGoods();
-  void showBadgeForNewGift(bool video);
-  void refreshStoreButtonBadge(bool video);
-  void refreshStoreTabBadges(bool video);
+  void showBadgeForNewGift(bool canWatchVideo);
+  void refreshStoreButtonBadge(bool canWatchVideo);
+  void refreshStoreTabBadges(bool canWatchVideo);
   static void updateSummonHint();
 
   // Values on which the store's badge depends. update() checks in each frame whether they have changed.

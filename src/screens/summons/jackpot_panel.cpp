@@ -44,8 +44,8 @@ void GachaInfoPanel::Initialise(bool goesOff, bool atOnce) {
   start(m_moving, moveLampsTo(target, goesOff));
 }
 
-Routine<> GachaInfoPanel::moveLampsTo(float end, bool goesOff) {
-  if (!goesOff) co_return co_await fillJackpotBarTo(end);
+Routine<> GachaInfoPanel::moveLampsTo(float end, bool burstFirst) {
+  if (!burstFirst) co_return co_await fillJackpotBarTo(end);
   m_postBurstValue = end;
   co_await fillJackpotBarTo(1);
   m_progressBarAnimator->setTrigger("GachaBarBurst");

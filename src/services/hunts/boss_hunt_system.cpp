@@ -73,8 +73,8 @@ int BossHuntSystem::huntWithUnseenResult() const {
   return 0;
 }
 
-Token BossHuntSystem::markResultSeen(int hunt) {
-  m_told.insert(hunt);
+Token BossHuntSystem::markResultSeen(int huntId) {
+  m_told.insert(huntId);
   return m_showsResult.hold();
 }
 

@@ -13,7 +13,7 @@ class BossHuntSystem : public Component {
   int huntWithUnseenResult() const;
   // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
   // hunt.
-  [[nodiscard]] Token markResultSeen(int);
+  [[nodiscard]] Token markResultSeen(int huntId);
 
   void RebuildMilestoneBuffs();
 
