@@ -221,9 +221,9 @@ std::string buildSheet() {
   return text + row("Player         {0}", GameLogic::player().UserID) +
          row("On platform    {0}", platform.identity.TrivaneID()) +
          row("Platform       {0} ({1})", platform.address(),
-             std::string(nameOf(online::serverPurposeInAddress(platform.address())))) +
+             std::string(nameOf(online::serverEnvironmentInAddress(platform.address())))) +
          row("Game server    {0} ({1})", server.empty() ? "in this program" : server,
-             std::string(nameOf(online::serverPurposeInAddress(server))));
+             std::string(nameOf(online::serverEnvironmentInAddress(server))));
 }
 
 constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
@@ -253,7 +253,7 @@ std::string servicesSheetText() {
   for (auto& [name, category] : {std::pair("Coin", data::AdCategory::CoinBonus),
                                  std::pair("Single", data::AdCategory::SingleRewardBonus),
                                  std::pair("Bundle", data::AdCategory::BundleRewardBonus)})
-    text += row("{0}: {1}", name, adverts->describeGiftCountdown(category));
+    text += row("{0}: {1}", name, adverts->debugTextOfGiftCountdown(category));
   text += row("Bundle next refresh: {0}", until(videos.BundleNextRefreshTimeStamp)) +
           row("Store next refresh: {0}", until(videos.StoreNextRefreshTimeStamp)) +
           row("Counter next refresh: {0}", until(videos.CounterRefreshTimeStamp)) +
@@ -267,8 +267,8 @@ std::string servicesSheetText() {
       text += row("No advert has opened the game: {0}", from->AttributionError);
   }
   if (const auto saves = Service::Binder::System<Service::CloudSaveSystem>) {
-    if (saves->LocalProfile()) text += row("Local: {0}", describeCloudProfile(*saves->LocalProfile()));
-    if (saves->ServerProfile()) text += row("Server: {0}", describeCloudProfile(*saves->ServerProfile()));
+    if (saves->LocalProfile()) text += row("Local: {0}", debugTextOfCloudProfile(*saves->LocalProfile()));
+    if (saves->ServerProfile()) text += row("Server: {0}", debugTextOfCloudProfile(*saves->ServerProfile()));
   }
   return text;
 }

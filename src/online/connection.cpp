@@ -33,7 +33,7 @@ std::string SigningSecret::sign(std::string_view text) const {
   return toHex(hmacSha1(toHex(bytes), text));
 }
 
-ServerNetwork serverPurposeInAddress(std::string_view address) {
+ServerNetwork serverEnvironmentInAddress(std::string_view address) {
   const std::string text = lowerCase(address);
   for (const auto& [name, value] : namesOf(ServerNetwork{})) {
     if (value > 0 && text.find(lowerCase(name)) != text.npos) return static_cast<ServerNetwork>(value);
@@ -48,9 +48,9 @@ std::string originOf(std::string_view address) {
   return read->scheme + "://" + read->host + (read->port.empty() ? "" : ":" + read->port);
 }
 
-std::string_view hostOf(std::string_view place) {
-  place.remove_prefix(place.find("://") + 3);
-  return place.substr(0, place.starts_with('[') ? place.find(']') + 1 : place.find(':'));
+std::string_view hostOf(std::string_view origin) {
+  origin.remove_prefix(origin.find("://") + 3);
+  return origin.substr(0, origin.starts_with('[') ? origin.find(']') + 1 : origin.find(':'));
 }
 
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {

@@ -23,14 +23,15 @@ struct Connection {
   FIELDS(address, appKey, platform, post, get)
 };
 
-// The purpose of a server, which the developer tools show.
+// The environment in which a server runs. The developer tools show it.
 ENUM(ServerNetwork, None, Test, Staging, Prod)
-// Returns the server's purpose if its address contains the name of one, such as "staging"; otherwise None.
-ServerNetwork serverPurposeInAddress(std::string_view address);
+// Returns the server's environment if its address contains the name of one, such as "staging"; otherwise
+// None.
+ServerNetwork serverEnvironmentInAddress(std::string_view address);
 
 // Returns a URL's origin in lower case, such as "http://play.example:8610". Throws if the text is no URL.
 std::string originOf(std::string_view address);
-std::string_view hostOf(std::string_view place);  // returns "play.example" for "http://play.example:80"
+std::string_view hostOf(std::string_view origin);  // returns "play.example" for "http://play.example:80"
 // Whether a server is still trusted after its address has changed, for example from http to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 

@@ -90,11 +90,11 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 }
 
 // Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
-void Database::checkpointLogIfLong(int pages) {
+void Database::checkpointLogIfLong(int logPages) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
-  if (pages < many) return;
+  if (logPages < many) return;
   // Another thread has moved most of the log to the database. Move the rest now, so that SQLite can reuse the
   // log.
   if (isMostlyDone) {
@@ -123,7 +123,7 @@ void Database::runScript(const char* statements) {
 
 bool Database::isInTransaction() const { return !sqlite3_get_autocommit(m_file); }
 int64_t Database::lastInsertedId() const { return sqlite3_last_insert_rowid(m_file); }
-int64_t Database::changes() const { return sqlite3_total_changes64(m_file); }
+int64_t Database::totalChangedRows() const { return sqlite3_total_changes64(m_file); }
 
 Rows::Rows(Database& database, std::string_view sql) : m_database(database), m_sql(sql) {
   if (const auto idle = database.m_idle.find(sql); idle != database.m_idle.end()) {

@@ -76,9 +76,9 @@ class Database {
     auto found = query(sql, values...);
     return found.next() ? found.number(0) : 0;
   }
-  int64_t lastInsertedId() const;  // returns the id of the row that was added last
-  int64_t changes() const;         // returns the number of rows changed since the file was opened
-  void runScript(const char*);     // runs several SQL statements that have no ? for values
+  int64_t lastInsertedId() const;    // returns the id of the row that was added last
+  int64_t totalChangedRows() const;  // returns the number of rows changed since the file was opened
+  void runScript(const char*);       // runs several SQL statements that have no ? for values
   bool isInTransaction() const;
 
  private:
@@ -87,7 +87,7 @@ class Database {
   bool openIfIntact(const std::filesystem::path&);
   void close();
   void check(int result) const;
-  void checkpointLogIfLong(int pages);
+  void checkpointLogIfLong(int logPages);
 
   sqlite3* m_file = nullptr;
   std::future<void> m_checkpoint;

@@ -261,7 +261,7 @@ void HttpServer::limitMemory() {
 }
 
 // If another client is getting the same large answer, such as a file, makes both share one copy in memory.
-void HttpServer::shareAnswerMemory(Connection& connection) {
+void HttpServer::shareMemoryOfEqualAnswer(Connection& connection) {
   if (!connection.out || connection.sent > 0 || connection.out->size() < large) return;
   const auto same = std::ranges::find_if(m_connections, [&](auto& other) {
     return other.get() != &connection && other->out && other->out != connection.out &&
@@ -275,7 +275,7 @@ void HttpServer::answer(const Asked& one) {
     const auto client = asked.lock();
     if (!client || !client->answering) return;
     client->answer(response);
-    shareAnswerMemory(*client);
+    shareMemoryOfEqualAnswer(*client);
     m_answered += response.body.size();
     if (m_answered > mostHeld / 8) limitMemory();
   });

@@ -49,7 +49,7 @@ class HttpServer {
   bool accept();
   void closeExcessConnection();
   void limitMemory();
-  void shareAnswerMemory(Connection&);
+  void shareMemoryOfEqualAnswer(Connection&);
   void answer(const Asked&);
   void answerFairly();
   void halveMeasuredWork();

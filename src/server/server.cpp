@@ -44,7 +44,7 @@ Server::Server(Options options)
       m_road(options.seed) {
   checkAllRequestsHaveHandlers();
   reloadDownloads(m_world);
-  warnAboutOperatorKey(m_world);
+  warnIfOperatorKeyUnusable(m_world);
   if (!options.log) return;
   m_world.log = [log = std::move(options.log)](auto path, auto account, auto outcome) {
     // The log gets at most this many bytes of a path or an error message, because a client can send texts of
@@ -59,10 +59,10 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
   try {
     // This transaction stores what must stay even if the request is refused, such as its nonce.
     Transaction all(m_world.database);
-    const int64_t before = m_world.database.changes();
+    const int64_t before = m_world.database.totalChangedRows();
     doRegularWork(m_world);
     HttpResponse response = routeRequest(request, path, fault);
-    if (m_world.database.changes() != before) storeNonces(m_world);
+    if (m_world.database.totalChangedRows() != before) storeNonces(m_world);
     all.commit();
     return response;
   } catch (const std::exception& e) {

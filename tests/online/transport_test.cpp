@@ -108,7 +108,7 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
   using enum ServerNetwork;
   for (const auto& [address, network] : std::vector<std::pair<const char*, ServerNetwork>>{
            {"https://PROD.test.games", Test}, {"https://prod.games", Prod}, {"http://127.0.0.1", None}})
-    EXPECT_EQ(serverPurposeInAddress(address), network) << address;
+    EXPECT_EQ(serverEnvironmentInAddress(address), network) << address;
 }
 
 // The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac

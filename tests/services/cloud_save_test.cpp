@@ -19,7 +19,7 @@ TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
   EXPECT_TRUE(profile.IsValid && profile.IsLocal && profile.IsNew());
   profile.SetPlayerData({.TrivaneId = 13, .PlayerLevel = 5});
   EXPECT_FALSE(profile.IsLoaded) << "data of another account must not be loaded";
-  EXPECT_EQ(describeCloudProfile(profile).find("token"), std::string::npos);
+  EXPECT_EQ(debugTextOfCloudProfile(profile).find("token"), std::string::npos);
 
   CloudProfile read;
   read.SetProfileData(profile.SerializedProfileData(), 7);

@@ -100,9 +100,9 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_EQ(showNextOffer(), "frenzy");
   gain("yeti", data::EvoMaterialType::None, data::RewardSourceType::Gacha);
   EXPECT_EQ(showNextOffer(), "nothing");
-  EXPECT_FALSE(offers().hasOfferReadyFor("yeti")) << "nothing may wait for an offer that cannot come yet";
+  EXPECT_FALSE(offers().isNextOfferAbout("yeti")) << "nothing may wait for an offer that cannot come yet";
   pass(OfferSystem::minOfferInterval);
-  EXPECT_TRUE(offers().hasOfferReadyFor("yeti"));
+  EXPECT_TRUE(offers().isNextOfferAbout("yeti"));
   EXPECT_EQ(showNextOffer(), "kit");
   pass(OfferSystem::minOfferInterval);
   EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
@@ -120,7 +120,7 @@ TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
       "frenzy m_duration=86400 m_rewardId=offer_frenzy m_monsterId=yeti\n"
       "gems m_duration=86400 m_rewardId=offer_gems m_monsterId=yeti\n");
   boot();
-  EXPECT_TRUE(offers().hasOfferReadyFor("yeti"));
+  EXPECT_TRUE(offers().isNextOfferAbout("yeti"));
   EXPECT_EQ(showNextOffer(), "frenzy");
   const auto closesMenus = [this] {
     offers().ForceShowOffer();
@@ -129,7 +129,7 @@ TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
   EXPECT_FALSE(closesMenus()) << "an offer has just been open";
   pass(OfferSystem::minOfferInterval);
   EXPECT_FALSE(closesMenus()) << "the offer may come only after some days";
-  EXPECT_FALSE(offers().hasOfferReadyFor("yeti"));
+  EXPECT_FALSE(offers().isNextOfferAbout("yeti"));
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_TRUE(closesMenus());
   EXPECT_EQ(showNextOffer(), "gems");

@@ -50,7 +50,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   if (caster && group == TargetGroupType::AttackedBy) return caster->AttackedByCharacters;
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
-  if (!Processor.runsSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
+  if (!Processor.isForSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
   // Perks of the squad act on all its monsters. Return a copy, so that callers can change the list.
   return m_squad = player().squad.CharacterInstances;
 }

@@ -20,7 +20,7 @@ Skill::Skill(Skills::SkillProcessor& processor, Fighter caster, const data::Skil
     : SkillProcessor(processor),
       Data(data),
       TreeProgress(std::move(tree)),
-      Origin(processor.runsSquadPerks() ? StatusEffectOriginEnum::PERK : StatusEffectOriginEnum::SKILL),
+      Origin(processor.isForSquadPerks() ? StatusEffectOriginEnum::PERK : StatusEffectOriginEnum::SKILL),
       m_processor(processor),
       m_caster(caster),
       m_parts(std::make_shared<SkillParts>(*this, data, TreeProgress)),
@@ -33,7 +33,7 @@ Skill::~Skill() {
 }
 
 Fighter Skill::Caster() const {
-  return m_caster || !SkillProcessor.runsSquadPerks() ? m_caster : activeMonster();
+  return m_caster || !SkillProcessor.isForSquadPerks() ? m_caster : activeMonster();
 }
 size_t Skill::sequenceCount() const { return m_parts->sequences.size(); }
 bool Skill::canUseNextSequence() const {

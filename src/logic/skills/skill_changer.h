@@ -27,7 +27,7 @@ class SkillChanger {
 
   // Returns the changes to this component of the skill; null if there are none.
   const SkillChange* GetSkillComponentChange(std::string_view componentId) const;
-  const std::map<std::string, SkillChange, std::less<>>& changes() const { return m_concernedNodes; }
+  const std::map<std::string, SkillChange, std::less<>>& componentChanges() const { return m_concernedNodes; }
 
  private:
   // The change of each component of the skill, by the component's id.

@@ -11,7 +11,7 @@ SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& rec
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
   // TimeLoopPerTime holds once per interval. For perks of the squad, this condition also holds at the start.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
-  if (often && owner.SkillProcessor.runsSquadPerks()) seconds = often->seconds;
+  if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;
 }
 
 Fighter SkillCondition::caster() const { return skill.Caster(); }

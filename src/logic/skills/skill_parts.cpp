@@ -79,12 +79,12 @@ SkillParts::SkillParts(Skill& skill, const data::SkillData& record, SkillTree pr
   changer.TreeProgress = std::move(progress);
   changer.Initialise(record.m_skillTree);
   data.m_skillTree.clear();
-  for (auto& [id, change] : changer.changes()) data::applyChange(change.ChangeData, data);
+  for (auto& [id, change] : changer.componentChanges()) data::applyChange(change.ChangeData, data);
   for (auto& state : data.m_states) {
     if (!state.m_isEnabled) continue;
     for (auto& node : state.m_nodes) changer.AddNode(node);
   }
-  for (auto& [id, change] : changer.changes()) {
+  for (auto& [id, change] : changer.componentChanges()) {
     if (change.StateNode) data::applyChange(change.ChangeData, data);
   }
   for (auto& state : data.m_states) {

@@ -59,17 +59,17 @@ void SkillProcessor::ActivateSequence(Skill& skill) {
   AddManagedSkill(skill);
   if (!canActivateNow(skill)) return;
   if (const auto running = GetActiveAbility(skill)) return running->IncrementSequence();
-  begin(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
+  startAbility(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
 }
 void SkillProcessor::ActivatePassive(Skill& skill) {
-  begin(skill, &ActiveAbility::ExecutePassiveRoutine, m_others);
+  startAbility(skill, &ActiveAbility::ExecutePassiveRoutine, m_others);
 }
 void SkillProcessor::ActivateStateSteps(Skill& skill) {
-  begin(skill, &ActiveAbility::ExecuteStepRoutine, m_others);
+  startAbility(skill, &ActiveAbility::ExecuteStepRoutine, m_others);
 }
 
-void SkillProcessor::begin(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),
-                           std::vector<std::shared_ptr<ActiveAbility>>& abilities) {
+void SkillProcessor::startAbility(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),
+                                  std::vector<std::shared_ptr<ActiveAbility>>& abilities) {
   const auto ability = std::make_shared<ActiveAbility>(skill);
   abilities.push_back(ability);
   m_routineHandler->start(ability->Routine, (*ability.*routine)());

@@ -18,7 +18,7 @@ class SkillProcessor : public Referable {
 
   Component& RoutineHandler() const { return *m_routineHandler; }
   // Whether this processor runs the squad's perks instead of the skills of characters.
-  virtual bool runsSquadPerks() const { return false; }
+  virtual bool isForSquadPerks() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 
   void AddManagedSkill(Skill&);
@@ -54,7 +54,8 @@ class SkillProcessor : public Referable {
   std::vector<Ref<Skill>> m_skills;  // in the order in which they were added
 
  private:
-  void begin(Skill&, ::Routine<> (ActiveAbility::*routine)(), std::vector<std::shared_ptr<ActiveAbility>>&);
+  void startAbility(Skill&, ::Routine<> (ActiveAbility::*routine)(),
+                    std::vector<std::shared_ptr<ActiveAbility>>& abilities);
 
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
@@ -68,7 +69,7 @@ class SkillProcessor : public Referable {
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;
-  bool runsSquadPerks() const override { return true; }
+  bool isForSquadPerks() const override { return true; }
   void ActivateStateSteps(Skill&) override {}
   void StopSkill(Skill&) override;
   void StopCharacterSkills(CharacterInstance&, bool triggerCooldown) override;

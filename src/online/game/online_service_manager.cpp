@@ -48,7 +48,7 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
 OnlineServiceManager::OnlineServiceManager(backend::TrivaneManager& manager, RequestManager& requests,
                                            std::string appKey)
     : platform(manager), server(requests), AppKey(std::move(appKey)) {
-  server.LogInAgain = [this] { return logIn(true); };
+  server.LogInAgain = [this] { return startPlatformLogin(true); };
 }
 
 void OnlineServiceManager::enabled() {
@@ -106,9 +106,9 @@ Routine<> OnlineServiceManager::Connect() {
   co_await until([this] { return !platform.ForceUpgrade; });
 }
 
-AsyncOperation<> OnlineServiceManager::LogIntoPlatform() { return logIn(false); }
+AsyncOperation<> OnlineServiceManager::LogIntoPlatform() { return startPlatformLogin(false); }
 
-AsyncOperation<> OnlineServiceManager::logIn(bool evenIfLoggedIn) {
+AsyncOperation<> OnlineServiceManager::startPlatformLogin(bool evenIfLoggedIn) {
   if (m_loggingIn.running()) return m_login;
   m_login = {};
   start(m_loggingIn, logIntoPlatform(m_login, evenIfLoggedIn));
@@ -126,7 +126,7 @@ Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
   co_return answer.get() != 0;
 }
 
-Routine<> OnlineServiceManager::chooseAppKey() {
+Routine<> OnlineServiceManager::chooseAppKeyForServer() {
   if (const auto known = storedKeyOf(AppKey, ServerOrigin))
     AppKey = *known;
   else if (!co_await confirmServerMovedFrom(serverOrigin(AppKey)))
@@ -136,7 +136,7 @@ Routine<> OnlineServiceManager::chooseAppKey() {
 // Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
 Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn) {
   const Token failed = failWhenReleased(login);
-  co_await chooseAppKey();
+  co_await chooseAppKeyForServer();
   useServerFolder(AppKey);
   if (!ServerOrigin.empty()) saveServerOrigin(AppKey, ServerOrigin);
   auto account = loadAccount(AppKey);

@@ -42,8 +42,8 @@ class OnlineServiceManager : public Component {
   void enabled() override;
   void update() override;
   void updatePlatformLanguage();
-  AsyncOperation<> logIn(bool evenIfLoggedIn);
-  Routine<> chooseAppKey();
+  AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
+  Routine<> chooseAppKeyForServer();
   Routine<> logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn);
   Routine<bool> authenticate(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> login, requests::Login);

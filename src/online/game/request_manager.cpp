@@ -80,7 +80,7 @@ RequestManager::~RequestManager() {
 void RequestManager::enabled() {
   on(App::Binder::EventBus.OnBeginHardReset, &RequestManager::dropUnsentAndFailedRequests);
   on(application().paused, &RequestManager::onPaused);
-  on(serverErrorPopup().Retried, &RequestManager::resendAll);
+  on(serverErrorPopup().Retried, &RequestManager::resendUnanswered);
 }
 
 void RequestManager::send(UntypedRequest question, SendOptions options) {
@@ -189,8 +189,8 @@ Routine<> RequestManager::sendUntilDone(Shared request) {
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });
-      // If the player taps "Try again", resendAll() replaces this whole routine, and the lines below do not
-      // run.
+      // If the player taps "Try again", resendUnanswered() replaces this whole routine, and the lines below
+      // do not run.
       co_await showErrorUntilRetry(status, isLasting);
       sessionIsNew = false;
       delay = 0;
@@ -316,7 +316,7 @@ RequestManager::Outcome RequestManager::readAnswer(const Request& request,
 }
 
 // Sends every open request again, also one that still waits for its answer: the network may be back.
-void RequestManager::resendAll() {
+void RequestManager::resendUnanswered() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
     request->retries += isOnline();

@@ -96,7 +96,7 @@ class RequestManager : public Component {
   Outcome read(const Request&, const Exchange&) const;
   Outcome readAnswer(const Request&, const HttpResponse&) const;
   void dropUnsentAndFailedRequests();
-  void resendAll();
+  void resendUnanswered();
   void onPaused(bool away);
   void failRequests(bool (*isUnwanted)(const Request&));
 

@@ -36,7 +36,7 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
-LoginFlow autoLoginWithoutRenewal(Ref<TrivaneManager> manager, std::optional<User> stored) {
+LoginFlow autoLoginWithoutTokenRenewal(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
     co_await created;
@@ -49,7 +49,7 @@ LoginFlow autoLoginWithoutRenewal(Ref<TrivaneManager> manager, std::optional<Use
 }
 
 LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
-  UserOpCompleted login = co_await autoLoginWithoutRenewal(manager, stored);
+  UserOpCompleted login = co_await autoLoginWithoutTokenRenewal(manager, stored);
   const Error error = login.Status.TrivaneError;
   const bool isTokenOld = error == Error::InvalidFacebookToken || error == Error::InvalidGoogleToken;
   if (!stored || !isTokenOld) co_return login;

@@ -41,7 +41,7 @@ void WWWRequestManager::SendRequest(const Request& request, OnAnswer onAnswer) {
   m_activeRequests.push_back({request, send(request), std::move(onAnswer)});
 }
 
-void WWWRequestManager::ResendAll() {
+void WWWRequestManager::resendUnanswered() {
   for (auto& active : m_activeRequests) {
     if (!active.exchange.done()) active.exchange = send(active.request);
   }

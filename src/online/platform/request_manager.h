@@ -16,7 +16,7 @@ class WWWRequestManager {
       : m_transport(transport), m_connection(std::move(connection)), m_appVersion(std::move(appVersion)) {}
 
   void SendRequest(const Request&, OnAnswer);
-  void ResendAll();  // sends all requests again that have no answer yet
+  void resendUnanswered();  // sends all requests again that have no answer yet
   bool idle() const { return m_activeRequests.empty(); }
   // Passes each answer that has arrived to the callback of its request, in the order of the requests.
   void UpdateRequests();

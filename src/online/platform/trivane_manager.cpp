@@ -108,13 +108,13 @@ void TrivaneManager::showForcedUpgradeAlert() {
 
 void TrivaneManager::enabled() {
   on(m_upgrade.ButtonPressed, &TrivaneManager::onUpgradeAnswered);
-  on(online::serverErrorPopup().Retried, &TrivaneManager::resendAndReconnect);
+  on(online::serverErrorPopup().Retried, &TrivaneManager::resendUnansweredAndReconnect);
 }
 
 // Sends all open requests again, and tries at once to renew a lost connection to the backend platform.
-void TrivaneManager::resendAndReconnect() {
+void TrivaneManager::resendUnansweredAndReconnect() {
   if (!m_requestManager) return;
-  m_requestManager->ResendAll();
+  m_requestManager->resendUnanswered();
   m_nextReConnectTime = clock().unscaledTime;
 }
 

@@ -64,7 +64,7 @@ class TrivaneManager : public Component {
   void handshake();
   void onHandshake(const Answer&);
   void setReady(bool);
-  void resendAndReconnect();
+  void resendUnansweredAndReconnect();
   void showForcedUpgradeAlert();
   void onUpgradeAnswered(int button);
 

@@ -66,12 +66,12 @@ void PrivateUserStateService::ForceLocalWriteWithConfirmedSync() {
   store();
 }
 
-PrivateUserStateService::Operation PrivateUserStateService::begin(
-    Routine<bool> (PrivateUserStateService::*what)(bool), bool how) {
+PrivateUserStateService::Operation PrivateUserStateService::startUnlessRunning(
+    Routine<bool> (PrivateUserStateService::*work)(bool), bool argument) {
   if (m_running.running()) return m_operation;
   if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<SynchroniseResult>();
   m_operation = {};
-  m_manager.start(m_running, completeWhenDone(m_operation, (this->*what)(how)));
+  m_manager.start(m_running, completeWhenDone(m_operation, (this->*work)(argument)));
   return m_operation;
 }
 
@@ -83,14 +83,14 @@ Routine<> PrivateUserStateService::completeWhenDone(Operation operation, Routine
 }
 
 PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool discardLocalChanges) {
-  return begin(&PrivateUserStateService::synchronise, discardLocalChanges);
+  return startUnlessRunning(&PrivateUserStateService::synchronise, discardLocalChanges);
 }
 
 PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
   const bool isConflict = m_state == SyncState::ConflictedLocal || m_state == SyncState::ConflictedServer;
   if (!isConflict || (choice == ResolveChoice::Server && m_server.version.empty()))
     return failedOperation<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
-  if (choice == ResolveChoice::Client) return begin(&PrivateUserStateService::overwrite, true);
+  if (choice == ResolveChoice::Client) return startUnlessRunning(&PrivateUserStateService::overwrite, true);
   replaceLocalCopy(std::exchange(m_server, {}));
   const Operation resolved;
   resolved.Complete({true, m_state, m_local.data, m_server.data});

@@ -55,7 +55,7 @@ class PrivateUserStateService : public Referable {
   void storeLocalChange();
   std::string keyOf(const char* name) const;
 
-  Operation begin(Routine<bool> (PrivateUserStateService::*)(bool), bool);
+  Operation startUnlessRunning(Routine<bool> (PrivateUserStateService::*work)(bool), bool argument);
   Routine<> completeWhenDone(Operation, Routine<bool>);
   Routine<bool> synchronise(bool discardLocalChanges);
   Routine<bool> overwrite(bool);

@@ -123,23 +123,25 @@ void InboxItemCell::_OnLinkButtonClicked() {
   using enum online::MessageDeepLinkLocation;
   using data::FeatureType;
   switch (m_model.DeepLinkLocation) {
-    case Missions: return openOrSayLocked(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
+    case Missions:
+      return openOrShowRequiredDistrict(menus::Missions{}, "MISSIONS_TITLE", FeatureType::Missions);
     case StoreSupplies:
-      return openOrSayLocked(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1",
-                             FeatureType::StoreIVI);
+      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::Goods}, "STORE_TAB_TITLE_1",
+                                        FeatureType::StoreIVI);
     case StoreGacha:
-      return openOrSayLocked(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2",
-                             FeatureType::Gacha);
+      return openOrShowRequiredDistrict(menus::Store{.tab = menus::Store::Summons}, "STORE_TAB_TITLE_2",
+                                        FeatureType::Gacha);
     case online::MessageDeepLinkLocation::Unknown: break;
   }
 }
 
 // Opens the screen that the letter links to, or shows the player in which district that screen unlocks.
-void InboxItemCell::openOrSayLocked(MenuEntry there, std::string_view name, data::FeatureType door) {
-  if (isUnlocked(door))
+void InboxItemCell::openOrShowRequiredDistrict(MenuEntry there, std::string_view textKey,
+                                               data::FeatureType feature) {
+  if (isUnlocked(feature))
     replaceTopMenu(std::move(there));
   else
-    showRequiredDistrict(m_linkButton->object(), name, door);
+    showRequiredDistrict(m_linkButton->object(), textKey, feature);
 }
 
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }

@@ -48,7 +48,7 @@ class InboxItemCell : public Component {
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
   void onSwitched(GameLogic::Fighter) { refreshGiftAndButtons(); }
   void refreshGiftAndButtons();
-  void openOrSayLocked(MenuEntry, std::string_view name, data::FeatureType door);
+  void openOrShowRequiredDistrict(MenuEntry, std::string_view textKey, data::FeatureType feature);
   void runWithButtonsDisabled(Routine<>);
   Routine<> disableButtonsDuring(RoutineHandle);
 

@@ -121,7 +121,7 @@ bool MapCell::IsAnimating() const {
 void MapCell::refresh(bool previousAreaCompleted, float progress) {
   const bool open = isExplored();
   BottomClouds->setActive(DungeonNumber == 1);
-  TopClouds->setActive(BattleMenu->isHighest(*this));
+  TopClouds->setActive(BattleMenu->isTopCell(*this));
   DynamicContent->setColorTint(!open);
   DynamicContent->LockedContentRoot->setActive(!open);
   DynamicContent->reset();

@@ -85,7 +85,7 @@ class BattleMenu : public Menu {
   static bool isAreaBelowCompleted(const MapCell&);
   void centerOnLastPlayedMapCell();
   Ref<MapCell> findCell(int dungeonNumber) const;
-  bool isHighest(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
+  bool isTopCell(const MapCell& cell) const { return m_mapCells.front() == Ref<const MapCell>(cell); }
   // Returns how many areas the cell lies above the last explored area; 0 if none is explored.
   int getDistanceToLastExploredDungeon(const MapCell&) const;
 

@@ -45,7 +45,7 @@ std::string activePetId() {
   return pet ? std::string(pet->Character->Id) : "";
 }
 
-std::vector<std::string> petsByLevel() {
+std::vector<std::string> ownedPetsByLevelDescending() {
   std::vector<std::string> pets;
   for (auto& pet : player().collection.PetCollection) pets.push_back(pet.Id());
   std::ranges::sort(pets, {}, [](auto& id) { return std::pair(-ownedPet(id)->Level, id); });

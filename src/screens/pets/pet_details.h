@@ -14,7 +14,7 @@ std::string activePetId();                   // id of the pet in the squad; empt
 ThingLook lookOfPet(const std::string& id);  // how a grid shows the pet; grey if the player does not own it
 
 // Returns the ids of the player's pets, the highest level first.
-std::vector<std::string> petsByLevel();
+std::vector<std::string> ownedPetsByLevelDescending();
 
 // Shows all about a pet: its progress, attack, perks and skins, and the button that takes it into the squad.
 class PetDetails : public Component {

@@ -13,7 +13,7 @@ void PetPage::created() {
 }
 
 void PetPage::enabled() {
-  const auto pets = petsByLevel();
+  const auto pets = ownedPetsByLevelDescending();
   const std::string pet = activePetId().empty() && !pets.empty() ? pets.front() : activePetId();
   Name->object().setActive(!pet.empty());
   Pet->grey = pet.empty() ? 1 : 0;

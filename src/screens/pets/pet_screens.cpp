@@ -40,7 +40,7 @@ void PetMenuContent::enabled() {
   auto& events = GameLogic::collectionEvents();
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
   on(events.PetLevelUpped, &PetMenuContent::onLevelUp);
-  on(Scroll->dragMoves, &PetMenuContent::onDragged);
+  on(Scroll->dragMoves, &PetMenuContent::deselectIfDraggedFar);
 }
 
 // Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
@@ -60,7 +60,7 @@ void PetMenuContent::onPreShow() {
 
 // Fills the grid with the player's pets, followed by four to seven empty places.
 void PetMenuContent::onRefresh() {
-  m_pets = petsByLevel();
+  m_pets = ownedPetsByLevelDescending();
   showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,
            [this](SceneObject& cell, size_t i) {
              const auto thing = cell.find<Thing>();
@@ -91,7 +91,7 @@ void PetMenuContent::select(const std::string& pet) {
 }
 
 // Hides the enlarged pet and its buttons when the player scrolls away from it.
-void PetMenuContent::onDragged(Vector2 moved) {
+void PetMenuContent::deselectIfDraggedFar(Vector2 moved) {
   constexpr float enough = 150;
   m_dragged += moved.y;
   if (!m_selected.empty() && std::abs(m_dragged) >= enough) select("");
@@ -120,7 +120,7 @@ void PetInfoContent::enabled() {
 
 // Shows the pet for which the popup was opened, or else the player's pet with the highest level.
 void PetInfoContent::onRefresh() {
-  const auto pets = petsByLevel();
+  const auto pets = ownedPetsByLevelDescending();
   if (m_shown.PetIdentifier.empty())
     m_shown.PetIdentifier =
         pets.empty() ? GameLogic::database<data::PetDatabase>().begin()->m_id : pets.front();
@@ -146,17 +146,17 @@ void PetPopupContent::onPreShow() {
 }
 
 void PetPopupContent::onRefresh() {
-  m_pets = petsByLevel();
+  m_pets = ownedPetsByLevelDescending();
   const size_t pages = std::max<size_t>(1, (m_pets.size() + GRID_CELLS_PER_PAGE - 1) / GRID_CELLS_PER_PAGE);
   showRows(*Pages, pages, [this](SceneObject& page, size_t i) { fillPage(page, i); });
   showRows(*Bullets, pages, [](SceneObject&, size_t) {});
   Details->show(m_highlighted);
 }
 
-void PetPopupContent::fillPage(SceneObject& page, size_t number) {
+void PetPopupContent::fillPage(SceneObject& page, size_t pageIndex) {
   showRows(page, GRID_CELLS_PER_PAGE, [&](SceneObject& cell, size_t i) {
     const auto thing = cell.find<Thing>();
-    const size_t place = number * GRID_CELLS_PER_PAGE + i;
+    const size_t place = pageIndex * GRID_CELLS_PER_PAGE + i;
     const std::string pet = place < m_pets.size() ? m_pets[place] : "";
     thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
     thing->ClickCallback = [this, pet] {

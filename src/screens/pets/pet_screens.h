@@ -27,7 +27,7 @@ class PetMenuContent : public MenuContent {
  private:
   void enabled() override;
   void select(const std::string& pet);  // shows this pet larger, with its buttons; an empty id hides them
-  void onDragged(Vector2 moved);
+  void deselectIfDraggedFar(Vector2 moved);
   void onLevelUp(const std::string&);
 
   std::vector<std::string> m_pets;
@@ -66,7 +66,7 @@ class PetPopupContent : public MenuContent {
 
  private:
   void enabled() override;
-  void fillPage(SceneObject& page, size_t number);
+  void fillPage(SceneObject& page, size_t pageIndex);
   void onGridPageChanged(int page);
 
   std::vector<std::string> m_pets;

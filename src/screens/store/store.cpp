@@ -74,7 +74,7 @@ void VendorPopupContent::update() {
   if (Text::showsSamples) return;
   const auto menus = Binder::System<MenuSystem>;
   for (const auto& veil : m_nufBlockerObjects) veil->setActive(menus && menus->StoreIsVeiled);
-  alignGemCounter();
+  alignGemCounterWithHud();
   requestGoodsIfShelfEmpty();
 }
 
@@ -86,7 +86,7 @@ void VendorPopupContent::requestGoodsIfShelfEmpty() {
   forceRefresh(Store::Goods);
 }
 
-void VendorPopupContent::alignGemCounter() {
+void VendorPopupContent::alignGemCounterWithHud() {
   const auto& hud = Binder::DungeonHud;
   if (!hud || !hud->DiamondRoot->object().active()) return;
   constexpr float seen = 0.001f;

@@ -88,7 +88,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void scrollToStart(const StoreLanding&);
   void scrollTo(float position, double duration);
   void refreshGoodsTab();
-  void alignGemCounter();
+  void alignGemCounterWithHud();
   void requestGoodsIfShelfEmpty();
   void refreshSummonTabHint();
   Routine<> untilSectionsLoaded();

@@ -230,7 +230,7 @@ void GachaCeremonyMenu::FinishReward() {
 Routine<> GachaCeremonyMenu::closeCeremony() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
-    if (isMaterial(i) || !offers->hasOfferReadyFor(monster(i).MonsterId)) continue;
+    if (isMaterial(i) || !offers->isNextOfferAbout(monster(i).MonsterId)) continue;
     offers->ForceShowOffer();
     Binder::System<MenuSystem>->instantCloseAllMenus();
     co_return;

@@ -141,11 +141,11 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
     }
   }
   if (!isNew) throw Refusal("this nonce has been used before", online::ErrorCode::TimeOut);
-  const int64_t before = context.database.changes();
+  const int64_t before = context.database.totalChangedRows();
   const std::string answer = route->answer(arguments, visit);
   outcome.packets = answer + visit.news();
   visit.storeProfile(online::answerChangesProfile(route->endpoint) ? request.header("transaction-id") : "");
-  if (context.database.changes() != before) visit.requireCurrentSession();
+  if (context.database.totalChangedRows() != before) visit.requireCurrentSession();
   if (countsOnce)
     cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.news()));
   transaction.commit();

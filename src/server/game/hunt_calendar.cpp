@@ -161,7 +161,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-int expectedBossCount(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+int expectedBossesOfPlayer(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   // Ignore hunts in which the player has beaten fewer bosses than this: he has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
@@ -172,12 +172,12 @@ int expectedBossCount(ServerContext& context, int64_t account, int rank, const H
       "SELECT MAX(score) FROM (SELECT score FROM hunters WHERE account = ? AND event < ? AND score >= ? "
       "ORDER BY event DESC LIMIT 3)",
       account, hunt.id, least);
-  return score > 0 ? static_cast<int>(score) : firstTime + rank / 2;
+  return score > 0 ? static_cast<int>(score) : firstTime + playerRank / 2;
 }
 
-void storeRivalStrength(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+void storeRivalStrength(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   context.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
-                       expectedBossCount(context, account, rank, hunt));
+                       expectedBossesOfPlayer(context, account, playerRank, hunt));
 }
 
 namespace {
@@ -212,10 +212,11 @@ std::optional<Hunter> hunterOf(ServerContext& context, const Hunt& hunt, int64_t
 }
 }  // namespace
 
-EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int rank, const Hunt& hunt) {
+EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   std::vector<Hunter> hunters = bestHunters(context, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
-  for (auto& rival : rivals(context, hunt, places, expectedBossCount(context, account, rank, hunt)))
+  for (auto& rival :
+       rivals(context, hunt, places, expectedBossesOfPlayer(context, account, playerRank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 

@@ -22,12 +22,12 @@ online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
 // estimate.
-int expectedBossCount(ServerContext&, int64_t account, int rank, const Hunt&);
-// Stores expectedBossCount() for this hunt, so that made-up rivals keep their scores if the player's rank
-// rises.
-void storeRivalStrength(ServerContext&, int64_t account, int rank, const Hunt&);
+int expectedBossesOfPlayer(ServerContext&, int64_t account, int playerRank, const Hunt&);
+// Stores expectedBossesOfPlayer() for this hunt, so that made-up rivals keep their scores if the player's
+// rank rises.
+void storeRivalStrength(ServerContext&, int64_t account, int playerRank, const Hunt&);
 
-// Returns a hunt's leaderboard, with the best players and made-up rivals. `rank`: the player's rank in the
-// game, not in the hunt.
-online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int rank, const Hunt&);
+// Returns a hunt's leaderboard, with the best players and made-up rivals. `playerRank`: the player's rank in
+// the game, not in the hunt.
+online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int playerRank, const Hunt&);
 }  // namespace server

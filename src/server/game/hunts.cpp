@@ -296,7 +296,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
     while (count-- > 0) {
-      pay(visit, price);
+      subtractPrice(visit, price);
       const Card card = drawCard(context, rarity, 1);
       state.BuffState.VendorBuffs.push_back(card.buff);
       const std::string hash =

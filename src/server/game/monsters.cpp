@@ -99,7 +99,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   if (freeResets > 0)
     --freeResets;
   else
-    pay(visit, data::respecPrice);
+    subtractPrice(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
   points = std::max(monster.Level.Level, 1) - 1;  // one skill point for each level after the first
 }

@@ -9,5 +9,5 @@ void spend(double& currency, double amount);
 // Returns the price with this id; free if the table has none.
 data::CostData costOf(const ServerContext&, std::string_view price);
 // Subtracts the price from the player's currencies and potions.
-void pay(Visit&, std::string_view price);
+void subtractPrice(Visit&, std::string_view price);
 }  // namespace server

@@ -178,11 +178,11 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
 
 // Ends the frenzy in the story or hunt that the player is in.
 void endFrenzy(Visit& visit) {
-  const int64_t before = visit.context.database.changes();
+  const int64_t before = visit.context.database.totalChangedRows();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
   // Refuse the request if it ended no frenzy here: the frenzy may belong to a hunt that the player has left.
-  if (visit.context.database.changes() == before)
+  if (visit.context.database.totalChangedRows() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }
 

@@ -162,7 +162,7 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   if (request.SetId != window.SetID || item == window.StoreItems.end())
     throw Refusal("this is not offered any more");
   if (std::exchange(item->IsClaimed, true)) throw Refusal("this item has been bought already");
-  pay(visit, item->CostId);
+  subtractPrice(visit, item->CostId);
   Rewards rewards{
       rewardOf(context, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
   grant(visit, rewards);

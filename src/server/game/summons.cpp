@@ -147,7 +147,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   if (nextFree < static_cast<double>(context.now()))
     nextFree = static_cast<double>(context.now() + context.config.m_gachaRefreshDelay);
   else
-    pay(visit, data::summonPrice);
+    subtractPrice(visit, data::summonPrice);
 
   Statistics statistics(visit);
   Rewards prizes;
@@ -165,7 +165,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
 
 ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&, Visit& visit) {
   ServerContext& context = visit.context;
-  pay(visit, data::manySummonsPrice);
+  subtractPrice(visit, data::manySummonsPrice);
   Rewards prizes;
   if (addTenfoldSummon(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
   const auto& steps = context.table<data::GachaBracketDatabase>();

@@ -91,10 +91,10 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
     if (!id) throw Refusal("trivane_ids must hold whole numbers");
-    const int64_t before = context.database.changes();
+    const int64_t before = context.database.totalChangedRows();
     context.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
                          *id, *isBanned->as<bool>());
-    if (context.database.changes() == before) continue;
+    if (context.database.totalChangedRows() == before) continue;
     changed.changed_ids.push_back(std::to_string(*id));
   }
   return toJson(changed).text();
@@ -149,7 +149,7 @@ std::string answerOnce(ServerContext& context, const HttpRequest& request,
 }
 }  // namespace
 
-void warnAboutOperatorKey(const ServerContext& context) {
+void warnIfOperatorKeyUnusable(const ServerContext& context) {
   if (!std::filesystem::exists(context.operatorKey)) return;
   try {
     credentialOf(context);

@@ -4,7 +4,7 @@
 
 namespace server {
 // Logs a warning if the file operator.key exists but cannot be used.
-void warnAboutOperatorKey(const ServerContext&);
+void warnIfOperatorKeyUnusable(const ServerContext&);
 bool isForSupport(std::string_view path);
 // Answers a request of the support staff, which must contain the secret from the file operator.key.
 HttpResponse answerSupport(ServerContext&, const HttpRequest&, std::string_view path);

@@ -67,7 +67,7 @@ std::optional<backend::User> CloudProfile::CreateTrivaneUser() const {
   return user;
 }
 
-std::string describeCloudProfile(const CloudProfile& profile) {
+std::string debugTextOfCloudProfile(const CloudProfile& profile) {
   const char* local = profile.IsLocal ? "True" : "False";
   if (!profile.IsLoaded)
     return formatText("{{ trivaneid={0}, IsLoaded=false, IsLocal={1} }}", profile.TrivaneID, local);

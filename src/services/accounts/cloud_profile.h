@@ -33,5 +33,5 @@ struct CloudProfile {
 };
 CloudProfile CreateCloudProfile(const backend::User&);
 // Returns the account's id and progress as a text for developers, without the secret login.
-std::string describeCloudProfile(const CloudProfile&);
+std::string debugTextOfCloudProfile(const CloudProfile&);
 }  // namespace Service

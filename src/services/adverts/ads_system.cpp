@@ -139,7 +139,7 @@ int AdsSystem::countWaitingGifts(TaskPanelItemType item) const {
   }));
 }
 
-std::string AdsSystem::describeGiftCountdown(AdCategory category) const {
+std::string AdsSystem::debugTextOfGiftCountdown(AdCategory category) const {
   const auto bonus = std::ranges::find(m_bonuses, category, [](auto& one) { return one.Data.m_category; });
   if (bonus == m_bonuses.end()) return {};
   return formatText(

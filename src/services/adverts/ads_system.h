@@ -58,7 +58,7 @@ class AdsSystem : public Component {
   int64_t GetRefreshTimeStamp() const;
   bool Refresh();
   // Returns a text for developers about what a gift still waits for: "Kills: 12 Seconds: 3min 20sec Enabled".
-  std::string describeGiftCountdown(data::AdCategory) const;
+  std::string debugTextOfGiftCountdown(data::AdCategory) const;
   bool ServerRequestActive() const { return m_request.running(); }
 
   Event<data::AdCategory> AdWatchStarted;

@@ -129,7 +129,7 @@ OfferPtr OfferSystem::nextOffer() {
   return found == m_showQueue.end() ? nullptr : *found;
 }
 
-bool OfferSystem::hasOfferReadyFor(const std::string& monsterId) {
+bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
   const OfferPtr next = nextOffer();
   return next && next->MonsterId == monsterId;
 }

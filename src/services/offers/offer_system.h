@@ -31,7 +31,7 @@ class OfferSystem : public Component {
   // Returns the offer that opens next. Null if there is none, or if no offer may open now.
   OfferPtr nextOffer();
   // Whether the offer that opens next is about this monster.
-  bool hasOfferReadyFor(const std::string& monsterId);
+  bool isNextOfferAbout(const std::string& monsterId);
   // Whether an offer may open now: not during a hunt or a boss fight, nor within `minOfferInterval` after
   // another offer.
   bool mayOpenOffer() const;

@@ -126,7 +126,7 @@ void run(const data::action::ApplyStatusEffect& apply, ActiveAbility& ability, S
   action.statusEffect->Caster = ability.Caster();
   action.statusEffect->Origin = ability.Skill->Origin;
   // Squad perks also affect dead monsters of the squad.
-  const bool isPerk = ability.Processor.runsSquadPerks();
+  const bool isPerk = ability.Processor.isForSquadPerks();
   for (auto& target : std::vector(ability.GetTargetGroup(apply.group))) {
     if (!target || !target->Character || (target->IsDead && !(isPerk && target->IsPlayerCharacter))) continue;
     const Token wounds = isPerk ? keepHealthShare(target) : Token();

@@ -31,7 +31,7 @@ Fighter characterAtSource(SourceSelectionType source, const CharacterInstance& c
 namespace {
 // Returns whom an action on "self" affects: the caster or, for a squad perk, all monsters of the squad.
 std::vector<Fighter> charactersMeantBySelf(const ActiveAbility& ability) {
-  if (ability.Processor.runsSquadPerks()) return player().squad.CharacterInstances;
+  if (ability.Processor.isForSquadPerks()) return player().squad.CharacterInstances;
   return {ability.Caster()};
 }
 
