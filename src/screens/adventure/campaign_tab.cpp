@@ -26,7 +26,7 @@ std::string tokensText(int amount) {
 
 std::string FormatMissionMultiplier(float value) { return "x" + data::NumberToString(value, 2); }
 
-MilestoneRow::Way districtMilestoneRow(const Player& player) {
+MilestoneRow::Progress districtMilestoneRow(const Player& player) {
   const auto way = getNextDistrictMilestone(player);
   return {.now = tokensText(GetDistrictMilestoneReward(player, false)),
           .next = tokensText(GetDistrictMilestoneReward(player, true)),
@@ -34,7 +34,7 @@ MilestoneRow::Way districtMilestoneRow(const Player& player) {
           .done = way.complete,
           .required = way.required};
 }
-MilestoneRow::Way missionMilestoneRow(const Player& player) {
+MilestoneRow::Progress missionMilestoneRow(const Player& player) {
   const auto way = getNextMissionMilestone(player);
   return {.now = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, false)),
           .next = FormatMissionMultiplier(getMissionMilestoneMultiplier(player, true)),
@@ -52,11 +52,11 @@ std::string reasonAgainstPrestige(const Player& player) {
 }
 }  // namespace
 
-void MilestoneRow::show(const Way& way) {
-  Now->text = way.now;
-  Next->text = way.next;
-  ToGo->text = way.toGo;
-  Fill->fill = std::clamp(float(way.done) / float(std::max(way.required, 1)), 0.f, 1.f);
+void MilestoneRow::show(const Progress& milestone) {
+  Now->text = milestone.now;
+  Next->text = milestone.next;
+  ToGo->text = milestone.toGo;
+  Fill->fill = std::clamp(float(milestone.done) / float(std::max(milestone.required, 1)), 0.f, 1.f);
 }
 
 void CampaignMenuTab::Refresh() {

@@ -11,11 +11,11 @@ class MilestoneRow : public Component {
   Ref<Image> Fill;
   FIELDS(Now, Next, ToGo, Fill)
 
-  struct Way {
+  struct Progress {
     std::string now, next, toGo;
     int done = 0, required = 0;
   };
-  void show(const Way&);
+  void show(const Progress&);
   COMPONENT(MilestoneRow)
 };
 

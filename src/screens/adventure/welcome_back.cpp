@@ -85,10 +85,10 @@ void WelcomeBackContent::onRefresh() {
   m_rewardQuantity->text = "<img=coins/> +" + data::FormatCurrency(m_coins);
 }
 
-void WelcomeBackContent::offer(bool video) {
-  m_canDouble = video;
-  m_doubleText->text = L(video ? "REWARD_WELCOME_BACK_IVI_WATCH" : "UI_PROMPT_COLLECT");
-  m_cancelDoubleEarningsButton->setActive(video);
+void WelcomeBackContent::offer(bool canDoubleForVideo) {
+  m_canDouble = canDoubleForVideo;
+  m_doubleText->text = L(canDoubleForVideo ? "REWARD_WELCOME_BACK_IVI_WATCH" : "UI_PROMPT_COLLECT");
+  m_cancelDoubleEarningsButton->setActive(canDoubleForVideo);
 }
 
 void WelcomeBackContent::OnGetDoubleEarnings() {

@@ -26,7 +26,7 @@ class WelcomeBackContent : public MenuContent {
  private:
   void enabled() override;
   void update() override;
-  void offer(bool video);
+  void offer(bool canDoubleForVideo);
   Routine<> doubleEarningsForVideo();
 
   double m_coins = 0;    // offline earnings, including what a video has added

@@ -86,10 +86,10 @@ void BossHuntEndPopup::onPreShow() {
                 .start(object());
 }
 
-void BossHuntEndPopup::count(float share, int bosses, int milestones, int open) {
+void BossHuntEndPopup::count(float share, int bosses, int reachedMilestones, int unlockedMilestones) {
   const auto part = [share](int whole) { return int(std::lround(share * float(whole))); };
   m_bossPointsText->text = data::NumberToString(part(bosses), 2, false, true);
-  m_milestonesText->text = std::to_string(part(milestones)) + "/" + std::to_string(open);
+  m_milestonesText->text = std::to_string(part(reachedMilestones)) + "/" + std::to_string(unlockedMilestones);
 }
 
 void BossHuntEndPopup::showPrize(const online::BossHuntEvent& hunt) {

@@ -63,19 +63,19 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
 // ---- Tab with the hunt's milestones
 
 void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
-                                     int rank, int start) {
+                                     int playerRank, int previousMilestoneBosses) {
   const int points = hunt.LeaderboardState.UserEntry.Score;
   m_bossPointsText->text = formatBossPoints(milestone.bosses);
   const bool isOdd = object().siblingIndex() % 2 == 0;
   m_backingOdd->setActive(isOdd);
   m_backingEven->setActive(!isOdd);
-  if (rank < milestone.fromRank) {
+  if (playerRank < milestone.fromRank) {
     say(*m_lockedText, "HUNT_FROM_RANK", milestone.fromRank);
     return SetState(State::Locked);
   }
   if (points >= milestone.bosses) {
     SetState(State::Completed);
-  } else if (points < start) {
+  } else if (points < previousMilestoneBosses) {
     SetState(State::Inactive);
   } else {
     SetState(State::Active);

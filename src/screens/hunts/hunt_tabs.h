@@ -32,9 +32,9 @@ class MilestoneItemCell : public Component {
          m_backingEven, m_bossPointsText, m_milestoneProgressText, m_lockedText, Fill, m_currency,
          m_monsterPortraitHolder, m_currencyText, m_monsterText, m_buffText, m_monsterIcon, Part, m_buffIcon)
 
-  // `rank` is the player's level, not his place in the hunt. The milestone before this one needs `start`
-  // bosses.
-  void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int rank, int start);
+  // `playerRank` is the player's level, not his place in the hunt.
+  void SetMilestone(const online::BossHuntEvent&, const GameLogic::HuntMilestone&, int playerRank,
+                    int previousMilestoneBosses);
   State state() const { return m_state; }
 
  private:

@@ -102,12 +102,12 @@ void MaterialCell::initialize(const Item& item) {
   };
 }
 
-void ItemMenuIcon::refresh(bool active, const ItemInstance* worn, int notificationCount) {
+void ItemMenuIcon::refresh(bool isSelected, const ItemInstance* worn, int notificationCount) {
   ThingLook look = worn ? withoutTexts(lookOfItem(worn->Item, worn)) : ThingLook();
-  look.isWorn = active;
+  look.isWorn = isSelected;
   if (notificationCount > 0) look.level = std::to_string(notificationCount);
   object().find<Thing>()->show(look);
-  object().find<Button>()->interactable = !active;
+  object().find<Button>()->interactable = !isSelected;
 }
 
 void PlayerInfoItemCell::initialize(const ItemInstance& piece) {

@@ -52,7 +52,7 @@ class ItemMenuIcon : public Component {
   data::ItemType CompatibleItemType{};
   WORDS(CompatibleItemType)
   FIELDS(CompatibleItemType)
-  void refresh(bool active, const GameLogic::ItemInstance*, int notificationCount);
+  void refresh(bool isSelected, const GameLogic::ItemInstance* worn, int notificationCount);
   COMPONENT(ItemMenuIcon)
 };
 

@@ -267,11 +267,11 @@ void RoadView::scrollToNextPresent() {
 }
 
 // Shows a city in one of the road's two segments, and moves this segment next to the other one.
-void RoadView::UpdateMap(int city, size_t segment) {
-  const size_t other = 1 - segment;
-  m_segmentCityIndexes[segment] = city;
-  m_roadSegments[segment]->Populate(CreateRoadSegmentData(city));
-  RectTransform& board = *m_roadSegments[segment]->object().rect;
+void RoadView::UpdateMap(int city, size_t inSegment) {
+  const size_t other = 1 - inSegment;
+  m_segmentCityIndexes[inSegment] = city;
+  m_roadSegments[inSegment]->Populate(CreateRoadSegmentData(city));
+  RectTransform& board = *m_roadSegments[inSegment]->object().rect;
   const RectTransform& beside = *m_roadSegments[other]->object().rect;
   const float way = city > m_segmentCityIndexes[other] ? beside.offsetMax.x - board.offsetMin.x
                                                        : beside.offsetMin.x - board.offsetMax.x;

@@ -102,7 +102,7 @@ class RoadView : public Component {
   void enabled() override;
   void onSegmentRecycled(SceneObject*);
   void keepSignsInView();
-  void UpdateMap(int city, size_t segment);
+  void UpdateMap(int city, size_t inSegment);
   float leftEdgeOf(size_t segment) const;
 
   std::array<int, 2> m_segmentCityIndexes{};

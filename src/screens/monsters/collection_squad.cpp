@@ -83,7 +83,7 @@ std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
 
 void SquadBonus::_Explain() { explainSquadBonus(object(), "", *Attack, *Skill, *Health); }
 
-void SquadBonus::Refresh(bool looksAgain) {
+void SquadBonus::Refresh(bool clearsOldColours) {
   struct Row {
     BaseStat stat;
     Ref<Text> text;
@@ -100,7 +100,7 @@ void SquadBonus::Refresh(bool looksAgain) {
     const auto& [stat, text, plain, changed] = rows[i];
     const double now = GameLogic::getSquadFamilyBonusFactor(GameLogic::player(), stat);
     const double before = std::exchange(m_last[i], now);
-    if (before == now && !looksAgain) continue;
+    if (before == now && !clearsOldColours) continue;
     const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);
     const bool isSame = before == -1 || before == now;
     const std::string way = before < now ? "up" : "down";

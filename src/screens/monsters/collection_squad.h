@@ -43,7 +43,7 @@ class SquadBonus : public Component {
  public:
   Ref<Text> Attack, Skill, Health;
   FIELDS(Attack, Skill, Health)
-  void Refresh(bool looksAgain);
+  void Refresh(bool clearsOldColours);
 
  private:
   void _Explain();

@@ -63,15 +63,15 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   m_eventsBonusToggle->setActive(bonusOfFamily(family).HasEventBonus);
 }
 
-void MonsterProfileOverview::_GetNextMonster(int way) {
+void MonsterProfileOverview::_GetNextMonster(int direction) {
   sound(data::AudioSourceType::SfxUi_BookTurn);
   m_data->IsNewSummon = false;
   const int count = int(m_sortedMonsters.size());
   const auto found = std::ranges::find(m_sortedMonsters, m_data);
   const int place =
-      found == m_sortedMonsters.end() ? (way > 0 ? -1 : 0) : int(found - m_sortedMonsters.begin());
+      found == m_sortedMonsters.end() ? (direction > 0 ? -1 : 0) : int(found - m_sortedMonsters.begin());
   object().findAbove<MonsterProfilePanel>()->InitialisePanels(
-      m_sortedMonsters[size_t((place + way + count) % count)], {.playExtendedSFX = true});
+      m_sortedMonsters[size_t((place + direction + count) % count)], {.playExtendedSFX = true});
 }
 
 // ---- Stats of the monster
@@ -103,12 +103,12 @@ void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool lev
   StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
-// Shows how much the stat gains if the monster evolves from `now` to `then`.
+// Shows how much the stat gains if the monster evolves from `now` to `enhanced`.
 void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
-                         const GameLogic::MonsterInstanceData& then) {
+                         const GameLogic::MonsterInstanceData& enhanced) {
   // Subtract the rounded values, because the player sees these.
   const double gain =
-      std::round(then.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
+      std::round(enhanced.GetMonsterPermanentStat(Stat)) - std::round(now.GetMonsterPermanentStat(Stat));
   Bonus->text = gain > 0 ? "+" + formatStat(Stat, gain) : "";
 }
 

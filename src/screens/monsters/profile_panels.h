@@ -19,7 +19,7 @@ class MonsterProfileOverview : public Component {
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, bool forceResetSortedMonsters);
   void CleanUp() { m_sortedMonsters.clear(); }
-  void _GetNextMonster(int way);  // 1: the next monster; -1: the previous one
+  void _GetNextMonster(int direction);  // 1: the next monster; -1: the previous one
   CALLS(_GetNextMonster)
 
  private:
@@ -42,7 +42,7 @@ class StatField : public Component {
   FIELDS(Stat, Value, Bonus, StatUpToggle)
 
   void SetValue(const GameLogic::MonsterInstanceData&, bool levelUp);
-  void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& then);
+  void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& enhanced);
 
  private:
   // `m_prevValue` is the value before the last increase, or equals `m_value` if there was none.

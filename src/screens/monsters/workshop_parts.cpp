@@ -37,12 +37,12 @@ void MonsterMaterialHolder::Initialise(const std::string& monsterId, data::EvoMa
   say(*m_rarityText, MonsterVisualUtils::GetRarityFromTier(int(rarity), false));
 }
 
-void MonsterMaterialHolder::RefreshVisuals(SelectionState look, bool pointingRight) {
+void MonsterMaterialHolder::RefreshVisuals(SelectionState look, bool arrowPointsRight) {
   constexpr float chosen = 1.14f;
   const float size = look == SelectionState::Selected ? chosen : 1;
   object().setLocalScale({size, size, 1});
   m_backing->sprite = look == SelectionState::Crafted ? "slot" : "pointer";
-  m_backing->object().setLocalScale({pointingRight ? 1.f : -1.f, 1, 1});
+  m_backing->object().setLocalScale({arrowPointsRight ? 1.f : -1.f, 1, 1});
 }
 
 void MonsterMaterialHolder::_Select() { object().findAbove<MonsterCraftPanel>()->SelectMaterial(m_rarity); }

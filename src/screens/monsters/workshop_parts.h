@@ -26,8 +26,7 @@ class MonsterMaterialHolder : public Component {
   FIELDS(m_backing, m_materialBacking, m_evoIcon, m_amountText, m_rarityText)
 
   void Initialise(const std::string& monsterId, data::EvoMaterialType, int amount);
-  // `pointingRight`: whether the arrow behind the materials points right, not left.
-  void RefreshVisuals(SelectionState, bool pointingRight);
+  void RefreshVisuals(SelectionState, bool arrowPointsRight);
   void _Select();
   CALLS(_Select)
 

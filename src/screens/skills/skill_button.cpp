@@ -14,11 +14,11 @@ void SkillHudButton::Initialise(const GameLogic::MonsterInstanceData& monster, i
   Refresh();
 }
 
-void SkillHudButton::SetSelectedSkillMenu(bool selected) {
-  BorderSelected->setActive(selected);
-  BackingColorSelected->setActive(selected);
-  BorderUnselected->setActive(!selected);
-  BackingColorUnselected->setActive(!selected);
+void SkillHudButton::SetSelectedSkillMenu(bool isSelected) {
+  BorderSelected->setActive(isSelected);
+  BackingColorSelected->setActive(isSelected);
+  BorderUnselected->setActive(!isSelected);
+  BackingColorUnselected->setActive(!isSelected);
   Refresh();
 }
 

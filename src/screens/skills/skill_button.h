@@ -16,8 +16,8 @@ class SkillHudButton : public Component {
   FIELDS(BorderSelected, BorderUnselected, BackingColorSelected, BackingColorUnselected, Image, m_badge)
 
   void Initialise(const GameLogic::MonsterInstanceData&, int skill);
-  void SetSelectedSkillMenu(bool);  // whether to show this skill as selected
-  void Refresh();                   // updates the badge
+  void SetSelectedSkillMenu(bool isSelected);
+  void Refresh();  // updates the badge
 
  private:
   std::string m_badgeID;

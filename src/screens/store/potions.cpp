@@ -62,8 +62,8 @@ void PotionCell::initialize(PotionType type, bool stripedRow) {
   CellButton->setCellButtonStyle(CellButtonType::DrinkDisabled);
 }
 
-void PotionCell::refresh(int remaining, Status status, const GameLogic::Price& price) {
-  Remaining->text = "x" + data::FormatCurrency(remaining);
+void PotionCell::refresh(int owned, Status status, const GameLogic::Price& price) {
+  Remaining->text = "x" + data::FormatCurrency(owned);
   if (status == Status::PURCHASE)
     CellButton->setCellButtonStyle(CellButtonType::Get, amountsAsText(price));
   else

@@ -21,7 +21,7 @@ class PotionCell : public Component {
   FIELDS(Bg, Icon, Title, Description, Remaining, CellButton)
 
   void initialize(data::PotionType, bool stripedRow = false);
-  void refresh(int remaining, Status, const GameLogic::Price& = {});
+  void refresh(int owned, Status, const GameLogic::Price& = {});
   void onClick();
 
  private:

@@ -158,12 +158,12 @@ void GachaCeremonyMenu::SetupRewardUI() {
   }
 }
 
-void GachaCeremonyMenu::ShowMonster(int animated) {
+void GachaCeremonyMenu::ShowMonster(int withEntrance) {
   const auto place = m_stage->findBelow<CharacterLocatorSlot>();
   if (place->IsOccupied()) return;
   const std::string& id = monster(m_currentRewardIdx).MonsterId;
   place->SetMonster(data::prefabOf(id));
-  if (animated)
+  if (withEntrance)
     start(m_entrance, playMonsterEntrance(id));
   else
     place->CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::IDLE_ACT);

@@ -56,7 +56,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void _Tap();
   // The animations of the cards call this function and the next three.
   void SetupRewardUI();
-  void ShowMonster(int animated);
+  void ShowMonster(int withEntrance);
   void onMonsterLanded();
   // Opens the next capsule, or closes the ceremony after the last one.
   void FinishReward();

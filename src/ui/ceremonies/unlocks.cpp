@@ -41,10 +41,10 @@ std::string rankUpTip() {
   return isUnlockedByEndOfDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
-void LevelUpAnimator::Initialise(double duration, int levelUpCount) {
-  m_duration = duration;
+void LevelUpAnimator::Initialise(double secondsPerRank, int gainedRanks) {
+  m_duration = secondsPerRank;
   const int rank = GameLogic::player().progress.Rank;
-  m_levelUpCount = std::min(levelUpCount, rank - 1);
+  m_levelUpCount = std::min(gainedRanks, rank - 1);
   m_currentRank = rank - m_levelUpCount;
   m_LevelText->text = std::to_string(m_currentRank);
   m_maxLevelToggle->setActive(false);

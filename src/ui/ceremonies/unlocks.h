@@ -20,9 +20,7 @@ class LevelUpAnimator : public Component {
   Ref<AnimatedProgressBar> m_progressBar;
   FIELDS(m_LevelText, m_maxLevelToggle, m_progressBar)
 
-  // `duration`: seconds in which the bar fills for one rank. `levelUpCount`: how many ranks the player has
-  // gained.
-  void Initialise(double duration, int levelUpCount);
+  void Initialise(double secondsPerRank, int gainedRanks);
   void Animate() { start(m_counting, count()); }
 
  private:

@@ -219,11 +219,12 @@ void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easin
   if (duration <= 0) running.complete();
 }
 
-void DungeonHud::SetBossFightMode(bool on) {
-  if (std::exchange(m_bossFightMode, on) == on) return;
-  slide(*m_bottomMenuPanel, {0, on ? belowTheEdge : 0.f}, on ? 0.2 : 0.4, Easing::Function::OUT_QUAD);
-  m_panelBackingEvents->setActive(on);
-  TaskPanel->ToggleRaysEnabled(!on);
+void DungeonHud::SetBossFightMode(bool hidesMenuButtons) {
+  if (std::exchange(m_bossFightMode, hidesMenuButtons) == hidesMenuButtons) return;
+  slide(*m_bottomMenuPanel, {0, hidesMenuButtons ? belowTheEdge : 0.f}, hidesMenuButtons ? 0.2 : 0.4,
+        Easing::Function::OUT_QUAD);
+  m_panelBackingEvents->setActive(hidesMenuButtons);
+  TaskPanel->ToggleRaysEnabled(!hidesMenuButtons);
 }
 
 void DungeonHud::openCloseTopPanel(bool open, double duration) {

@@ -66,8 +66,8 @@ class DungeonHud : public Component {
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD, then the rest of the class
-  // With true, hides the menu buttons, so that the player does not tap them by mistake in a boss fight.
-  void SetBossFightMode(bool);
+  // Hides the menu buttons in a boss fight, so that the player does not tap them by mistake.
+  void SetBossFightMode(bool hidesMenuButtons);
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);

@@ -18,9 +18,10 @@
 namespace PlayerView {
 DEFINE_COMPONENT(HpIndicator)
 
-void HpIndicator::initialize(GameLogic::Fighter character, bool floats) {
+void HpIndicator::initialize(GameLogic::Fighter character, bool followsCharacter) {
   m_characterAttached = character;
-  m_targetCharacterView = floats ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;
+  m_targetCharacterView =
+      followsCharacter ? Binder::RoomView->getCharacterViewForCharacter(character) : nullptr;
   const auto choose = [&](Ref<SceneObject> root, Ref<Image> bar, bool chosen) {
     if (root) root->setActive(chosen);
     if (chosen) m_activeProgressBar = bar;

@@ -13,7 +13,7 @@ class HpIndicator : public Component {
   Ref<SceneObject> PlayerBarRoot, EnemyBarRoot, BossBarRoot;
   Ref<Image> PlayerHpSlider, EnemyHpSlider, BossHpSlider;
 
-  void initialize(GameLogic::Fighter, bool floats);
+  void initialize(GameLogic::Fighter, bool followsCharacter);
   // Moves the bar to the present health, with an animation unless `instant` is true. A bar over a head calls
   // this by itself.
   void refresh(bool instant);

@@ -129,7 +129,7 @@ void HamburgerUI::closeUnlessContains(const SceneObject& target) {
   if (!target.isWithin(m_menuContainer.get())) _Close();
 }
 
-void HamburgerUI::SetMenuCTA(bool shines) { m_menuButton->child("Call")->setActive(shines); }
+void HamburgerUI::SetMenuCTA(bool isHighlighted) { m_menuButton->child("Call")->setActive(isHighlighted); }
 
 // Closes the menu when the player touches something outside it, except during lessons that need this menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {

@@ -50,7 +50,7 @@ class HamburgerUI : public Component {
   void _Open();  // opens the menu, or closes it if it is open
   void _Close();
   void closeUnlessContains(const SceneObject& target);  // closes the menu, unless `target` is a part of it
-  void SetMenuCTA(bool);                                // highlights the menu's button; nothing calls it yet
+  void SetMenuCTA(bool isHighlighted);                  // highlights the menu's button; nothing calls it yet
   CALLS(_Open, _Close)
 
  private:

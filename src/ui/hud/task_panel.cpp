@@ -260,8 +260,8 @@ void TaskPanel::sortItems() {
   }
 }
 
-void TaskPanel::ToggleRaysEnabled(bool on) {
-  m_raysEnabled = on;
+void TaskPanel::ToggleRaysEnabled(bool areShown) {
+  m_raysEnabled = areShown;
   sortItems();
 }
 

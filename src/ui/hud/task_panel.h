@@ -37,7 +37,7 @@ class TaskPanel : public Component {
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
-  void ToggleRaysEnabled(bool);  // shows or hides the rays behind the icon of a treasure chest
+  void ToggleRaysEnabled(bool areShown);  // shows or hides the rays behind the icon of a treasure chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
   bool isOpeningChest() const { return m_opening.running(); }

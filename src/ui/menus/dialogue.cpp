@@ -123,10 +123,10 @@ void SpeechBubbleMenu::lateUpdate() {
 
 // ---- Sounds of the speakers, and whether a speech bubble is open
 
-int GetRandomSoundIndex(Random& random, int previous, int max) {
-  if (max < 1) return 0;
+int GetRandomSoundIndex(Random& random, int previous, int maxIndex) {
+  if (maxIndex < 1) return 0;
   int index = previous;
-  while (index == previous) index = random.whole(0, max + 1);
+  while (index == previous) index = random.whole(0, maxIndex + 1);
   return index;
 }
 

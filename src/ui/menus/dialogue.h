@@ -65,6 +65,7 @@ class SpeechBubbleMenu : public Menu {
 
 bool isSpeechBubbleOpen();
 
-// Returns a random index from 0 to `max`, both included, that differs from `previous`; 0 if `max` is 0.
-int GetRandomSoundIndex(Random&, int previous, int max);
+// Returns a random index from 0 to `maxIndex`, both included, that differs from `previous`; 0 if `maxIndex`
+// is 0.
+int GetRandomSoundIndex(Random&, int previous, int maxIndex);
 }  // namespace PlayerView

@@ -138,11 +138,10 @@ std::string BigValueToString(double value, int precision, bool shortSuffix, bool
 std::string connectionErrorText() {
   return data::L(platform::isOnline() ? "POPUP_ERROR_CONNECTION_DESC" : "UI_MESSAGE_OFFLINE");
 }
-std::string BigModifierToString(double modifier, bool doAddPrefixSign, int precision, bool shortSuffix,
+std::string BigModifierToString(double share, bool doAddPrefixSign, int precision, bool shortSuffix,
                                 bool removeTrailingZeroes) {
-  return (modifier > 0 && doAddPrefixSign ? "+" : "") +
-         data::withPercentSign(
-             BigValueToString(modifier * 100, precision, shortSuffix, removeTrailingZeroes));
+  return (share > 0 && doAddPrefixSign ? "+" : "") +
+         data::withPercentSign(BigValueToString(share * 100, precision, shortSuffix, removeTrailingZeroes));
 }
 
 namespace {
@@ -160,8 +159,8 @@ std::string rowNamed(std::string_view name) {
 
 // Returns the tip with this text key. In it, words such as "$CoinsEarned_Value$" become values of the
 // statistics.
-std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats& heroStats) {
-  std::string text = L(std::string(rawTipString));
+std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats& heroStats) {
+  std::string text = L(std::string(tipKey));
   const size_t from = text.find('$') + 1;
   if (from == 0) return text;
   std::string name = text.substr(from, text.find_first_of("_$", from) - from);

@@ -44,12 +44,12 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType, double damageMult
 std::string BigValueToString(double, int precision = 2, bool shortSuffix = true,
                              bool removeTrailingZeroes = true);
 // Returns a share as a percentage: "12%" for 0.12, or "+12%" with `doAddPrefixSign`.
-std::string BigModifierToString(double, bool doAddPrefixSign, int precision = 2, bool shortSuffix = true,
-                                bool removeTrailingZeroes = true);
+std::string BigModifierToString(double share, bool doAddPrefixSign, int precision = 2,
+                                bool shortSuffix = true, bool removeTrailingZeroes = true);
 
 // Returns the text of a tip. A tip can show a value of the statistics: the result is empty while that value
 // is 0.
-std::string GetFormattedTip(std::string_view rawTipString, const GameLogic::HeroStats&);
+std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats&);
 
 // Returns the time that is left of a frenzy as text; empty below one second.
 std::string frenzyTimeToString(double seconds);
