@@ -55,14 +55,15 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
 }
 
 // Places the hand below the target, or above it if the lesson says so or there is no space below.
-void TutorialFingerCanvas::pointAt(Vector2 at, Vector2 size, Vector2 edge) {
+void TutorialFingerCanvas::pointAt(Vector2 target, Vector2 targetSize, Vector2 screenEdge) {
   constexpr float reach = 200, wide = 600;
-  const bool above = m_comesFromAbove || at.y - reach < -edge.y;
+  const bool above = m_comesFromAbove || target.y - reach < -screenEdge.y;
   // Point at the left end of a wide button, so that the hand does not cover the button's text.
-  if (above && size.x > wide) at.x = std::max(at.x - size.x / 2 + 60, reach - edge.x);
+  if (above && targetSize.x > wide)
+    target.x = std::max(target.x - targetSize.x / 2 + 60, reach - screenEdge.x);
   // Mirror the hand at the edge of the screen, so that all of it is seen.
-  const bool isMirrored = above ? at.x - reach < -edge.x : at.x + reach > edge.x;
-  setAnchoredPosition(*m_finger, at);
+  const bool isMirrored = above ? target.x - reach < -screenEdge.x : target.x + reach > screenEdge.x;
+  setAnchoredPosition(*m_finger, target);
   m_finger->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));
   m_finger->setLocalScale({isMirrored ? -1.f : 1.f, 1, 1});
 }
@@ -86,13 +87,13 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
 }
 
 // Places the pulsing shape around the target.
-void TutorialFingerCanvas::frame(Vector2 at, Vector2 size, Vector2 edge) {
+void TutorialFingerCanvas::frame(Vector2 target, Vector2 targetSize, Vector2 screenEdge) {
   constexpr float rim = 14;
-  Vector2 low = at - size / 2, high = at + size / 2;
+  Vector2 low = target - targetSize / 2, high = target + targetSize / 2;
   // Keep a rectangular frame inside the screen, so that all four of its sides are seen.
   if (m_isSquare) {
-    low = {std::max(low.x, rim - edge.x), std::max(low.y, rim - edge.y)};
-    high = {std::min(high.x, edge.x - rim), std::min(high.y, edge.y - rim)};
+    low = {std::max(low.x, rim - screenEdge.x), std::max(low.y, rim - screenEdge.y)};
+    high = {std::min(high.x, screenEdge.x - rim), std::min(high.y, screenEdge.y - rim)};
   }
   setAnchoredPosition(m_pulseImage->object(), (low + high) / 2);
   setSize(m_pulseImage->object(), high - low);

@@ -30,8 +30,8 @@ class TutorialFingerCanvas : public Component {
   void created() override { object().setActive(false); }
   static void placeOnScreen(SceneObject&, Rect share);
   void darkenAllBut(Rect but);
-  void pointAt(Vector2 at, Vector2 size, Vector2 edge);
-  void frame(Vector2 at, Vector2 size, Vector2 edge);
+  void pointAt(Vector2 target, Vector2 targetSize, Vector2 screenEdge);
+  void frame(Vector2 target, Vector2 targetSize, Vector2 screenEdge);
   Ref<SceneObject> m_target;
   bool m_isSquare = false, m_comesFromAbove = false;
   COMPONENT(TutorialFingerCanvas)

@@ -31,11 +31,11 @@ struct Kind<std::variant<Kinds...>> {
   }
   std::string print() const { return names()[index]; }
 
-  // Replaces the record in `values` by an empty one, unless it already has the type that this Kind names.
-  void shape(std::variant<Kinds...>& values) const {
+  // Replaces `record` by an empty one, unless it already has the type that this Kind names.
+  void shape(std::variant<Kinds...>& record) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};
-    if (values.index() != index) make[index](values);
+    if (record.index() != index) make[index](record);
   }
 
  private:

@@ -97,7 +97,8 @@ class AdvertisingProvider {
   virtual void StartSession() = 0;
   virtual void EndSession() = 0;
   virtual std::string GetVersion() const = 0;
-  virtual std::shared_ptr<Banner> LoadBanner(Banner::AdPosition, Banner::AdSize, const std::string&) = 0;
+  virtual std::shared_ptr<Banner> LoadBanner(Banner::AdPosition, Banner::AdSize,
+                                             const std::string& placement) = 0;
   virtual std::shared_ptr<Banner> GetExistingBanner() = 0;
   virtual CacheAdResponse CacheInterstitial(const std::string& placement) = 0;
   virtual bool IsInterstitialReady(const std::string& placement) = 0;

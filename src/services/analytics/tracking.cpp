@@ -121,11 +121,11 @@ void Tracking::sendPlayerInfo() {
   send(event);
 }
 
-void Tracking::SetNufFunnel(int index, int last, int version) {
-  Binder::System<Attribution>->lastLesson = last;
-  if (stored(events::FUNNEL_NUF, -1) >= index) return;
-  store(events::FUNNEL_NUF, index);
-  reportStep(events::FUNNEL_NUF, index, version);
+void Tracking::SetNufFunnel(int reachedStep, int lastStep, int version) {
+  Binder::System<Attribution>->lastLesson = lastStep;
+  if (stored(events::FUNNEL_NUF, -1) >= reachedStep) return;
+  store(events::FUNNEL_NUF, reachedStep);
+  reportStep(events::FUNNEL_NUF, reachedStep, version);
 }
 
 void Tracking::onLoadStep(App::LoadStep step) {

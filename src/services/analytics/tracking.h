@@ -27,9 +27,8 @@ namespace Service {
 // events.
 class Tracking : public Component {
  public:
-  // Reports a step of the lessons, but only once. `index`: its number among the steps of all lessons; `last`:
-  // the last number.
-  void SetNufFunnel(int index, int last, int version);
+  // Reports a step of the lessons, but only once. The steps of all lessons are numbered together.
+  void SetNufFunnel(int reachedStep, int lastStep, int version);
 
   // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.
   void IVICTA(data::AdCategory, const std::string& rewardId, online::CountType);

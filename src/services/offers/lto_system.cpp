@@ -189,15 +189,15 @@ void LTOSystem::updateFirstTimeOffer(int64_t now) {
     EnableFirstTimeOffer();
 }
 
-void LTOSystem::EndFTO(int64_t delay) {
+void LTOSystem::EndFTO(int64_t secondsFromNow) {
   if (!m_firstTimeOffer.Active) return;
-  m_firstTimeOffer.ExpiryTimestamp = GameLogic::serverTime() + delay;
+  m_firstTimeOffer.ExpiryTimestamp = GameLogic::serverTime() + secondsFromNow;
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
-void LTOSystem::BeginFTO(int64_t delay) {
+void LTOSystem::BeginFTO(int64_t secondsFromNow) {
   if (!m_firstTimeOffer.Data || m_firstTimeOffer.Active) return;
   m_firstTimeOffer.Recurring = true;
-  m_firstTimeOffer.NextOccurrenceTimestamp = GameLogic::serverTime() + delay;
+  m_firstTimeOffer.NextOccurrenceTimestamp = GameLogic::serverTime() + secondsFromNow;
   GameLogic::shopEvents().LimitedTimeOffersUpdated();
 }
 }  // namespace Service

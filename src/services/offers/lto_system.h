@@ -31,9 +31,9 @@ class LTOSystem : public Component {
   // Returns the first offer that each player gets: a pet. Null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // For developers: end or start the offer of a pet for new players after `delay` seconds.
-  void EndFTO(int64_t delay);
-  void BeginFTO(int64_t delay);
+  // For developers: end or start the offer of a pet for new players.
+  void EndFTO(int64_t secondsFromNow);
+  void BeginFTO(int64_t secondsFromNow);
 
  private:
   struct LTOState {
