@@ -160,7 +160,7 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
   if (monster && m_theme->ProfileTypeFor3dContent == data::ProfileType::MonsterProfile)
     place(profile.MonsterProfile).SetMonster(*monster);
   else if (!goods.Pets.empty() && m_theme->ProfileTypeFor3dContent == data::ProfileType::Pet)
-    place(profile.FtoPet).setPet(goods.Pets.front().PetId);
+    place(profile.FtoPet).showOnlyPet(goods.Pets.front().PetId);
   if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
 }
 

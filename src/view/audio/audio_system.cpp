@@ -87,7 +87,7 @@ void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) 
   if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::isKeptInMemory(sound)) return;
   if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
   PoolableAudioSource* source =
-      takePreparedSource(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
+      prepareSourceFromPool(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
   if (!source) return;
   AudioSource& speaker = *source->AudioSource;
   speaker.pitch *= recordings.pitch;
@@ -165,12 +165,12 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
 }
 
 // Lowers the volume to 0, or the pitch if `byPitch` is set, and then stops the sound.
-Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t play, float duration,
+Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t playNumber, float duration,
                                       bool byPitch) {
   float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
   // If `source->play` has changed, the source plays another sound by now, which must not be stopped.
-  for (float passed = 0; source && source->play == play && source->AudioSource->isPlaying();) {
+  for (float passed = 0; source && source->play == playNumber && source->AudioSource->isPlaying();) {
     const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
     value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
     if (share >= 1) source->AudioSource->stop();
@@ -208,8 +208,8 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
 }
 
 // Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
-PoolableAudioSource* AudioSystem::takePreparedSource(AudioSourceType sound, std::string clip,
-                                                     const PlaybackParameters& how) {
+PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, std::string clip,
+                                                        const PlaybackParameters& how) {
   static const data::SoundLevel plain;
   const data::Recording* recording = data::findRecording(clip);
   const data::SoundLevel& level = recording ? data::levelOf(*recording) : plain;
@@ -252,7 +252,7 @@ void AudioSystem::onCue(const Cue& cue) {
   const bool isOnScreen = !cue.object || cue.object->rect;
   PlaybackParameters how;
   if (!isOnScreen) how.FixedWorldPt = cue.object->position();
-  PoolableAudioSource* source = takePreparedSource(AudioSourceType::UNSPECIFIED, cue.name, how);
+  PoolableAudioSource* source = prepareSourceFromPool(AudioSourceType::UNSPECIFIED, cue.name, how);
   if (!source) return;
   if (isOnScreen) source->AudioSource->group = MixerGroup::SFXUI;
   source->AudioSource->play();

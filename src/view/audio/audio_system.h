@@ -95,13 +95,15 @@ class AudioSystem : public Component {
 
   using Sources = std::vector<Ref<PoolableAudioSource>>;
   Sources activeSources(data::AudioSourceType) const;
-  PoolableAudioSource* takePreparedSource(data::AudioSourceType, std::string clip, const PlaybackParameters&);
+  PoolableAudioSource* prepareSourceFromPool(data::AudioSourceType, std::string clip,
+                                             const PlaybackParameters&);
   bool isWithinPlayLimits(const data::Recording&, const data::SoundLevel&, double start) const;
   std::string chooseTake(const data::Recording&, const data::SoundLevel&, std::string clip, double now);
   void onCue(const Cue&);
   void returnFinishedSources();
   void fadeUnrequestedLoops();
-  static Routine<> fadeOutAndStop(Ref<PoolableAudioSource>, uint64_t play, float duration, bool byPitch);
+  static Routine<> fadeOutAndStop(Ref<PoolableAudioSource>, uint64_t playNumber, float duration,
+                                  bool byPitch);
 
   struct Track {
     std::string clip;  // name of the recording; empty: silence

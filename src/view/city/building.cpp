@@ -68,10 +68,10 @@ void Building::beforeModelReturnsToPool() {
   if (m_walls) m_walls->setEnabled(false);
 }
 
-void Building::updateDetail(float distance) {
+void Building::updateDetail(float distanceToFight) {
   if (IsCulled()) return;
-  castShadowIfNear(distance, shadowWithin);
-  if (const bool isNear = distance < detailedWithin * quality().detail; isNear != m_isNear) {
+  castShadowIfNear(distanceToFight, shadowWithin);
+  if (const bool isNear = distanceToFight < detailedWithin * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);
   }

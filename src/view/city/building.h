@@ -19,7 +19,7 @@ class Building : public CityProxy {
   // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Hits cannot damage
   // it further.
   void ClearOutArea(Vector3 centre, float radius);
-  void updateDetail(float distance) override;
+  void updateDetail(float distanceToFight) override;
   const ObjectHealth& health() const { return m_health; }
   BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }  // nothing uses it yet
   static BuildingDestructionEffects::Size GetFxSizeForArea(float area);

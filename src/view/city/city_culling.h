@@ -8,7 +8,7 @@ class Cullable : public Component {
   virtual void OnReveal() = 0;
   virtual void OnCull() = 0;
   // Called several times a second with the distance to the fight, so that near objects can show more details.
-  virtual void updateDetail([[maybe_unused]] float distance) {}
+  virtual void updateDetail([[maybe_unused]] float distanceToFight) {}
 };
 
 // Calls the Cullable objects of the city when the camera of the fight begins or stops seeing them.

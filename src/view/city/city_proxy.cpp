@@ -42,10 +42,10 @@ void CityProxy::RefreshProxy() {
   OnReveal();
 }
 
-void CityProxy::castShadowIfNear(float distance, float reach) {
+void CityProxy::castShadowIfNear(float distanceToFight, float reach) {
   // A shadow disappears at this multiple of the distance at which it appears. With 1, it would flicker.
   constexpr float lossFactor = 2;
-  m_instance->shadow = distance < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
+  m_instance->shadow = distanceToFight < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }
 
 void CityProxy::OnCull() {

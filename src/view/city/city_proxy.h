@@ -31,7 +31,7 @@ class CityProxy : public Cullable {
   virtual void beforeModelReturnsToPool() {}  // called just before the model returns to the pool
   // Gives the model a shadow near the fight. `reach`: the limit at the highest quality, in metres. There must
   // be a model.
-  void castShadowIfNear(float distance, float reach);
+  void castShadowIfNear(float distanceToFight, float reach);
   // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
   static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {

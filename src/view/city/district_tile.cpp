@@ -7,10 +7,10 @@ namespace PlayerView {
 using data::TileType;
 
 const data::GroundTileData* DistrictTile::groundOf(TileType type, std::string_view districtType,
-                                                   bool bossEvent) {
+                                                   bool hasBossMark) {
   const data::GroundTileData* other = nullptr;
   for (auto& row : GameLogic::database<data::GroundTileDatabase>()) {
-    if (row.m_tileType != type || row.m_isBossEventTile != bossEvent) continue;
+    if (row.m_tileType != type || row.m_isBossEventTile != hasBossMark) continue;
     if (row.m_districtType == districtType) return &row;
     if (!other) other = &row;
   }

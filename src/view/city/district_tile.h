@@ -13,7 +13,7 @@ class DistrictTile : public Component {
   void markBossPlace(bool);
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
-                                              bool bossEvent = false);
+                                              bool hasBossMark = false);
   // Returns the things beside this kind of road. If this type of district has none, returns those of another
   // type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);

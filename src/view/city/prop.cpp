@@ -42,11 +42,11 @@ Vector3 towardsStreetSide(Vector3 velocity, Vector3 place, Vector3 from) {
 }
 }  // namespace
 
-Push pushOf(const CityHit& hit, Vector3 place, float radius, int evoLevel, Random& chance) {
+Push pushOf(const CityHit& hit, Vector3 place, float attackerRadius, int attackerTier, Random& chance) {
   using enum data::DamageType;
   const bool isStep = hit.damageType == Footstep;
   const Vector3 way = place - hit.from;
-  const float apart = std::clamp(length(way) - radius, 0.f, length(way)), tier = float(evoLevel);
+  const float apart = std::clamp(length(way) - attackerRadius, 0.f, length(way)), tier = float(attackerTier);
   const float reach = hit.damageType == Cleave ? 4 : 5, lift = isStep || hit.damageType == Cleave ? 4 : 5;
   const float aside = std::max(2 * (reach - apart), 1.f), up = std::max(2 * (tier * lift / 5 - apart), 0.25f);
   const float wildness = hit.damageType == Cleave ? 0.2f : isStep ? 0.1f : 1;
@@ -113,8 +113,8 @@ void Prop::beforeModelReturnsToPool() {
   object().setLocal(*m_home);
 }
 
-void Prop::updateDetail(float distance) {
-  if (!IsCulled()) castShadowIfNear(distance, propShadowReach);
+void Prop::updateDetail(float distanceToFight) {
+  if (!IsCulled()) castShadowIfNear(distanceToFight, propShadowReach);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {

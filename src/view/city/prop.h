@@ -14,7 +14,7 @@ namespace PlayerView {
 struct Push {
   Vector3 velocity, spin;  // added to the velocity and spin of the thing that was hit
 };
-Push pushOf(const CityHit&, Vector3 place, float radius, int evoLevel, Random&);
+Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTier, Random&);
 
 // A thing in the street, such as a lamp. Monsters that walk into it destroy it. On fast devices, other hits
 // throw it.
@@ -29,7 +29,7 @@ class Prop : public CityProxy {
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
   void trample(Vector3 foot, Vector3 way);
-  void updateDetail(float distance) override;
+  void updateDetail(float distanceToFight) override;
   void OnReveal() override;
 
   WORDS(Id)

@@ -75,7 +75,7 @@ void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
 
 void DynamicCloakRig::fixedStep() {
   const float time = float(clock().delta);
-  const Vector3 left = follow(time);
+  const Vector3 left = followWearerAndGetLag(time);
   separate(alike(TargetTm->local().rotation, object().local().rotation), length(left));
   if (suppressed) gatherBehindWearer();
   for (auto& row : m_rows) {
@@ -85,13 +85,13 @@ void DynamicCloakRig::fixedStep() {
 }
 
 // Moves the cape after its wearer. Returns a vector towards the wearer, at most `leash` long.
-Vector3 DynamicCloakRig::follow(float time) {
+Vector3 DynamicCloakRig::followWearerAndGetLag(float time) {
   const Placement& target = TargetTm->local();
   object().setLocalRotation(
       slerp(object().local().rotation, target.rotation, std::min(1.f, m_following * time)));
   const Vector3 place = target.position + overTarget;
   const float share = GameLogic::activeRoom() ? std::min(1.f, movingInFight * time) : 1;
-  object().setLocalPosition(lerpOnArc(object().local().position, place, share));
+  object().setLocalPosition(lerpAroundOrigin(object().local().position, place, share));
   Vector3 left = target.position - object().local().position;
   left.y = 0;
   if (length(left) <= leash) return left;

@@ -37,7 +37,7 @@ class DynamicCloakRig : public Component {
   void fixedStep() override;
   // Adds the object to the cape if its name is that of a part, such as CapeLow0, CapeMid0 or CapeHigh0.
   void addPart(SceneObject&);
-  Vector3 follow(float time);
+  Vector3 followWearerAndGetLag(float time);
   void separate(float turned, float moved);
   void gatherBehindWearer();
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);

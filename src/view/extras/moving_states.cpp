@@ -73,7 +73,7 @@ void SetRenderLayerState::left(Animator&, int) {
   m_previousLayers.clear();
 }
 
-Vector3 lerpOnArc(Vector3 from, Vector3 to, float share) {
+Vector3 lerpAroundOrigin(Vector3 from, Vector3 to, float share) {
   const float a = length(from), b = length(to);
   if (a < 1e-5f || b < 1e-5f) return lerp(from, to, share);
   const Vector3 way = slerp(Quaternion::looking(from), Quaternion::looking(to), share) * Vector3{0, 0, 1};
@@ -86,6 +86,7 @@ void PositionAndRotationLag::lateUpdate() {
   const float share = std::min(1.f, Smooth * float(clock().delta));
   const Placement& target = TargetTm->local();
   object().setLocalRotation(slerp(object().local().rotation, target.rotation, share));
-  object().setLocalPosition(lerpOnArc(object().local().position, target.position + m_localOffset, share));
+  object().setLocalPosition(
+      lerpAroundOrigin(object().local().position, target.position + m_localOffset, share));
 }
 }  // namespace PlayerView

@@ -79,5 +79,5 @@ class PositionAndRotationLag : public Component {
 };
 
 // Interpolates direction and length separately: a position moves on an arc around (0, 0, 0).
-Vector3 lerpOnArc(Vector3 from, Vector3 to, float share);
+Vector3 lerpAroundOrigin(Vector3 from, Vector3 to, float share);
 }  // namespace PlayerView

@@ -37,7 +37,7 @@ void MonsterProfile3DHandler::showBust() {
   m_avatarFrameCamera->Target = m_bust;
 }
 
-void MonsterProfile3DHandler::setPet(std::string_view id) {
+void MonsterProfile3DHandler::showOnlyPet(std::string_view id) {
   m_slot->SetMonster(data::prefabOf(id));
   m_avatarFrameCamera->Target = m_slot->FrameTarget;
 }

@@ -37,7 +37,7 @@ class MonsterProfile3DHandler : public Component {
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
   // Lets the camera show only the head and chest of the monster, until SetMonster() is called again.
   void showBust();
-  void setPet(std::string_view id);
+  void showOnlyPet(std::string_view id);
   // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
   void showNextTier(bool);
   void SetLights(data::CharacterPrefab);

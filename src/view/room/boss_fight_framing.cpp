@@ -275,10 +275,10 @@ bool VirtualCameraController::isMonsterNearEdge() const {
   return seen.x < edge || seen.x > 1 - edge || seen.y < buttons;
 }
 
-void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 offset) {
+void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 cameraOffset) {
   m_fallen->setPosition(heart);
   m_bossDeathCamera->follow = m_bossDeathCamera->lookAt = m_fallen;
-  m_bossDeathCamera->offset = offset;
+  m_bossDeathCamera->offset = cameraOffset;
   SetActiveCamera(m_bossDeathCamera);
 }
 
@@ -339,8 +339,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Passed to chooseCameraSide() as the time since its last call, so that it ignores where the monster looked
-  // before.
+  // Passed to chooseCameraHeading() as the time since its last call, so that it ignores where the monster
+  // looked before.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
@@ -348,7 +348,7 @@ void VirtualCameraController::returnToStreetCamera() {
   }
   m_isInBossFight = false;
   // Put the street's camera on the better side before it is shown. Otherwise it would fly round the monster.
-  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraSide(longAgo);
+  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraHeading(longAgo);
   cutTo(m_mainVirtualCamera);
 }
 

@@ -54,12 +54,13 @@ bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterC
 void ClearSight::clearView() {
   const auto rig = object().find<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
-    clearView(rig->liveCamera()->lookAt->position(), aside);
+    clearViewTo(rig->liveCamera()->lookAt->position(), aside);
   const auto monster = GameLogic::activeMonster();
   if (!monster || !monster->PhysicsBody) return;
   const auto lookAtAll = [this](GameLogic::Fighter who) {
-    clearView(who->position() + overTheGround, aside);
-    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who)) clearView(view->top(), aside);
+    clearViewTo(who->position() + overTheGround, aside);
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who))
+      clearViewTo(view->top(), aside);
   };
   lookAtAll(monster);
   int left = mostDefenders;
@@ -68,14 +69,14 @@ void ClearSight::clearView() {
     if (other->IsBoss) {
       lookAtAll(other);
     } else if (left > 0 && distance(other->position(), monster->position()) <= near) {
-      clearView(other->position() + overTheGround, hardlyAside);
+      clearViewTo(other->position() + overTheGround, hardlyAside);
       --left;
     }
   }
 }
 
-void ClearSight::clearView(Vector3 at, float radius) {
-  const Vector3 way = at - m_eye;
+void ClearSight::clearViewTo(Vector3 target, float radius) {
+  const Vector3 way = target - m_eye;
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findAbove<CameraOccluder>();

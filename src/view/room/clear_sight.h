@@ -21,7 +21,7 @@ class ClearSight : public Component {
   };
   void lateUpdate() override;
   void clearView();
-  void clearView(Vector3 at, float radius);
+  void clearViewTo(Vector3 target, float radius);
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;

@@ -29,7 +29,7 @@ void RoomView::created() {
 
 void RoomView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &RoomView::onGameplayStarted);
-  if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::sendMonsterToTouch);
+  if (App::Binder::Touch) on(App::Binder::Touch->touched, &RoomView::sendMonsterToTouchedGround);
 }
 
 void RoomView::HideRoomCamera(bool hideLights) {
@@ -67,9 +67,9 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
 }
 
-void RoomView::sendMonsterToTouch(Ref<SceneObject> what) {
+void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   const Camera& camera = *RoomCamera->MainCamera;
-  if (what || !camera.isEnabled()) return;
+  if (touchedUi || !camera.isEnabled()) return;
   const Vector2 at = App::Binder::Touch->at();
   const Vector3 eye = camera.object().position();
   const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;

@@ -27,7 +27,7 @@ class RoomView : public Component {
   void created() override;
   void enabled() override;
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void sendMonsterToTouch(Ref<SceneObject> what);
+  void sendMonsterToTouchedGround(Ref<SceneObject> touchedUi);
   Routine<> gameplayStartRoutine(Ref<GameLogic::ActiveDungeon>);
   RoutineHandle m_gameplayStart;
 };

@@ -143,9 +143,8 @@ void VirtualCameraController::followMonster() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns the side from which the camera sees the monster's face: 0 for north, 180 for south. `seconds`:
-// since the last call.
-float VirtualCameraController::chooseCameraSide(float seconds) {
+// Returns the side from which the camera sees the monster's face: 0 for north, 180 for south.
+float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
   // Prefer the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
   const Vector3 here = m_activeMonster->position();
@@ -153,7 +152,7 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
   const float ahead = length(way) > minDistanceToFollowTarget
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
-  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, seconds * wayFollowRate));
+  m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
   // The enemies' direction counts as much as the monster's way, because the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
@@ -162,7 +161,7 @@ float VirtualCameraController::chooseCameraSide(float seconds) {
 // Moves the camera to the side from which the player sees the monster's face, but not too often.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
-  const float seconds = float(clock().delta), wanted = chooseCameraSide(seconds);
+  const float seconds = float(clock().delta), wanted = chooseCameraHeading(seconds);
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
   if (wanted != m_side && isCalm) {
     m_side = wanted;

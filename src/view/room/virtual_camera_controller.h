@@ -108,7 +108,7 @@ class VirtualCameraController : public Component {
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
   void followMonster();
-  float chooseCameraSide(float seconds);
+  float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
   // Switches to another camera while objects hide the monster. Works only until the first animation in which
   // a monster enters or leaves.
@@ -126,7 +126,7 @@ class VirtualCameraController : public Component {
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
-  void lookAtFallen(Vector3 heart, Vector3 offset);
+  void lookAtFallen(Vector3 heart, Vector3 cameraOffset);
   void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen);
   Routine<> showDeadBossBriefly(Character boss);
   Routine<> showDeadBoss(Character boss);
