@@ -128,7 +128,7 @@ Routine<> TransitionSystem::announceDistrict(int floor) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   // Above a sliding panel there is no space for the banner.
-  co_await until([menus] { return !menus || !menus->slidingMenu(); });
+  co_await until([menus] { return !menus || !menus->currentSlidingPanel(); });
   if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == floor)
     stageScreen().announceDistrict(floor);
 }

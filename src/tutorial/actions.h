@@ -236,7 +236,7 @@ void ShowPopup(PopupType);
 
 // Whether the lesson must wait for this target, for example because menus are locked during a boss fight.
 bool mustWaitForTarget(const std::string& target);
-Routine<bool> untilTappable(std::string target);
+Routine<bool> becomesTappableSoon(std::string target);
 Routine<> perform(ForceInputTargetAction, Lesson);
 Routine<> perform(ForceUpgradeStatAction, Lesson);
 Routine<> perform(ShowTillAction, Lesson);

@@ -72,7 +72,7 @@ bool isOnScreen(SceneObject& target) {
 }
 
 bool isBehindPanel(SceneObject& target) {
-  return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->slidingMenu();
+  return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->currentSlidingPanel();
 }
 
 // Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
@@ -126,7 +126,7 @@ bool mustWaitForTarget(const std::string& id) {
 }
 
 // Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
-Routine<bool> untilTappable(std::string id) {
+Routine<bool> becomesTappableSoon(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
   while (!canBeTapped(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;

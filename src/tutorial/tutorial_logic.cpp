@@ -96,11 +96,11 @@ bool addressesThePlayer(const TutorialAction& step) {
 }  // namespace
 
 // Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
-bool TutorialLogic::continueIfStillNeeded(bool wasPast) {
+bool TutorialLogic::continueIfStillNeeded(bool wasSkippableAtStart) {
   // Go on if an earlier step has marked the lesson as completed: the remaining steps still have to run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
-  if (!wasPast && CheckSkipConditions())
+  if (!wasSkippableAtStart && CheckSkipConditions())
     MarkComplete();
   else if (CheckStartConditions())
     CurrentState = TutorialStates::Running;
@@ -131,7 +131,7 @@ bool TutorialLogic::pointsInNextStep() const {
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
   // A lesson can start although its skip conditions are already met. They must then not end it later.
-  const bool wasPast = CheckSkipConditions();
+  const bool wasSkippableAtStart = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
@@ -146,10 +146,10 @@ Routine<> TutorialLogic::play() {
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
     const bool isAddressed = addressesThePlayer(Data.m_actions[size_t(m_actionIndex)]);
     const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
-    if (isFirstWord && !continueIfStillNeeded(wasPast)) co_return;
+    if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = isAddressed ? nextInputTarget() : "";
-    const bool isThere = target.empty() || !words || co_await untilTappable(target);
+    const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target);
     if (isFirstWord) firstTarget = target;
     // Stop the lesson if its first target is a menu button that cannot be tapped now. The lesson begins again
     // later.

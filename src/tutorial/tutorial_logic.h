@@ -53,7 +53,7 @@ class TutorialLogic : public Referable {
   void TidyUp();
 
  private:
-  bool continueIfStillNeeded(bool wasPast);
+  bool continueIfStillNeeded(bool wasSkippableAtStart);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
   // Id of a button that could not be tapped. The lesson has stopped, and begins again when the button reacts.

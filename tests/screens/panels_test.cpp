@@ -84,7 +84,7 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
                                           .Progress = ProgressType::ForcedAction,
                                           .LeaveOpen = true});
   settled();
-  SceneObject& panel = *menus->slidingMenu()->m_panel;
+  SceneObject& panel = *menus->currentSlidingPanel()->m_panel;
   const auto& speaks = dynamic_cast<SpeechBubbleMenu&>(*menus->topmostActiveMenu());
   for (const float height : {600.f, 1196.f}) {
     panel.rect->offsetMax.y = height;

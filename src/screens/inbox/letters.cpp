@@ -141,7 +141,7 @@ void InboxItemCell::openOrShowRequiredDistrict(MenuEntry there, std::string_view
   if (isUnlocked(feature))
     replaceTopMenu(std::move(there));
   else
-    showRequiredDistrict(m_linkButton->object(), textKey, feature);
+    openRequiredDistrictTooltip(m_linkButton->object(), textKey, feature);
 }
 
 void InboxItemCell::_OnCollectButtonClicked() { runWithButtonsDisabled(CollectRewardAsync(m_model.GUID)); }

@@ -53,8 +53,8 @@ void MonsterCollectionCategoryGroup::Refresh() {
 }
 
 void MonsterCollectionCategoryGroup::_ShowBonus() {
-  explainSquadBonus(Plate->object(), data::L(MonsterVisualUtils::FormatCategory(m_category)),
-                    *m_stats->Attack, *m_stats->Skill, *m_stats->Health);
+  openSquadBonusTooltip(Plate->object(), data::L(MonsterVisualUtils::FormatCategory(m_category)),
+                        *m_stats->Attack, *m_stats->Skill, *m_stats->Health);
 }
 
 void MonsterCollectionCategoryGroupContainer::Refresh() {

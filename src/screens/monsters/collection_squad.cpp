@@ -81,7 +81,7 @@ std::string MonsterCollectionSquadPanel::GetMonsterInSlot(size_t index) const {
 
 // ---- Bonuses of the squad
 
-void SquadBonus::_Explain() { explainSquadBonus(object(), "", *Attack, *Skill, *Health); }
+void SquadBonus::_Explain() { openSquadBonusTooltip(object(), "", *Attack, *Skill, *Health); }
 
 void SquadBonus::Refresh(bool clearsOldColours) {
   struct Row {

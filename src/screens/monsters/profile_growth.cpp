@@ -63,7 +63,8 @@ void MonsterProfileLvlInformation::onClickRefused() {
   const auto state = m_data ? levelUpLook(*m_data).state : Last;
   if (state == TooDear) showMissingItem(*m_levelUpButton, "ITEM_XP_POTION");
   if (state == Locked)
-    showRequiredDistrict(m_levelUpButton->object(), "UI_PROMPT_LVL_UP", data::FeatureType::Monster_Leveling);
+    openRequiredDistrictTooltip(m_levelUpButton->object(), "UI_PROMPT_LVL_UP",
+                                data::FeatureType::Monster_Leveling);
 }
 
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
@@ -152,7 +153,7 @@ void MonsterProfileEvoInformation::enabled() {
 }
 void MonsterProfileEvoInformation::onClickRefused() {
   if (const auto door = lockedSourceOfParts(); door != data::FeatureType::NONE)
-    showRequiredDistrict(m_button->object(), "UI_PROMPT_CRAFT", door);
+    openRequiredDistrictTooltip(m_button->object(), "UI_PROMPT_CRAFT", door);
 }
 
 void MonsterProfileEvoInformation::_OnClick() {

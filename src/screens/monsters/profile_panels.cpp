@@ -136,8 +136,8 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
   constexpr auto door = data::FeatureType::Monster_SkillTree;
   if (!isUnlocked(door))
-    return showRequiredDistrict(Skills->findAllBelow<SkillHudButton>()[size_t(index)]->object(),
-                                "ITEM_SKILL_POINTS", door);
+    return openRequiredDistrictTooltip(Skills->findAllBelow<SkillHudButton>()[size_t(index)]->object(),
+                                       "ITEM_SKILL_POINTS", door);
   object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
   openAbove(menus::SkillTree{.data = m_data, .skillIndex = index});
 }

@@ -54,7 +54,7 @@ void RewardCeremony::onPreShow() {
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
       if (!prize.isExperience || !hasAllRanks)
-        m_pages.push_back({prize, words, reward.ChestType, monsterAssembledFrom(reward)});
+        m_pages.push_back({prize, words, reward.ChestType, monsterWithPartCount(reward)});
     }
   }
   // Show successive prizes from the same kind of chest together, as the content of one chest.
@@ -68,7 +68,7 @@ void RewardCeremony::onPreShow() {
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
-  start(m_showing, showAllPrizes());
+  start(m_showing, showAllPrizesAndClose());
 }
 
 // However the ceremony was closed, the player gets all prizes. Coins and gems fly to the counters of the HUD.
@@ -104,7 +104,7 @@ Routine<> RewardCeremony::untilRead(double seconds) {
   }
 }
 
-Routine<> RewardCeremony::showAllPrizes() {
+Routine<> RewardCeremony::showAllPrizesAndClose() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
     Ray1->colour = page.prize.art->Primary;

@@ -49,7 +49,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     bool isFirst = true, isLast = true;
   };
   void grantRewards();
-  Routine<> showAllPrizes();
+  Routine<> showAllPrizesAndClose();
   Routine<> turnCardInto(Prize);
   void applyPrizeColours(const Prize&);
   // Writes the amount and the name of the prize on its card.

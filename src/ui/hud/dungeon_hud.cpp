@@ -354,7 +354,7 @@ void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 void DungeonHud::onMultikill(int killCount, double coins) {
   const auto menus = Binder::System<MenuSystem>;
   // Above an open sliding panel, the text would cover the monster's face.
-  if (!menus || !menus->slidingMenu()) Floater->showOrRefreshMultikill(killCount, coins);
+  if (!menus || !menus->currentSlidingPanel()) Floater->showOrRefreshMultikill(killCount, coins);
   CoinRoot->hideUntilArrived(coins);
   flyToHud(ResourceType::Coin, coins, {0.5f, 0.5f}, false);
 }

@@ -108,7 +108,7 @@ class DungeonHud : public Component {
   void onDodged(Character);
   void onDeflected(Character);
   void onHealingFades();
-  void onHpGained(Character, double amount, bool silent, double gained);
+  void onHpGained(Character, double askedFor, bool silent, double gained);
   void onKilled(const GameLogic::Kill&);
   void onPreDestroyed(Character);
   void onTargetUpdated(Character, Character oldTarget);

@@ -72,7 +72,7 @@ void MenuDoor::onClicked() {
 }
 
 void MenuDoor::showLockReason() {
-  showRequiredDistrict(object(), "CLOSED_DOOR_" + std::string(nameOf(feature)), feature);
+  openRequiredDistrictTooltip(object(), "CLOSED_DOOR_" + std::string(nameOf(feature)), feature);
 }
 
 void HamburgerUI::enabled() {

@@ -58,12 +58,12 @@ void MonsterSkillHUDButton::update() {
   if (!(m_monster == monster)) {
     m_monster = monster;
     m_isFresh = true;
-    showIcons(*monster);
+    showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
 }
 
-void MonsterSkillHUDButton::showIcons(const GameLogic::CharacterInstance& monster) {
+void MonsterSkillHUDButton::showSkillIcon(const GameLogic::CharacterInstance& monster) {
   const Sprite icon(
       Binder::ArtResources->MonsterPortraits.GetSkillIcon(monster.MonsterInstanceData->Id(), m_skillIndex));
   m_mainIcon->sprite = m_disabledIcon->sprite = icon;

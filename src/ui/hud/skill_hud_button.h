@@ -44,7 +44,7 @@ class MonsterSkillHUDButton : public Button {
 
  private:
   Ref<Animator> animator() const { return object().find<Animator>(); }
-  void showIcons(const GameLogic::CharacterInstance&);
+  void showSkillIcon(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);
   void updateMultiuseSound(bool isMultiuse);

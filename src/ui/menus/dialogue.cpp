@@ -116,7 +116,7 @@ void SpeechBubbleMenu::lateUpdate() {
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
   const float ownHeight = viewportOf(place).y * screenHeight - risen;
-  const auto panel = Binder::System<MenuSystem>->slidingMenu();
+  const auto panel = Binder::System<MenuSystem>->currentSlidingPanel();
   const Rect covered = panel ? viewportOf(*panel->m_panel) : Rect{};
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }

@@ -47,7 +47,7 @@ Routine<> ignoreFirstTaps(bool isTappedFor) {
 }  // namespace
 
 void MenuSystem::enabled() {
-  on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeForEndOfHunt);
+  on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeAllWhenHuntEnds);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
     // A menu has just closed, and the back key was meant for that menu. `Ignored` keeps the key from ending a
@@ -89,13 +89,13 @@ bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
   return std::ranges::any_of(m_activeMenuStack,
                              [&](auto& menu) { return menu->activeContentType() == type; });
 }
-Ref<Menu> MenuSystem::slidingMenu() const {
+Ref<Menu> MenuSystem::currentSlidingPanel() const {
   const auto found =
       std::ranges::find_if(m_activeMenuStack, [](auto& menu) { return isSlidingPanel(menu->MenuType); });
   return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
 // Returns the menu's type, its content and the open tab.
-MenuPlace MenuSystem::placeOf(const Ref<Menu>& menu) const {
+MenuPlace MenuSystem::typeContentAndTabOf(const Ref<Menu>& menu) const {
   if (!menu) return {};
   const auto content = menu->activeContentObject();
   return {menu->MenuType, menu->activeContentType(), content ? content->ActiveTabIndex() : -1};
@@ -177,7 +177,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   if (IsInMenu()) PreviousMenu = topmostActiveMenuType();
   if (!IsInMenu() && type != MenuType::NONE) GameLogic::saveAtOnce();
   if (type == MenuType::NONE) {
-    const MenuPlace left = placeOf(topmostActiveMenu());
+    const MenuPlace left = typeContentAndTabOf(topmostActiveMenu());
     while (IsInMenu()) co_await popMenu(true);
     viewEvents().MenuChanged(left, {});
     co_return;
@@ -199,7 +199,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   co_await closeInStack(type, true);
 
   const Ref<Menu> target = getOrCreateMenu(type);
-  const MenuPlace source = placeOf(topmostActiveMenu());
+  const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
   // Use the topmost menu's order, not the number of menus: one below may have closed. Steps of 2 leave space
   // for a lesson's overlay.
   target->object().find<Canvas>()->order =
@@ -229,14 +229,14 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   // close it.
   if (!isShown) {
     co_await hide(target, true);
-    co_return viewEvents().MenuChanged(placeOf(target), source);
+    co_return viewEvents().MenuChanged(typeContentAndTabOf(target), source);
   }
   m_activeMenuStack.push_back(target);
   trace("Menu", {{"menu", nameOf(type)},
                  {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
                  {"depth", m_activeMenuStack.size()}});
   if (target->entrance == MenuEntrance::Popup) start(ignoreFirstTaps(isTappedFor));
-  viewEvents().MenuChanged(source, placeOf(target));
+  viewEvents().MenuChanged(source, typeContentAndTabOf(target));
 }
 
 Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
@@ -249,12 +249,12 @@ Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
 Routine<> MenuSystem::goBack(bool closeTooltip) {
   if (closeTooltip && topmostActiveMenuType() == MenuType::TooltipMenu) co_await popMenu(false);
   if (!IsInMenu()) co_return;
-  const MenuPlace source = placeOf(topmostActiveMenu());
+  const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
   co_await popMenu(false);
   MenuPlace target;
   if (IsInMenu()) {
     topmostActiveMenu()->onRefresh();
-    target = placeOf(topmostActiveMenu());
+    target = typeContentAndTabOf(topmostActiveMenu());
   }
   viewEvents().MenuChanged(source, target);
 }
@@ -295,9 +295,9 @@ Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   co_await untilNoTransition();
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
-  const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : placeOf(*open);
+  const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : typeContentAndTabOf(*open);
   co_await closeInStack(type, instant);
-  viewEvents().MenuChanged(source, placeOf(topmostActiveMenu()));
+  viewEvents().MenuChanged(source, typeContentAndTabOf(topmostActiveMenu()));
 }
 
 // Removes a menu from anywhere in the stack. Each menu can be open only once.
@@ -323,7 +323,7 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
   // While `goes` lives, no new menu opens. The loop below would close that one, too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
-  const MenuPlace source = placeOf(topmostActiveMenu());
+  const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);
   viewEvents().MenuChanged(source, {});
 }

@@ -51,7 +51,7 @@ class MenuSystem : public Component {
   bool menuTypeInActiveStack(data::MenuType) const;
   bool menuContentTypeInActiveStack(data::MenuContentType) const;
   // Returns the open panel that covers the lower half of the fight; none if there is none.
-  Ref<Menu> slidingMenu() const;
+  Ref<Menu> currentSlidingPanel() const;
   bool CanReturnToPreviousMenu() const;
   // The menu from which another menu was last opened.
   data::MenuType PreviousMenu{};
@@ -64,7 +64,7 @@ class MenuSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  void closeForEndOfHunt() { instantCloseAllMenus(); }
+  void closeAllWhenHuntEnds() { instantCloseAllMenus(); }
 
   Routine<> transitionRoutine(MenuEntry, bool closeTopmost, bool closeTooltip);
   Routine<> returnRoutine(bool closeTooltip);
@@ -79,7 +79,7 @@ class MenuSystem : public Component {
   Routine<> hide(Ref<Menu>, bool instant);
   // Returns the menu, and creates it the first time. Returns null if it has no template.
   Menu* getOrCreateMenu(data::MenuType);
-  MenuPlace placeOf(const Ref<Menu>&) const;
+  MenuPlace typeContentAndTabOf(const Ref<Menu>&) const;
   bool hasJustClosed() const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;

@@ -79,9 +79,9 @@ bool AnnouncementSystem::HasPending(News news) const {
 }
 
 void AnnouncementSystem::enabled() {
-  on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::reopenMissionsOnNewDay);
+  on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::letMissionsOpenOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
-  on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::reopenMissionsOnNewDay);
+  on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::letMissionsOpenOnNewDay);
 }
 
 // Adds the news sources from registerNews(), and those of this system itself.
@@ -103,7 +103,7 @@ void AnnouncementSystem::created() {
 }
 
 // Lets the missions screen open by itself once more if a new day has begun.
-void AnnouncementSystem::reopenMissionsOnNewDay() {
+void AnnouncementSystem::letMissionsOpenOnNewDay() {
   const int64_t today = GameLogic::serverTime() / (24 * 60 * 60);
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
   platform::storage().SetValue(lastDay, today);

@@ -66,7 +66,7 @@ class AnnouncementSystem : public Component {
   void followDeeplinkFromMenu();
   bool openNextNews();
   static bool showRankUpBanner();
-  void reopenMissionsOnNewDay();
+  void letMissionsOpenOnNewDay();
   bool shouldOpenMissions() const;
   void openMissions();
   static void markAllMissionsInspected();

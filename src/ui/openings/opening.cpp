@@ -60,12 +60,13 @@ Routine<> showGrantedRewards(std::vector<GameLogic::Reward> rewards, App::Config
         menus::Rewards{.rewards = std::move(rewards), .words = words, .granted = true});
 }
 
-void showMissingItem(Selectable& refused, std::string_view item) {
+void showMissingItem(Selectable& disabledButton, std::string_view itemNameKey) {
   constexpr double longEnoughToRead = 4;
-  const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(item));
-  openTooltip(refused.object(), menus::Hint{.text = missing + "\n" + data::L(online::sourceTextKey(item)),
-                                            .autoCloseDuration = longEnoughToRead,
-                                            .refused = refused});
+  const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(itemNameKey));
+  openTooltip(disabledButton.object(),
+              menus::Hint{.text = missing + "\n" + data::L(online::sourceTextKey(itemNameKey)),
+                          .autoCloseDuration = longEnoughToRead,
+                          .refused = disabledButton});
 }
 
 Routine<bool> askPlayer(menus::Question asked) {

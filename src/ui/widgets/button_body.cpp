@@ -4,9 +4,9 @@ namespace PlayerView {
 DEFINE_COMPONENT(ButtonBody)
 
 void ButtonBody::entered(const Touch& touch) {
-  if (passesTouches()) button->entered(touch);
+  if (passesTouchesToButton()) button->entered(touch);
 }
 void ButtonBody::left(const Touch& touch) {
-  if (passesTouches()) button->left(touch);
+  if (passesTouchesToButton()) button->left(touch);
 }
 }  // namespace PlayerView

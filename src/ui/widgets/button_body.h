@@ -10,16 +10,16 @@ class ButtonBody : public ScreenPart {
   WORDS(button)
   FIELDS(button)
 
-  Selectable* control() override { return passesTouches() ? button.get() : nullptr; }
+  Selectable* control() override { return passesTouchesToButton() ? button.get() : nullptr; }
 
  private:
   // Whether taps on this object are passed to the button, which must be enabled.
-  bool passesTouches() const { return button && button->isEnabled(); }
+  bool passesTouchesToButton() const { return button && button->isEnabled(); }
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;
-  bool pressed(const Touch& touch) override { return passesTouches() && button->pressed(touch); }
-  bool released(const Touch& touch) override { return passesTouches() && button->released(touch); }
-  bool clicked(const Touch& touch) override { return passesTouches() && button->clicked(touch); }
+  bool pressed(const Touch& touch) override { return passesTouchesToButton() && button->pressed(touch); }
+  bool released(const Touch& touch) override { return passesTouchesToButton() && button->released(touch); }
+  bool clicked(const Touch& touch) override { return passesTouchesToButton() && button->clicked(touch); }
   COMPONENT(ButtonBody)
 };
 }  // namespace PlayerView

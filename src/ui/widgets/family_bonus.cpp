@@ -29,8 +29,8 @@ std::string CategoryUtils::FormatBonusAsString(float bonus) {
   return "+" + data::NumberToString(bonus, 2, false, true);
 }
 
-void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
-                       const Text& health) {
+void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
+                           const Text& health) {
   std::string words = std::move(title);
   for (const auto& [name, figure] :
        {std::pair("STAT_NAME_ATTACK_DAMAGE", &attack), std::pair("STAT_NAME_SKILL_DAMAGE", &skill),
@@ -38,7 +38,7 @@ void explainSquadBonus(SceneObject& figures, std::string title, const Text& atta
     if (figure->object().isSwitchedOn())
       words += (words.empty() ? "" : "\n") + data::L(name) + " " + figure->text;
   }
-  openTooltip(figures, menus::Hint{.text = words + "\n" + data::L("MONSTER_SQUAD_BONUS")});
+  openTooltip(target, menus::Hint{.text = words + "\n" + data::L("MONSTER_SQUAD_BONUS")});
 }
 
 void CategoryVisualFields::Initialise(float cityFactor, const CategoryBonus& bonus) {

@@ -15,9 +15,9 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Opens a tooltip beside `figures`, which says to which stat of the squad each bonus belongs.
-void explainSquadBonus(SceneObject& figures, std::string title, const Text& attack, const Text& skill,
-                       const Text& health);
+// Opens a tooltip beside `target`, which says to which stat of the squad each bonus belongs.
+void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
+                           const Text& health);
 
 // Shows the bonuses of a monster family. Their colour tells whether the city or a hunt favours the family.
 class CategoryVisualFields : public Component {

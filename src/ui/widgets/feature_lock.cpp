@@ -46,8 +46,8 @@ std::string requiredDistrictHint(FeatureType feature) {
                  GameLogic::Binder::FeatureLocker->GetDistrictToUnlockFeature(feature) + 1);
 }
 
-void showRequiredDistrict(SceneObject& door, std::string_view textKey, FeatureType feature) {
-  openTooltip(door, menus::Hint{.text = data::L(textKey) + "\n" + requiredDistrictHint(feature)});
+void openRequiredDistrictTooltip(SceneObject& lockedButton, std::string_view textKey, FeatureType feature) {
+  openTooltip(lockedButton, menus::Hint{.text = data::L(textKey) + "\n" + requiredDistrictHint(feature)});
 }
 
 void NUFUtils::UpdateInteractabilityState(SuperButton& button, FeatureType feature) {

@@ -21,7 +21,7 @@ std::string requiredDistrictText(data::FeatureType);
 std::string requiredDistrictHint(data::FeatureType);
 
 // Opens a tooltip at a locked button. It shows the text `textKey`, and which district unlocks the feature.
-void showRequiredDistrict(SceneObject& door, std::string_view textKey, data::FeatureType);
+void openRequiredDistrictTooltip(SceneObject& lockedButton, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
 // Disables the button while its feature is locked. Enables it afterwards, unless it has a price. Nothing uses

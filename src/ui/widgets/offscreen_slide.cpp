@@ -10,7 +10,7 @@ DEFINE_COMPONENT(OffscreenOpenClose)
 DEFINE_COMPONENT(HoverTransformAnimation)
 DEFINE_COMPONENT(RotateMenuTransformAnimation)
 
-Vector2 OffscreenOpenClose::offscreenPosition() const {
+Vector2 OffscreenOpenClose::offscreenOffset() const {
   const Vector2 size = sizeOf(object());
   switch (Edge) {
     case RectEdge::Left: return {-size.x, 0};
@@ -23,11 +23,11 @@ Vector2 OffscreenOpenClose::offscreenPosition() const {
 void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easing, float delay) {
   m_way.kill();
   if (duration <= 0) {
-    object().rect->aside = open ? Vector2() : offscreenPosition();
+    object().rect->aside = open ? Vector2() : offscreenOffset();
     m_isOpen = open;
     return;
   }
-  const Vector2 goal = open ? Vector2() : offscreenPosition() * (half ? 0.5f : 1.f);
+  const Vector2 goal = open ? Vector2() : offscreenOffset() * (half ? 0.5f : 1.f);
   m_way = Sequence()
               .wait(delay)
               .then(slideToOffset(object(), goal, duration, easing))
@@ -39,7 +39,7 @@ void OffscreenOpenClose::slide(bool open, float duration, Easing::Function easin
 
 void OffscreenOpenClose::AnimateIn() {
   m_way = Sequence()
-              .then(slideToOffset(object(), offscreenPosition() * 0.5f, 0.05))
+              .then(slideToOffset(object(), offscreenOffset() * 0.5f, 0.05))
               .wait(0.05)
               .then(slideToOffset(object(), {}, 0.025))
               .start(object());

@@ -29,7 +29,7 @@ class OffscreenOpenClose : public Component {
   bool Animating() const { return m_way.running(); }
 
  private:
-  Vector2 offscreenPosition() const;
+  Vector2 offscreenOffset() const;
   bool m_isOpen = true;
   Tween m_way;
   COMPONENT(OffscreenOpenClose)

@@ -193,7 +193,7 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   });
 }
 
-Prize monsterAssembledFrom(const GameLogic::Reward& reward) {
+Prize monsterWithPartCount(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
   return {
       .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),

@@ -39,7 +39,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward&);
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
 // Returns the monster whose parts are in the reward, and how many parts the player has. `art` is null without
 // such parts.
-Prize monsterAssembledFrom(const GameLogic::Reward&);
+Prize monsterWithPartCount(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
 // Shows each prize in a cell of its own.
