@@ -67,7 +67,11 @@ Routine<> TransitionSystem::BossIntro() {
     flowEvents().ShowBossArena(boss->position());
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
-    if (rages) co_return;
+    if (rages) {
+      // The flames open already. Without a cut, the player would see the camera fly through houses.
+      camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
+      co_return;
+    }
     scene.hideAllCharacters();
     scene.assignRole("Boss", boss);
     const Wait ends = scene.play();

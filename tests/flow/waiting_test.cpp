@@ -8,6 +8,7 @@
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "flow/transition_system.h"
+#include "logic/combat/berserk_system.h"
 #include "logic/commands/death.h"
 #include "logic/commands/gameplay.h"
 #include "logic/commands/skills.h"
@@ -20,6 +21,7 @@
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/district_transition_effect.h"
 #include "ui/stage/stage_screen.h"
 
 namespace PlayerView {
@@ -180,6 +182,24 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
   frames(10);
   EXPECT_FALSE(moth.IsDead);
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+}
+
+TEST_F(WaitingTest, InAFrenzyTheFlamesOpenOnACameraThatStandsAtTheBoss) {
+  auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
+  using Flames = BerserkDistrictTransitionEffect;
+  View::System<Flames> =
+      resources()
+          .instantiate("Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect", scene.root())
+          ->find<Flames>();
+  GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+  player.squad.BerserkActive = true;
+  dungeon.BossId = "gorilla_boss";
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
+  camera.Initialise();
+  frames(60);
+  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+  until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
+  EXPECT_FALSE(camera.m_viewrigBrain->blending());
 }
 
 TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
