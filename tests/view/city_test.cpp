@@ -64,8 +64,12 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   strike(dino);
   EXPECT_GT(fallen, 0);
   int thrown = 0;
-  for (auto& model : city->district()->object().findAllBelow<Model>())
-    thrown += std::string_view(model->file).ends_with("-thing");
+  for (auto& model : city->district()->object().findAllBelow<Model>()) {
+    if (!std::string_view(model->file).ends_with("-thing")) continue;
+    ++thrown;
+    EXPECT_TRUE(model->object().find<CameraOccluder>())
+        << "the thing must become invisible if it hides anyone";
+  }
   EXPECT_EQ(thrown, fallen) << "each falling house throws the thing on its roof";
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
   frames(20);

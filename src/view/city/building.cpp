@@ -142,6 +142,8 @@ Routine<> Building::dropRoofObject() {
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
   thing.file = file() + "-thing";
+  // Near the camera, the thing would hide defenders. As a small occluder, it becomes invisible there.
+  m_roofThing->add<CameraOccluder>().IsSmall = true;
   const float tall = thing.data() ? thing.data()->bounds.size().y : 0;
   const Vector3 roof{0, m_walls->centre.y + m_walls->size.y / 2 - tall, 0.8f};
   const Vector3 street{cosmeticRandom().between(-1, 1), 0, kerb};
