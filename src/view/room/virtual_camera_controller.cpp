@@ -197,6 +197,7 @@ void VirtualCameraController::onRevived(Character character) {
 }
 
 void VirtualCameraController::onTransitionStarted(Character character) {
+  // Do not switch cameras any more when a house hides the monster. ClearSight makes the house transparent.
   m_occlusionCheckEnabled = false;
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
