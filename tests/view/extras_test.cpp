@@ -18,7 +18,7 @@ struct ExtrasTest : testing::Test, SeenFight {};
 
 struct Strider : AbstractCharacterAnimator {
   State wanted = State::IDLE;
-  std::optional<Wish> onGetTargetAnimationState() override { return Wish{wanted}; }
+  std::optional<StateAndSpeed> onGetTargetAnimationState() override { return StateAndSpeed{wanted}; }
   std::map<State, StateParameters> getStateClipLinks() override {
     return {{State::IDLE, {{"idle"}, 0.2f}}, {State::RUN, {{"run", "no such clip"}, 0.2f}}};
   }

@@ -134,14 +134,14 @@ void CharacterViewManager::SetCharacterVisible(Character character, bool visible
   if (const auto view = getCharacterViewForCharacter(character)) view->setVisibility(visible);
 }
 
-void CharacterViewManager::ToggleMonsterVisibility(bool forceOn) {
+void CharacterViewManager::ToggleMonsterVisibility(bool showWholeSquad) {
   const auto room = GameLogic::activeRoom();
   const auto& squad = GameLogic::player().squad;
   for (auto& [character, view] : m_characterToCharacterViewMapping) {
     const Character one = view ? view->Character : Character();
     if (!one || !one->IsPlayerCharacter) continue;
     const bool fights = one == squad.ActiveCharacter() || one == squad.ActivePet;
-    SetCharacterVisible(one, fights || forceOn || (room && room->MainBossSummoned));
+    SetCharacterVisible(one, fights || showWholeSquad || (room && room->MainBossSummoned));
   }
 }
 

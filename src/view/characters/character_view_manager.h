@@ -33,8 +33,8 @@ class CharacterViewManager : public Component {
   void SetCharacterScale(Character, bool instant);
 
   void SetCharacterVisible(Character, bool);
-  // Shows the leader and the pet; the rest of the squad only in a boss fight or with `forceOn`. Not used yet.
-  void ToggleMonsterVisibility(bool forceOn);
+  // Shows the leader and pet, the others only in a boss fight or with `showWholeSquad`. Not used yet.
+  void ToggleMonsterVisibility(bool showWholeSquad);
 
   // Between UnbindEvents() and BindEvents(), views do not react to hits, deaths and skills. Not used yet.
   void UnbindEvents();

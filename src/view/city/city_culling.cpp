@@ -4,18 +4,18 @@
 #include <cmath>
 
 namespace PlayerView {
-void CityCullingManager::Init(Vector2 boundStart, Vector2 bound, float gridSize, float cullDistance,
+void CityCullingManager::Init(Vector2 southWestCorner, Vector2 size, float squareLength, float cullDistance,
                               float overlapRadiusScale) {
   CleanUp();
-  m_start = boundStart;
-  m_gridSize = gridSize;
-  m_columns = int(std::ceil(bound.x / gridSize));
-  m_rows = int(std::ceil(bound.y / gridSize));
-  const float half = gridSize / 2, radius = std::sqrt(2 * half * half) * overlapRadiusScale;
+  m_start = southWestCorner;
+  m_gridSize = squareLength;
+  m_columns = int(std::ceil(size.x / squareLength));
+  m_rows = int(std::ceil(size.y / squareLength));
+  const float half = squareLength / 2, radius = std::sqrt(2 * half * half) * overlapRadiusScale;
   for (int column = 0; column < m_columns; ++column) {
     for (int row = 0; row < m_rows; ++row) {
-      const Vector3 middle{boundStart.x + half + float(column) * gridSize, half,
-                           boundStart.y + half + float(row) * gridSize};
+      const Vector3 middle{southWestCorner.x + half + float(column) * squareLength, half,
+                           southWestCorner.y + half + float(row) * squareLength};
       m_watch.spheres.push_back({middle, radius});
     }
   }

@@ -17,9 +17,9 @@ class CityCullingManager : public Component {
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
   // Divides the ground into squares. Each square appears and disappears as a whole.
-  void Init(Vector2 boundStart,         // the ground's south-western corner
-            Vector2 bound,              // the ground's size
-            float gridSize,             // length of a square's side
+  void Init(Vector2 southWestCorner,    // of the ground
+            Vector2 size,               // of the ground
+            float squareLength,         // of a square's side
             float cullDistance,         // squares farther than this from the fighting monster are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();

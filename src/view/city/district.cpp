@@ -41,7 +41,8 @@ void District::created() {
 void District::destroyed() { CleanUp(); }
 
 void District::Initialise(const std::string& districtType,
-                          std::shared_ptr<const data::DistrictDefinition> data, int number, Vector3 nearest) {
+                          std::shared_ptr<const data::DistrictDefinition> data, int number,
+                          Vector3 buildOutwardsFrom) {
   CleanUp();
   if (districtType != m_districtType) m_templates->destroy();
   m_districtType = districtType;
@@ -57,7 +58,7 @@ void District::Initialise(const std::string& districtType,
   queueTiles();
   queueBlocks();
   std::ranges::stable_sort(m_toBuild, std::greater(),
-                           [&](auto& part) { return distance(part.place, nearest); });
+                           [&](auto& part) { return distance(part.place, buildOutwardsFrom); });
 }
 
 void District::queueTiles() {

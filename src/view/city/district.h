@@ -11,9 +11,9 @@ class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
 
-  // Starts to build the district. Parts near `nearest` come first; all are there after some frames.
+  // Starts to build the district. Parts near `buildOutwardsFrom` come first; all are there after some frames.
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
-                  int number, Vector3 nearest);
+                  int number, Vector3 buildOutwardsFrom);
   void CleanUp();
   // Replaces each block by that of the district `number`, from 0, as soon as the camera does not see it.
   void changeDistrict(int number);

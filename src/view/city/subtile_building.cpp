@@ -24,22 +24,23 @@ const T& anyOf(const std::vector<T>& all) {
 }  // namespace
 
 bool ValidateDistrictType(const BuildingData::PropLocator& place,
-                          const std::vector<data::DistrictTypeId>& types,
-                          data::DistrictAvailability building) {
-  return std::ranges::any_of(types, [&](auto& type) {
-    return place.m_districtTypeOverride.empty() ? IsUsable(building, type)
+                          const std::vector<data::DistrictTypeId>& ofProp,
+                          data::DistrictAvailability ofBuilding) {
+  return std::ranges::any_of(ofProp, [&](auto& type) {
+    return place.m_districtTypeOverride.empty() ? IsUsable(ofBuilding, type)
                                                 : type == place.m_districtTypeOverride;
   });
 }
 
-bool ValidateCollections(const BuildingData::PropLocator& place, const std::vector<FreeText>& collections) {
+bool ValidateCollections(const BuildingData::PropLocator& place, const std::vector<FreeText>& ofProp) {
   return place.m_collectionFilter.empty() || std::ranges::any_of(place.m_collectionFilter, [&](auto& wanted) {
-           return std::ranges::count(collections, wanted) > 0;
+           return std::ranges::count(ofProp, wanted) > 0;
          });
 }
 
-bool ValidateArea(const BuildingData::PropLocator& place, Vector3 size) {
-  return size.x <= place.m_area.x + PROP_SIZE_TOLERANCE && size.z <= place.m_area.y + PROP_SIZE_TOLERANCE;
+bool ValidateArea(const BuildingData::PropLocator& place, Vector3 propSize) {
+  return propSize.x <= place.m_area.x + PROP_SIZE_TOLERANCE &&
+         propSize.z <= place.m_area.y + PROP_SIZE_TOLERANCE;
 }
 
 void DistrictSubtileBuilding::RefreshBuilding() {
@@ -89,7 +90,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
 }
 
 Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::PropLocator& place,
-                                                            data::DistrictAvailability building) {
+                                                            data::DistrictAvailability ofBuilding) {
   if (!place.m_propOverride.empty()) {
     const auto* row = GameLogic::tableRow<data::BuildingPropDatabase>(place.m_propOverride);
     return row ? addProp(row->m_prefabReference, place) : nullptr;
@@ -97,7 +98,7 @@ Ref<SceneObject> DistrictSubtileBuilding::SpawnBuildingProp(const BuildingData::
   std::vector<const data::BuildingPropData*> candidates;
   for (auto& row : GameLogic::database<data::BuildingPropDatabase>()) {
     if (std::ranges::count(place.m_propTypeFilter, row.m_propType) > 0 &&
-        ValidateDistrictType(place, row.m_districtType, building) &&
+        ValidateDistrictType(place, row.m_districtType, ofBuilding) &&
         ValidateCollections(place, row.m_collections) &&
         ValidateArea(place, sharedModel(row.m_prefabReference)->bounds.size()))
       candidates.push_back(&row);

@@ -6,12 +6,13 @@ class Random;
 
 namespace PlayerView {
 // Whether a decoration for these types of district suits this place on a house.
-bool ValidateDistrictType(const data::BuildingData::PropLocator&, const std::vector<data::DistrictTypeId>&,
-                          data::DistrictAvailability);
-// Whether a decoration suits this place on a house. `collections` are those to which the decoration belongs.
-bool ValidateCollections(const data::BuildingData::PropLocator&, const std::vector<FreeText>& collections);
+bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
+                          const std::vector<data::DistrictTypeId>& ofProp,
+                          data::DistrictAvailability ofBuilding);
+// Whether a decoration from these collections suits this place on a house.
+bool ValidateCollections(const data::BuildingData::PropLocator& place, const std::vector<FreeText>& ofProp);
 // Whether a decoration of this size fits this place on a house.
-bool ValidateArea(const data::BuildingData::PropLocator&, Vector3 size);
+bool ValidateArea(const data::BuildingData::PropLocator& place, Vector3 propSize);
 
 // A plot that chooses its own house and decorations. Only content/Gallery has such plots so far.
 class DistrictSubtileBuilding : public Component {
@@ -31,7 +32,8 @@ class DistrictSubtileBuilding : public Component {
   void firstFrame() override { RefreshBuilding(); }
   void createBuilding(const data::BuildingData&, float wallsBeyondMesh);
   void SpawnBuildingProps(const data::BuildingData&);
-  Ref<SceneObject> SpawnBuildingProp(const data::BuildingData::PropLocator&, data::DistrictAvailability);
+  Ref<SceneObject> SpawnBuildingProp(const data::BuildingData::PropLocator& place,
+                                     data::DistrictAvailability ofBuilding);
   Ref<SceneObject> addProp(const std::string& model, const data::BuildingData::PropLocator&);
 
   Ref<SceneObject> m_currentBuilding;

@@ -35,13 +35,12 @@ Animator* BuildingDestructionEffects::rig() {
   return m_rig->find<Animator>().get();
 }
 
-void BuildingDestructionEffects::Hit(float damagePercent, float remainingPercent, data::DamageType type) {
+void BuildingDestructionEffects::Hit(float damageShare, float remainingShare, data::DamageType type) {
   if (m_buildingRenderers.empty()) UpdateRenderers();
   SetCracksVisible(true);
   onBuildingHit(int(height), object().position());
   if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
-  if (remainingPercent > 0 && !m_shakeAnimation.running())
-    start(m_shakeAnimation, AnimateShake(damagePercent));
+  if (remainingShare > 0 && !m_shakeAnimation.running()) start(m_shakeAnimation, AnimateShake(damageShare));
   rig()->setTrigger("Hit");
 }
 
@@ -95,11 +94,11 @@ Routine<> BuildingDestructionEffects::AnimateFlash() {
 }
 
 // Shakes the house around both horizontal axes, less and less. Harder hits shake it longer and wider.
-Routine<> BuildingDestructionEffects::AnimateShake(float damagePercent) {
+Routine<> BuildingDestructionEffects::AnimateShake(float damageShare) {
   for (auto& target : ShakeTargets) {
     if (target) m_atRest.push_back({target, target->local()});
   }
-  const float strength = std::min(0.25f, damagePercent) * 4;
+  const float strength = std::min(0.25f, damageShare) * 4;
   const float duration = std::lerp(0.75f, 1.5f, strength), amplitude = std::lerp(0.75f, 4.f, strength);
   struct Swing {
     float cycles, offset;

@@ -22,8 +22,8 @@ class BuildingDestructionEffects : public Component {
 
   // Finds the models of the house, which show the cracks. Call it again after these models have changed.
   void UpdateRenderers();
-  // Shows a hit. In spite of their names, both numbers are shares of the full health: 1 stands for all of it.
-  void Hit(float damagePercent, float remainingPercent, data::DamageType);
+  // Shows a hit. Both numbers are shares of the full health: 1 stands for all of it.
+  void Hit(float damageShare, float remainingShare, data::DamageType);
   void SetState(State, Vector3 struckFrom = {});
   void CleanUp();  // ends all effects and hides the cracks
 
@@ -33,7 +33,7 @@ class BuildingDestructionEffects : public Component {
   Animator* rig();
   void undoShaking();  // puts the ShakeTargets back to their original placements
   Routine<> AnimateFlash();
-  Routine<> AnimateShake(float damagePercent);
+  Routine<> AnimateShake(float damageShare);
   Routine<> tiltAndSink(Vector3 struckFrom);
 
   struct Rest {

@@ -112,16 +112,17 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts `asked.triggeredEffect`, but only if `asked.effect` is still playing. `asked.effect` continues.
-void SkillEffects::trigger(GameLogic::SkillEffect asked) {
+// Starts the effect's `triggeredEffect`, but only if the effect itself is still playing. It continues.
+void SkillEffects::trigger(const GameLogic::SkillEffect& playingEffect) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
-    return playing.effect && playing.name == asked.effect && playing.source == asked.source;
+    return playing.effect && playing.name == playingEffect.effect && playing.source == playingEffect.source;
   });
-  if (!runs || asked.triggeredEffect.empty()) return;
-  asked.effect = asked.triggeredEffect;
-  asked.moment = GameLogic::SkillEffect::Starts;
-  asked.lifespan = 0;
-  onPlayed(asked);
+  if (!runs || playingEffect.triggeredEffect.empty()) return;
+  GameLogic::SkillEffect next = playingEffect;
+  next.effect = playingEffect.triggeredEffect;
+  next.moment = GameLogic::SkillEffect::Starts;
+  next.lifespan = 0;
+  onPlayed(next);
 }
 
 void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {

@@ -39,7 +39,7 @@ class SkillEffects : public Component {
   void enabled() override;
   void lateUpdate() override;
   void onPlayed(const GameLogic::SkillEffect&);
-  void trigger(GameLogic::SkillEffect);
+  void trigger(const GameLogic::SkillEffect& playingEffect);
   void onEnded(GameLogic::Fighter source, const std::string& effect, bool atOnce);
   void onStopped(Ref<GameLogic::Skill>);
   void onMaterialChanged(GameLogic::Fighter, const std::string& property, int value);

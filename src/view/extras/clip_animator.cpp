@@ -100,10 +100,10 @@ void AbstractCharacterAnimator::onConditionChanged(GameLogic::Fighter who, data:
 
 // ---- States and actions
 
-std::optional<AbstractCharacterAnimator::Wish> AbstractCharacterAnimator::wantedState() {
+std::optional<AbstractCharacterAnimator::StateAndSpeed> AbstractCharacterAnimator::wantedState() {
   const auto seen = view();
-  if (seen && seen->IsMenuView) return Wish{getMenuViewDefaultState()};
-  if (!seen || !seen->Character || !GameLogic::activeRun()) return Wish();
+  if (seen && seen->IsMenuView) return StateAndSpeed{getMenuViewDefaultState()};
+  if (!seen || !seen->Character || !GameLogic::activeRun()) return StateAndSpeed();
   if (seen->Character->IsDead || seen->Character->Stunned()) return {};
   return onGetTargetAnimationState();
 }

@@ -27,7 +27,7 @@ class AbstractCharacterAnimator : public Component {
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };
   // The state that the character should have, and the speed of its clip.
-  struct Wish {
+  struct StateAndSpeed {
     State state = State::IDLE;
     float speed = 1;
   };
@@ -56,7 +56,7 @@ class AbstractCharacterAnimator : public Component {
   float NormalizedTransitionTime() const;
 
  protected:
-  virtual std::optional<Wish> onGetTargetAnimationState() { return Wish(); }
+  virtual std::optional<StateAndSpeed> onGetTargetAnimationState() { return StateAndSpeed(); }
   virtual std::map<State, StateParameters> getStateClipLinks() { return {}; }
   virtual std::map<Action, ActionParameters> getActionClipLinks() { return {}; }
   virtual State getMenuViewDefaultState() { return State::IDLE; }
@@ -85,7 +85,7 @@ class AbstractCharacterAnimator : public Component {
   void animate() override;
   void onConditionChanged(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
   std::vector<std::string> add(const std::vector<std::string>& names, bool loops);
-  std::optional<Wish> wantedState();
+  std::optional<StateAndSpeed> wantedState();
   Clip* find(std::string_view name);
   void fadeToClip(Clip&, float duration);
   void startWantedClip();

@@ -66,13 +66,13 @@ void HeroCharacterAnimator::enabled() {
   on(viewEvents().MenuChanged, &HeroCharacterAnimator::onMenuChanged);
 }
 
-std::optional<AbstractCharacterAnimator::Wish> HeroCharacterAnimator::onGetTargetAnimationState() {
+std::optional<AbstractCharacterAnimator::StateAndSpeed> HeroCharacterAnimator::onGetTargetAnimationState() {
   const auto& who = *character();
   if (who.isAttacking() || who.IsExecutingMovement) return {};
-  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return Wish{State::IDLE, 1};
+  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return StateAndSpeed{State::IDLE, 1};
   const float progress = Easing::Apply(who.RunAccelerationTimer.normalizedProgress(),
                                        App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING);
-  return Wish{State::RUN, std::max(0.1f, who.MovementSpeed() * 0.05f * progress + 1.15f)};
+  return StateAndSpeed{State::RUN, std::max(0.1f, who.MovementSpeed() * 0.05f * progress + 1.15f)};
 }
 
 bool HeroCharacterAnimator::isOwn(GameLogic::Fighter who) const {
@@ -156,10 +156,11 @@ void CritterCharacterAnimator::enabled() {
   on(GameLogic::combatEvents().CharacterRangedAttackStarted, &CritterCharacterAnimator::onRangedAttack);
 }
 
-std::optional<AbstractCharacterAnimator::Wish> CritterCharacterAnimator::onGetTargetAnimationState() {
+std::optional<AbstractCharacterAnimator::StateAndSpeed>
+CritterCharacterAnimator::onGetTargetAnimationState() {
   const auto& who = *character();
-  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return Wish{State::IDLE, 1};
-  return Wish{State::RUN, who.MovementSpeed() * 0.3f};
+  if (hasNothingToDo(who) || who.Velocity == Vector3{}) return StateAndSpeed{State::IDLE, 1};
+  return StateAndSpeed{State::RUN, who.MovementSpeed() * 0.3f};
 }
 
 void CritterCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {

@@ -17,7 +17,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
 
  private:
   void enabled() override;
-  std::optional<Wish> onGetTargetAnimationState() override;
+  std::optional<StateAndSpeed> onGetTargetAnimationState() override;
   std::map<State, StateParameters> getStateClipLinks() override;
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
@@ -40,7 +40,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
 // Animates small creatures that can stand, run and attack.
 class CritterCharacterAnimator : public AbstractCharacterAnimator {
   void enabled() override;
-  std::optional<Wish> onGetTargetAnimationState() override;
+  std::optional<StateAndSpeed> onGetTargetAnimationState() override;
   std::map<State, StateParameters> getStateClipLinks() override;
   std::map<Action, ActionParameters> getActionClipLinks() override;
   void onMeleeAttack(const GameLogic::MeleeAttack&);

@@ -58,9 +58,9 @@ void DungeonBoostView::initialize(const GameLogic::DungeonBoost& boost) {
   setActive(false);
 }
 
-void DungeonBoostView::setActive(bool active) {
-  if (ActiveRoot) ActiveRoot->setActive(active);
-  if (InactiveRoot) InactiveRoot->setActive(!active);
+void DungeonBoostView::setActive(bool isBroken) {
+  if (ActiveRoot) ActiveRoot->setActive(isBroken);
+  if (InactiveRoot) InactiveRoot->setActive(!isBroken);
 }
 
 bool DungeonBoostView::isOnscreen() const {

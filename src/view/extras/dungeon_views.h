@@ -44,7 +44,7 @@ class DungeonBoostView : public Component {
 
   void initialize(const GameLogic::DungeonBoost&);
   // True: shows the broken box. False: shows the whole one.
-  void setActive(bool);
+  void setActive(bool isBroken);
   bool isOnscreen() const;
   void scale(float target, float seconds);
 

@@ -19,10 +19,12 @@ MaterialStorage::Shared MaterialStorage::copyOf(const Shared& from, Copies& copi
   return copy;
 }
 
-MaterialStorage::Shared MaterialStorage::getSharedGenericMaterial(const Shared& from) {
-  return copyOf(from, m_generic, sharedEnding);
+MaterialStorage::Shared MaterialStorage::getSharedGenericMaterial(const Shared& original) {
+  return copyOf(original, m_generic, sharedEnding);
 }
-void MaterialStorage::releaseSharedGenericMaterialReference(const Shared& from) { m_generic.erase(from); }
+void MaterialStorage::releaseSharedGenericMaterialReference(const Shared& original) {
+  m_generic.erase(original);
+}
 
 MaterialStorage::Shared MaterialStorage::instantiateTransparentMaterial(const Shared& opaque) const {
   auto copy = std::make_shared<Material>(*opaque);

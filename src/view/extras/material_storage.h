@@ -14,8 +14,8 @@ class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;
 
-  Shared getSharedGenericMaterial(const Shared&);
-  void releaseSharedGenericMaterialReference(const Shared&);
+  Shared getSharedGenericMaterial(const Shared& original);
+  void releaseSharedGenericMaterialReference(const Shared& original);
   Shared getSharedTransparentMaterial(const Shared& opaque);
   Shared instantiateTransparentMaterial(const Shared& opaque) const;  // makes a new copy at each call
   // Returns a copy that glows slightly, for menus.
