@@ -13,9 +13,9 @@ DEFINE_COMPONENT(PopupTab)
 DEFINE_COMPONENT(StackedPopupMenu)
 DEFINE_COMPONENT(TabbedPopupMenu)
 
-void PopupTab::open(bool isOpen) {
-  Background->sprite = isOpen ? "button-paper" : "button-blue";
-  Text->style = isOpen ? "head" : "label";
+void PopupTab::open(bool looksOpen) {
+  Background->sprite = looksOpen ? "button-paper" : "button-blue";
+  Text->style = looksOpen ? "head" : "label";
 }
 
 // ---- StackedPopupMenu

@@ -11,7 +11,7 @@ class PopupTab : public IconWithText {
   Ref<Badge> Notifier;
   FIELDS(Background, Icon, Text, Notifier)
 
-  void open(bool);
+  void open(bool looksOpen);
   COMPONENT(PopupTab)
 };
 

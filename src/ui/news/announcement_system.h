@@ -31,7 +31,7 @@ class AnnouncementSystem : public Component {
   // Call it when the player has seen the missions: they do not open by themselves again today.
   void keepMissionsClosedToday();
   static bool hasSeenMissionsToday();
-  void SetDeeplinkAction(DeeplinkAction action) { m_deeplinkAction = action; }
+  void SetDeeplinkAction(DeeplinkAction openWhenPossible) { m_deeplinkAction = openWhenPossible; }
 
   // Whether the fight waits until the player has seen news or a reward. False during a lesson, which may wait
   // for the fight.

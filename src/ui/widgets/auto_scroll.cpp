@@ -10,15 +10,15 @@ DEFINE_COMPONENT(ScrollUV)
 DEFINE_COMPONENT(ScrollingBubbles)
 DEFINE_COMPONENT(UIColourPaletteImage)
 
-void AutoScroll::SetScroll(float y) {
-  m_position = y;
+void AutoScroll::SetScroll(float pixelsUp) {
+  m_position = pixelsUp;
   if (object().children().empty()) return;
   SceneObject& contents = *object().children().front();
   const float height = sizeOf(contents).y;
   RectTransform& rect = *contents.rect;
   rect.anchorMin.y = rect.anchorMax.y = 1;
-  rect.offsetMax.y = y;
-  rect.offsetMin.y = y - height;
+  rect.offsetMax.y = pixelsUp;
+  rect.offsetMin.y = pixelsUp - height;
 }
 
 void AutoScroll::update() {

@@ -16,7 +16,7 @@ class AutoScroll : public ScreenPart {
   // Returns how far the scrolling child's upper edge is above the upper edge of its parent. Nothing uses this
   // yet.
   float GetCurrentPosition() const { return m_position; }
-  void SetScroll(float);
+  void SetScroll(float pixelsUp);
   float GetResetPosition() const { return -size().y; }
 
  private:

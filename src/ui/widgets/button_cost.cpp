@@ -13,9 +13,9 @@ void SuperButtonCost::SetCost(const GameLogic::Price& price) {
   m_text->text = isFree(price) ? data::L("UI_PROMPT_FREE") : amountsAsText(price);
 }
 
-void SuperButtonCost::SetTextColours(int look) {
+void SuperButtonCost::SetTextColours(int buttonState) {
   const std::array colours{m_disabledColour, m_standardColour, m_loadingColour,
                            m_ctaColour,      m_ctsColour,      m_socialColour};
-  m_text->colour = colours.at(size_t(look));
+  m_text->colour = colours.at(size_t(buttonState));
 }
 }  // namespace PlayerView

@@ -15,8 +15,8 @@ class SuperButtonCost : public Component {
          m_socialColour)
 
   void SetCost(const GameLogic::Price&);
-  // Sets the colour of the price. `look` is the button's ButtonState, or 0 for a disabled button.
-  void SetTextColours(int look);
+  // Sets the colour of the price. `buttonState`: a SuperButton::ButtonState, or 0 for a disabled button.
+  void SetTextColours(int buttonState);
 
  private:
   COMPONENT(SuperButtonCost)

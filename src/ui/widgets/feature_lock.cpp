@@ -72,12 +72,12 @@ void NUFVisualUnlockable::SetState(FeatureType feature) {
   if (!unlocked) LockText->text = requiredDistrictText(feature);
 }
 
-void NUFVisualUnlockable::SetActive(bool active) {
-  if (UnlockedToggle) UnlockedToggle->setActive(active);
-  DisabledToggle->setActive(active);
+void NUFVisualUnlockable::SetActive(bool showToggles) {
+  if (UnlockedToggle) UnlockedToggle->setActive(showToggles);
+  DisabledToggle->setActive(showToggles);
 }
 
-void NUFVisualUnlockable::SetButtonState(bool active) { m_button->object().setActive(active); }
+void NUFVisualUnlockable::SetButtonState(bool visible) { m_button->object().setActive(visible); }
 
 // ---- Tabs
 

@@ -39,8 +39,8 @@ class NUFVisualUnlockable : public Component {
 
   void SetState(data::FeatureType);
   // Shows or hides UnlockedToggle and DisabledToggle together. Nothing calls this yet.
-  void SetActive(bool);
-  void SetButtonState(bool);  // shows or hides the button
+  void SetActive(bool showToggles);
+  void SetButtonState(bool visible);
   COMPONENT(NUFVisualUnlockable)
 };
 

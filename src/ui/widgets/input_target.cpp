@@ -44,10 +44,10 @@ void TutorialInputTarget::Rename(const std::string& id) {
   Register();
 }
 
-void TutorialInputTarget::Show(bool show) {
-  Target().setActive(show);
-  object().setActive(show);
+void TutorialInputTarget::Show(bool targetVisible) {
+  Target().setActive(targetVisible);
+  object().setActive(targetVisible);
   // Keep the hidden object registered, so that lessons can find it and show it again.
-  if (!show) Register();
+  if (!targetVisible) Register();
 }
 }  // namespace PlayerView

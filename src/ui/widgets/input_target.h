@@ -13,7 +13,7 @@ class TutorialInputTarget : public Component {
   FIELDS(m_targetId, m_targetChild)
 
   SceneObject& Target() const;
-  void Show(bool);
+  void Show(bool targetVisible);
   void Rename(const std::string& id);
 
  private:

@@ -28,14 +28,14 @@ void show(SceneObject& part, float scale, float alpha = 1) {
 }
 }  // namespace
 
-void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step, bool setDefault,
-                                             int affordable) {
+void MonsterVisualUtils::PopulateEvoTierPips(std::span<const Ref<EVOTier>> stars, int step,
+                                             bool endAnimations, int affordable) {
   // The first star begins with 4 of its 5 arms filled. Step 1, summoning the monster, fills the last one.
   int offset = armsAtStart;
   for (auto& star : stars) {
     const int filled = std::clamp(step + offset, 0, armsOfStar);
     star->FillPips(filled, std::clamp(step + affordable + offset, 0, armsOfStar) - filled);
-    if (setDefault) star->SetDefault();
+    if (endAnimations) star->SetDefault();
     // The next star begins to fill when this one is full.
     offset -= armsOfStar;
   }

@@ -43,7 +43,7 @@ class EVOTier : public Component {
 namespace MonsterVisualUtils {
 // Shows a monster's steps of evolution as stars. `affordable`: further steps that the player can pay, shown
 // smaller.
-void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool setDefault = false,
+void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool endAnimations = false,
                          int affordable = 0);
 }  // namespace MonsterVisualUtils
 

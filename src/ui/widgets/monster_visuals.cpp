@@ -71,7 +71,7 @@ std::string GetRarityFromTier(int tier, bool localise) {
 std::string GetRarityWithDNAFromTier(int tier, bool localise) {
   return named("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
 }
-std::string FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
+TextKey FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
 
 void ShowMonsterName(Text& sign, std::string_view id) {
   say(sign, GetMonsterNameFromID(id, false));
@@ -89,9 +89,9 @@ std::string GetMaterialImageId(EvoMaterialType rarity) {
     throw std::out_of_range("rarity: " + std::to_string(int(rarity)));
   return data::GetMaterialNameFromMaterialType(std::min(rarity, EvoMaterialType::Mythic));
 }
-std::string FormatSquadBonusAsString(double bonus) {
-  const bool isWhole = std::fmod(bonus, 1) == 0;
-  return formatText(data::localisation().culture(), isWhole ? "x{0:0}" : "x{0:0.00}", bonus);
+std::string FormatSquadBonusAsString(double factor) {
+  const bool isWhole = std::fmod(factor, 1) == 0;
+  return formatText(data::localisation().culture(), isWhole ? "x{0:0}" : "x{0:0.00}", factor);
 }
 
 ContrastingColour GetCategoryColorsByCategory(std::string_view category) {

@@ -26,7 +26,7 @@ std::string GetMonsterNameFromID(std::string_view id, bool localise = true);
 std::string GetPetNameFromID(std::string_view id, bool localise = true);
 std::string GetRarityFromTier(int tier, bool localise = true);         // such as "Epic"
 std::string GetRarityWithDNAFromTier(int tier, bool localise = true);  // such as "Epic parts"
-std::string FormatCategory(std::string_view category);                 // text key of the family's name
+TextKey FormatCategory(std::string_view category);  // returns the text key of the family's name
 // Writes the monster's name on `sign`, in the monster's own colour.
 void ShowMonsterName(Text& sign, std::string_view monsterId);
 void showPetName(Text& sign, std::string_view petId);
@@ -35,7 +35,7 @@ void showPetName(Text& sign, std::string_view petId);
 std::string GetRarityIconFromTier(int tier);
 // Returns the sprite of a material. Throws std::out_of_range for an unknown rarity.
 std::string GetMaterialImageId(data::EvoMaterialType rarity);
-std::string FormatSquadBonusAsString(double bonus);  // returns a factor as text, such as "x1.50" or "x2"
+std::string FormatSquadBonusAsString(double factor);  // returns text such as "x1.50" or "x2"
 
 // ---- Monster families. An unknown family gets the colours and icon of the first one
 struct ContrastingColour {

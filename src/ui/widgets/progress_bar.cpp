@@ -13,22 +13,23 @@ void AnimatedProgressBar::setNormalizedValue(float value) {
   Fill->fill = value;
 }
 
-void AnimatedProgressBar::animateToNormalizedValue(float to, Way way) {
+void AnimatedProgressBar::animateToNormalizedValue(float to, AnimationOptions options) {
   if (!object().active()) return setNormalizedValue(to);
   const Ref<Image> bar = Fill;
   const auto set = [bar](float value) {
     if (bar) bar->fill = value;
   };
-  if (way.from && way.delay <= 0) set(*way.from);
-  m_moving = Sequence()
-                 .wait(std::max(way.delay, 0.0))
-                 .then(tweenTo<float>(
-                     to, way.duration, [bar, from = way.from] { return from.value_or(bar ? bar->fill : 0); },
-                     set, way.easing.value_or(DefaultEasing)))
-                 .call([done = std::move(way.whenDone)] {
-                   if (done) done();
-                 })
-                 .start(object());
+  if (options.from && options.delay <= 0) set(*options.from);
+  m_moving =
+      Sequence()
+          .wait(std::max(options.delay, 0.0))
+          .then(tweenTo<float>(
+              to, options.duration, [bar, from = options.from] { return from.value_or(bar ? bar->fill : 0); },
+              set, options.easing.value_or(DefaultEasing)))
+          .call([done = std::move(options.whenDone)] {
+            if (done) done();
+          })
+          .start(object());
 }
 
 void MaskedProgressBar::refresh() {

@@ -12,7 +12,7 @@ class AnimatedProgressBar : public Component {
   Ref<Image> Fill;
   FIELDS(DefaultEasing, Fill)
 
-  struct Way {
+  struct AnimationOptions {
     double duration;
     std::optional<float> from = {};  // none: starts at the current value
     std::optional<Easing::Function> easing = {};
@@ -22,8 +22,9 @@ class AnimatedProgressBar : public Component {
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
-  void setNormalizedValue(float);                // without an animation
-  void animateToNormalizedValue(float to, Way);  // moves with an animation, or at once if the bar is hidden
+  void setNormalizedValue(float);  // without an animation
+  // Moves with an animation, or at once if the bar is hidden.
+  void animateToNormalizedValue(float to, AnimationOptions);
   bool Animating() const { return m_moving.running(); }
 
  private:

@@ -18,16 +18,16 @@ float depthOf(const SceneObject& target, SceneObject& content) {
 }
 }  // namespace
 
-float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight) {
+float ScrollToTransformCenter(float centreFromTop, float totalContentHeight, float viewRectHeight) {
   const float range = totalContentHeight - viewRectHeight;
   if (range <= 0) return 1;
-  return 1 - std::clamp((targetCenterPos - viewRectHeight / 2) / range, 0.f, 1.f);
+  return 1 - std::clamp((centreFromTop - viewRectHeight / 2) / range, 0.f, 1.f);
 }
 
-float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight) {
+float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight, float viewRectHeight) {
   const float range = totalContentHeight - viewRectHeight;
   if (range <= 0) return 1;
-  const float top = totalContentHeight / float(std::max(1, rows)) * float(targetIndex);
+  const float top = totalContentHeight / float(std::max(1, rows)) * float(rowFromEnd);
   return std::clamp((top - viewRectHeight) / range, 0.f, 1.f);
 }
 
@@ -38,10 +38,10 @@ void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
   list->glideTo({list->offset().x, (1 - share) * list->maxOffset().y});
 }
 
-void ScrollRectScrollTo::ScrollToNormalised(int targetIndex, int rows) {
+void ScrollRectScrollTo::ScrollToNormalised(int rowFromEnd, int rows) {
   const auto list = object().find<ScrollRect>();
   const float whole = sizeOf(*list->content()).y, view = sizeOf(object()).y;
-  const float share = ScrollToNormalisedAtTop(targetIndex, rows, whole, view);
+  const float share = ScrollToNormalisedAtTop(rowFromEnd, rows, whole, view);
   list->glideTo(list->vertical ? Vector2{list->offset().x, (1 - share) * list->maxOffset().y}
                                : Vector2{share * list->maxOffset().x, list->offset().y});
 }

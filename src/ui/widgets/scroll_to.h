@@ -3,20 +3,19 @@
 #include "engine/screens/scroll.h"
 
 namespace PlayerView {
-// Returns the scroll position (1: top, 0: end) that centres a point. `targetCenterPos`: distance from the
-// list's top.
-float ScrollToTransformCenter(float targetCenterPos, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position (1: top, 0: end) with a row at the view's upper edge. `targetIndex`: 1 is the
+// Returns the scroll position (1: top, 0: end) that centres a point of the list.
+float ScrollToTransformCenter(float centreFromTop, float totalContentHeight, float viewRectHeight);
+// Returns the scroll position (1: top, 0: end) with a row at the view's upper edge. `rowFromEnd`: 1 is the
 // last row.
-float ScrollToNormalisedAtTop(int targetIndex, int rows, float totalContentHeight, float viewRectHeight);
+float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight, float viewRectHeight);
 
 // Scrolls smoothly to an object. Needs a ScrollRect on the same object.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()
   void ScrollToTransform(const SceneObject& target);  // scrolls the object to the middle of the view
-  // Scrolls a row to the upper edge of the view. `targetIndex`: 1 is the last row. Nothing uses this yet.
-  void ScrollToNormalised(int targetIndex, int rows);
+  // Scrolls a row to the upper edge of the view. `rowFromEnd`: 1 is the last row. Nothing uses this yet.
+  void ScrollToNormalised(int rowFromEnd, int rows);
   COMPONENT(ScrollRectScrollTo)
 };
 

@@ -20,9 +20,9 @@ void SpeechBubble::Initialise(const SpeechLine& line) {
 
 void SpeechBubble::CleanUp() { m_characterImage->SetResourceObject({}); }
 
-void SpeechBubble::SetState(State state) {
-  if (m_tapToContinueText && state != State::Idle)
-    m_tapToContinueText->object().rect->alpha = state == State::FadeIn ? 1.f : 0.f;
+void SpeechBubble::SetState(State ofTapHint) {
+  if (m_tapToContinueText && ofTapHint != State::Idle)
+    m_tapToContinueText->object().rect->alpha = ofTapHint == State::FadeIn ? 1.f : 0.f;
 }
 
 // Shows one more letter every tenth of a second. After the last letter, the text begins again.

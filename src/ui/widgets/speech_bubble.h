@@ -24,7 +24,7 @@ class SpeechBubble : public Component {
 
   void Initialise(const SpeechLine&);
   void CleanUp();
-  void SetState(State);  // shows or hides the hint that a tap leads to the next line
+  void SetState(State ofTapHint);  // shows or hides the hint that a tap leads to the next line
 
  private:
   bool m_isLeft = true;
