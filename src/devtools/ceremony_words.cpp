@@ -10,7 +10,8 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// The command "through" taps until a reward ceremony closes. "through rank" stops at the player's experience.
+// The command "through" taps until a reward ceremony closes. "through rank" stops when the ceremony counts
+// the player's experience.
 Routine<> through(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;

@@ -129,7 +129,8 @@ void newborn(const ScriptLine& line) {
 
 // The command "forget" resets all skills of the monster that fights, for free.
 Routine<bool> forget(ScriptLine line) {
-  // "forget 0" resets only its first skill, "forget all" the skills of all monsters.
+  // "forget 0" resets only the first skill of the monster that fights, "forget all" all skills of all
+  // monsters.
   const bool all = line.words.size() > 1 && line.words[1] == "all";
   const int tree = line.words.size() > 1 && !all ? wholeNumberAt(line, 1, "a skill") : allTrees;
   bool done = true;

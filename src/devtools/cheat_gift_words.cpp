@@ -216,7 +216,7 @@ void bossChests(const ScriptLine& line) {
     player().shop.UnclaimedRewards.push_back(chest);
 }
 
-// ---- Cheats for missions, and the list of this file's commands
+// ---- Cheats for missions
 
 // Raises the player's count for this mission to what the mission requires.
 void complete(const MissionInstance& mission) {

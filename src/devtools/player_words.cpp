@@ -88,7 +88,8 @@ struct Picture {
   }
 };
 
-// Taps up to 11 more times, like an impatient player who is slow to notice that the screen has changed.
+// Taps a random number of times more, like an impatient player who is slow to notice that the screen has
+// changed.
 Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};

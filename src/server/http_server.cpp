@@ -295,7 +295,7 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // This much time is still reserved for accounts that cause much work, and for unknown clients, who may want
+  // The time in this turn that is reserved for accounts that cause much work, and for clients that may want
   // to log in.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;

@@ -210,8 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Other players know the keys of a local server, and could imitate it: the game must ask before it logs in
-  // elsewhere.
+  // Others may know the keys of a local server and imitate it: the game must ask the player before a login at
+  // a new address.
   const Connection own = localConnection();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));

@@ -86,7 +86,7 @@ constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // The first boss from this district on is sure to drop a reward box, and then one boss every 60 districts.
-// Not used yet.
+// Not in the game yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- A second kind of frenzy, and the super frenzy
@@ -104,7 +104,7 @@ constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
 // ---- Vendors, and statistics about the fight
-// Players cannot buy from vendors yet.
+// Settings of vendors, from whom players cannot buy yet.
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;

@@ -75,7 +75,7 @@ constexpr float BOSS_SCALE = 1.25f;
 constexpr float GetCharacterScale(bool isBoss) { return isBoss ? BOSS_SCALE : 1; }
 constexpr bool USE_RANDOMIZED_BOSS_PERKS = false;
 
-// ---- Levels of pets, which only developers can raise yet, and the random choice of defenders
+// ---- Levels of pets, which only developers can raise yet
 constexpr int PET_MAX_LEVEL = 5;
 constexpr std::array PET_PERK_MILESTONE_LEVELS = {1, 2, 3, 4, 5};
 

@@ -54,8 +54,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Lists passives that run only while the skill's state is active. Changes to other parts of the skill would
-  // apply at all times.
+  // Changes to the skill's passives, which then run only while the state is active. Changes to other parts of
+  // the skill would apply at all times.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -26,7 +26,7 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // The tier's value at its beginning is subtracted later: otherwise the result would jump there.
+    // From each tier, only the growth since its beginning counts. Otherwise, the result would jump there.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

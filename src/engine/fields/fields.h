@@ -123,9 +123,8 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record. Does not work in a class inside a function, where C++ allows no templates.
-//
-// It is a template so that files which do not use the list compile no code for it.
+// Lists the members of a record, in a template function: files that do not use the list compile no code for
+// it. C++ allows no templates in a class inside a function, so FIELDS does not work there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \

@@ -4,6 +4,6 @@ namespace utils {
 class JobSystem;
 }
 
-// Stops Filament from waking its helper threads, which takes longer than their jobs. Pass null when the
+// Saves the system calls with which Filament would wake helper threads: there are none. Pass null when the
 // engine is destroyed.
 void setThreadlessJobSystem(const utils::JobSystem*);

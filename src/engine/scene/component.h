@@ -88,8 +88,8 @@ class Component : public Referable {
   // enabled(), not in created().
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // Refuse calls from created(): it runs only once, so a component that is disabled would lose the event
-    // for good.
+    // Refuse on() in created(), which runs only once: a component that is disabled and enabled again would no
+    // longer hear the event.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));

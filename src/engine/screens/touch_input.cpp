@@ -50,8 +50,8 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Leave out free controls beside the point, such as those of a menu that opens above its button: a player
-    // who taps there has seen them.
+    // Leave out controls beside the point that cost nothing: the player may tap at once in a menu that opens
+    // above its button.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -197,8 +197,7 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Setting 0 delays buttons that appear near this tap and cost something: the next tap could be meant for
-  // the old screen.
+  // Start a new delay for buttons near recent taps: the next tap could be meant for the old screen.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -318,9 +317,10 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // Buttons that appear where the player has just tapped ignore fingers for a moment.
+  // Remember a tap, but not a drag: buttons that appear where the player has tapped ignore fingers for a
+  // moment.
   if (finger.dragger)
-    // After a drag, this is not needed: the player has seen the buttons move there.
+    // After a drag, buttons need not ignore the next tap: the player has seen them move.
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);

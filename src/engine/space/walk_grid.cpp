@@ -196,8 +196,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
   return state;
 }
 
-// Stores for each square and direction after how many steps a path may turn. Negative: free squares before a
-// wall.
+// Stores for each square and direction the steps to the next possible turn; negative: the steps up to a wall.
 void WalkGrid::computeStraightRuns() {
   const auto free = [&](Square s) { return islandAt(s) != 0; };
   for (size_t way = 0; way < straight.size(); ++way) {

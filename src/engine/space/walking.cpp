@@ -231,10 +231,11 @@ void Navigation::moveWalkers(float time) {
     walker.velocity = {mover.velocity.x, 0, mover.velocity.y};
     walker.countBlockedTime(length(mover.wanted) * time, distance(mover.start, at), time);
     if (mover.wanted == Vector2{}) continue;
-    // A walker that moves more than 60 degrees (cosine 0.5) off its path only makes room for others.
+    // A walker that moves more than 60 degrees (cosine 0.5) off its path counts as making room, not as going
+    // ahead.
     constexpr float ahead = 0.5f;
     const bool goesAhead = dot(normalised(mover.velocity), normalised(mover.wanted)) > ahead;
-    // Turn a walker that makes room along its path, and any other to where it goes.
+    // Turn a walker to where it moves. If it only makes room for others, turn it to where it wants to go.
     const Vector2 way = goesAhead ? mover.velocity : mover.wanted;
     const Quaternion facing = Quaternion::looking({way.x, 0, way.y});
     const float turn = angleBetween(object.rotation(), facing);

@@ -15,7 +15,7 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  // With NONE, the target can dodge. Other values do not say which skill deals the damage: see `skill`.
+  // With NONE, the target can dodge. Another value need not be the skill that deals the damage.
   data::SkillType fromSkill{};
   Ref<Skill> skill = {};
 };

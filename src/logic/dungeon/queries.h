@@ -13,11 +13,10 @@ class Scene;
 namespace GameLogic {
 class DungeonBoost;
 
-// ---- Characters and houses in the fight. Lists are copies: characters can die during a loop
 // ---- Characters and houses in the fight. Lists are copies, because characters can die during a loop
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns the living enemies. For ordinary defenders, the squad's monsters do not count, except for its
-// leader.
+// Returns the living enemies. Of the squad's monsters, only the active one is an enemy for ordinary
+// defenders.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters of the given kinds, such as the friends or the enemies of `reference`.

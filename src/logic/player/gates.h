@@ -14,8 +14,8 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// Returns the newest unclaimed chest with tokens for the next prestige; null if there is none. Nobody gets
-// such chests yet.
+// Returns the newest unclaimed chest with tokens for the next prestige; null if there is none. Only
+// developers can get such chests yet.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
 // Whether the player has an unclaimed `RetirementTrigger` chest.
 bool canRetire(const Player&);

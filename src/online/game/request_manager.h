@@ -35,7 +35,8 @@ class RequestManager : public Component {
     return isQueuedOrInFlight(R::endpoint.path);
   }
   bool idle() const { return m_requests.empty(); }
-  // Whether the player has already tried a request again three times: the error popup then offers a restart.
+  // Whether the error popup should offer a restart, because a request has already been sent again several
+  // times.
   bool shouldOfferRestart() const;
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.

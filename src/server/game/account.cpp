@@ -95,8 +95,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. A save in an ended hunt keeps the old time, or earnings would be
-  // lost.
+  // Offline earnings count from this time. An ended hunt pays none, so a save there must keep the old time.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,

@@ -98,8 +98,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// With `isStory`, pays the coins and energy that always go to the story's profile; otherwise, pays all
-// others.
+// Pays coins and energy: with `isStory`, those that always go to the story's profile, otherwise those for the
+// profile that is played.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

@@ -51,7 +51,8 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // Nothing can leak if the server runs on this device, or if the player already uses the saved login there.
+  // A server on this device may get the saved login. So may a server where the player already uses this
+  // login.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";
   // Saved games of earlier versions lack the server's address. For these, use the address that this device

@@ -38,8 +38,8 @@ class InboxServiceOfferContext : public IOfferContext {
   bool m_isTaken = false;
 };
 
-// Whether the player can still use the offer in this letter: not if he has bought it, or has the monster or
-// parts of it.
+// Whether the offer in this letter is still of use: the player has not bought it and, if it brings a new
+// monster, has neither the monster nor its parts.
 bool isUsefulToPlayer(const online::OfferMessageData& letter) {
   if (letter.IsPurchased || letter.RewardId.empty()) return false;
   return letter.RewardId != "new_monster" ||

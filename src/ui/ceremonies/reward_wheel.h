@@ -5,7 +5,7 @@
 
 namespace PlayerView {
 // Moves a row of prizes past the player until he stops the row. The caller gives him the prize at
-// `stoppedAt`. Not used yet.
+// `stoppedAt`. Only developers can open this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)

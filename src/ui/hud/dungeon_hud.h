@@ -65,7 +65,7 @@ class DungeonHud : public Component {
   // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.
   void resumeExperienceBar();
 
-  // ---- Moving and hiding parts of the HUD, then the rest of the class
+  // ---- Moving and hiding parts of the HUD
   // Hides the menu buttons in a boss fight, so that the player does not tap them by mistake.
   void SetBossFightMode(bool hidesMenuButtons);
   Tween setElementVisibility(bool visible, bool instant = false);

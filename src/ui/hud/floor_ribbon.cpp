@@ -146,8 +146,7 @@ void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())
-    // Restart the delay while a menu covers the button "Call the boss!": the player has to see the large
-    // button first.
+    // A menu covers the button: start the delay again, so that the player sees the button before it shrinks.
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;

@@ -88,7 +88,8 @@ void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findBelow<Text>(true);
   if (!when) return;
   const data::FeatureType skill = featureOf(size_t(m_skillIndex));
-  // Hide the lock once the player has reached that district: the lesson that unlocks the skill comes soon.
+  // Hide the lock once the player has reached the district where a lesson unlocks the skill: the lesson comes
+  // soon.
   Lock->setActive(!isUnlockedByEndOfDistrict(skill));
   when->text = requiredDistrictText(skill);
 }

@@ -26,8 +26,8 @@ class TaskPanel : public Component {
   Ref<Image> m_rewardIntroAnimationItem;
   FIELDS(m_taskPanelVerticalGroup, m_rewardIntroAnimationItem)
 
-  // Sets how many tasks of this type the panel shows after its animations. `endsAt`: server time to which it
-  // counts down; 0: none.
+  // Sets how many tasks of this type the panel shows. `endsAt`: server time when their countdown ends; 0: no
+  // countdown.
   void refreshTaskPanelItem(data::TaskPanelItemType, int counter, int64_t endsAt = 0);
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.

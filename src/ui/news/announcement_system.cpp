@@ -210,8 +210,8 @@ data::FeatureType featureOf(DeeplinkAction action) {
 }
 }  // namespace
 
-// Opens the screen to which a tapped notification leads. In a boss fight, drops the notification and returns
-// false.
+// Opens the screen to which a tapped notification leads. If the screen cannot open now, drops the
+// notification and returns false.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
   if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;

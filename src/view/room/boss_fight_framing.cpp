@@ -197,8 +197,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Moves the camera to the monster's other shoulder if it sees the boss's face better there. `straight`:
-// degrees to the boss.
+// Moves the camera to the monster's other shoulder if the boss's face can be seen better from there.
+// `straight`: roughly the direction to the boss, in degrees from north.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;

@@ -37,8 +37,8 @@ constexpr float trustInLook = 0.7f;
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns towards a monster that has moved. `onTheWayRound`: on its flight to the
-// monster's other side.
+// Seconds in which the camera turns to a monster that has moved. `onTheWayRound`: while the camera flies
+// round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 // Distance from the monster in metres. Enemies that are farther away do not influence where the camera
 // stands.

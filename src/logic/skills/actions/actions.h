@@ -47,7 +47,7 @@ Routine<> run(data::action::MoveSelf, Ref<ActiveAbility>);
 void run(const data::action::MoveTargetsRelativeToPosition&, ActiveAbility&);
 void run(const data::action::MoveTargetsRelativeToSource&, ActiveAbility&);
 
-// ---- Actions in presentation.cpp: animations, effects and sounds; then functions for several actions
+// ---- Actions in presentation.cpp: animations, effects and sounds
 void run(const data::action::PlayAnimation&, ActiveAbility&);
 void run(const data::action::CreateVfx&, ActiveAbility&);
 void run(const data::action::DestroyVfx&, ActiveAbility&);
