@@ -1,4 +1,4 @@
-// The precompiled header for all modules except the engine. Files still include the headers that they use.
+// The precompiled header for all modules except the engine. Each file must still include what it uses.
 #include "engine/fields/fields.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"

@@ -21,7 +21,7 @@ struct Thing {
   filament::math::float3 tint{1};
   float scale = 1, flat = 1;
   std::string clip;
-  float time = 0;  // seconds
+  float time = 0;  // the moment of `clip` that the picture shows, in seconds
 };
 
 struct SceneFile {

@@ -22,10 +22,10 @@ class Accidents : public Referable {
   void countAccident(const std::string& what);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
-  Ref<Selectable> m_planned;  // the button of the last planned tap that could spend something
+  Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // number of planned taps that could spend something
-  // The last tap on a button that spends something: its number among the planned taps; 0 if it was not
-  // planned.
+  // The value of `m_plans` at the last tap on a button that spends something; 0 if that button was not
+  // `m_planned`.
   int m_planOfLastPress = 0;
   // The value of m_planOfLastPress at the last loss of gems, tokens or potions. Experience potions do not
   // count.

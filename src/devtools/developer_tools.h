@@ -4,8 +4,9 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 
-// Tools for developers, such as a console. They exist only with `./play --cheats` or `--test-scene`.
 namespace DevTools {
+// The console, the button that opens the cheat menu, and figures above the fight. This component exists only
+// with `./play --cheats` or `--test-scene`.
 class DeveloperTools : public Component {
  public:
   Ref<SceneObject> Sheet, Cheats, Console;

@@ -68,7 +68,8 @@ Routine<> TransitionSystem::BossIntro() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {
-      // The flames open already. Without a cut, the player would see the camera fly through houses.
+      // The flames that cover the screen already disappear. Without a cut, the player would see the camera
+      // fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }

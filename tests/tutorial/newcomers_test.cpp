@@ -82,7 +82,7 @@ TEST_F(NewcomerTest, LessonsSurviveResetsDefeatsAndPauses) {
     during "District 1 Introduction" 23 1 key back
     during "Squad Stats" 5 0.1 size 540 720
     during "Squad Stats" 6 1 away 600
-    during "Squad Stats" 16 0 fall
+    during "Squad Stats" 16 0 kill all
     during "Swap Monsters" 6 0.1 win
     plays newcomer 4)");
   for (auto* lesson : {"District 1 Introduction", "Squad Stats", "Swap Monsters"})

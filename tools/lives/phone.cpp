@@ -212,7 +212,8 @@ Routine<> act(uint64_t number, std::string text) {
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
-  // Ignore inbox letters unless this command claims one: the player may have claimed them on his other phone.
+  // Leave inbox letters out of the reported changes unless this command claims one: the player may have
+  // claimed them on his other phone.
   if (line.words[0] != "letter")
     std::erase_if(effect, [](auto& one) { return one.first.starts_with("letter:"); });
   tell(Message::Ended, number,

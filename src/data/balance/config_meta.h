@@ -104,7 +104,7 @@ constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
 // ---- Vendors, and statistics about the fight
-// Settings of vendors, from whom players cannot buy yet.
+// Settings of vendors and the shop. Players cannot buy from vendors yet.
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;

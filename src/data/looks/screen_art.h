@@ -10,7 +10,7 @@
 namespace data {
 constexpr Colour rgb(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
 
-// The colours of damage numbers in the fight, and of highlighted words in texts.
+// The colours of damage numbers, of highlighted words in texts, and of the bonuses of monster families.
 struct TextColourResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TextColourResources";
   struct CombatColours {

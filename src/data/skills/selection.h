@@ -30,7 +30,7 @@ ENUM(TargetAreaType, Circle, Cone, Rect, Global)
 // An area on the ground, relative to a character's position and direction. It grows with the caster's size.
 struct TargetArea {
   TargetAreaType area{};
-  // The centre of the area, or the tip of a cone, relative to the character: x is to the right, z forwards.
+  // The centre of the area, or the tip of a cone, relative to the character: x is to the left, z forwards.
   Vector3 position;
   float radius = 0;  // radius of a circle or cone
   // The width of a cone. Despite its name, it is not in degrees, but 180 * (1 - cos(angle / 2)).

@@ -54,8 +54,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Changes to the skill's passives, which then run only while the state is active. Changes to other parts of
-  // the skill would apply at all times.
+  // The skill's passives that run only during this state, and changes to their values.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -26,7 +26,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // From each tier, only the growth since its beginning counts. Otherwise, the result would jump there.
+    // Leave out the tier's growth below its first level. Otherwise, the result would jump where the tier
+    // begins.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

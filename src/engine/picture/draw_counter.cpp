@@ -62,8 +62,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // The first draw call puts the real function into `*pointer`. The one before would call countAndDraw()
-  // without end.
+  // Something must have been drawn already: until then, `*pointer` is a function that would call
+  // countAndDraw() without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -79,7 +79,6 @@ class SceneObject : public Referable {
   void setRotation(Quaternion);
   unsigned placeVersion() const;  // a number that changes whenever world() changes
 
-  // ---- Place on a screen, and number of objects
   // Position and size on a screen; null for objects in the 3D world.
   std::unique_ptr<RectTransform> rect;
 

@@ -16,8 +16,8 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // Of several requests, the one with the highest priority counts. Priority 0 yields to the object's own
-  // size.
+  // If several components of an object ask for a size, the highest priority counts. Priority 0 is weaker than
+  // the object's own size.
   int priority = 0;
 };
 

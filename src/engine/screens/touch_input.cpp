@@ -50,8 +50,8 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Leave out controls beside the point that cost nothing: the player may tap at once in a menu that opens
-    // above its button.
+    // Beside the point, only controls that cost something count. Free ones must react at once, for example in
+    // a menu that has just opened.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -226,8 +226,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Keep the end of a delay that has begun: a player who turns several pages would otherwise wait again
-      // for each one.
+      // Each page that the player turns can put a new button under an earlier tap. Do not start the delay
+      // again for each page: the buttons would never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);

@@ -15,7 +15,7 @@ struct Blow {
   double amount = 0;
   bool critted = false;
   data::DamageType damageType{};
-  // With NONE, the target can dodge. Another value need not be the skill that deals the damage.
+  // Damage with any value but NONE counts as damage by a skill, which the target cannot dodge.
   data::SkillType fromSkill{};
   Ref<Skill> skill = {};
 };

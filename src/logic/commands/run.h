@@ -21,8 +21,8 @@ Routine<> CmdLoadDistrict(bool keepsRoom);
 // Loads a fixed block of the city in place of a district, for tests.
 Routine<> CmdLoadTestScene(bool keepsRoom);
 
-// Ends the fight in the district, and empties the room.
+// Ends the fight in the district. Without `runGoesOn`, the run ends, too.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool runGoesOn);
-// Removes the room and everything in it but the squad. With `keepsRoom`, the Room object stays.
+// Removes what the fight has left in the room, such as defenders. Without `keepsRoom`, also removes the room.
 Routine<> CmdCleanupRoom(Ref<Room>, bool keepsRoom);
 }  // namespace GameLogic

@@ -41,7 +41,7 @@ int countStones(const Player& player, Fits&& fits) {
 }
 }  // namespace
 
-// ---- Runestones that the player owns, and news about skills
+// ---- Runestones that the player owns, and marks for new ones
 
 RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
   return firstThat(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });

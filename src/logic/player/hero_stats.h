@@ -106,6 +106,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the rows for these statistics, with "-" as the number of prestiges.
+// For statistics since the last prestige: "-" stands in place of the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -4,7 +4,8 @@
 #include <vector>
 
 namespace GameLogic {
-// Factors for a dungeon's rewards on some weekdays. Only an old map, which no button opens, shows them.
+// Factors for a dungeon's rewards on some weekdays. They change no reward yet: only the dungeon map, which no
+// button opens, shows them.
 struct DungeonEvent {
   std::string DungeonId;
   bool Days[7] = {};  // for each day from Sunday to Saturday: whether the event takes place

@@ -45,8 +45,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group. For a squad perk, one monster of the squad stands for the whole
-  // squad.
+  // Returns the characters in this group. If a squad perk's group has a monster of the squad, returns the
+  // whole squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -108,7 +108,7 @@ Routine<bool> PrivateUserStateService::overwrite(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
-// Replaces the local copy with the server's data, unless the two conflict and `discardLocalChanges` is false.
+// Loads the server's data into the local copy, with `discardLocalChanges` even if local changes get lost.
 Routine<bool> PrivateUserStateService::fetchServerState(bool discardLocalChanges) {
   const int before = m_revision;
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});

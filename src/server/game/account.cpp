@@ -95,7 +95,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. An ended hunt pays none, so a save there must keep the old time.
+  // Offline earnings count from this time. Keep the old time while the player is in an ended hunt, which pays
+  // none: his next login in the story then pays for this time, too.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,

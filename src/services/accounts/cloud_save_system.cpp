@@ -138,7 +138,8 @@ Routine<> CloudSaveSystem::load() {
   m_server = CloudProfile();
   m_server->SetProfileData(game->data, m_local->TrivaneID);
   trace("SavedGame", {{"account", m_server->TrivaneID}, {"here", m_local->TrivaneID}});
-  // Do not overwrite another account: the saved game may be the player's only way back to it.
+  // If the saved game in the cloud belongs to another account, do not overwrite it yet: it may be the
+  // player's only way back to that account.
   if (!m_server->IsValid || m_server == m_local) co_return allowSaving();
   const bool isKnown = co_await FetchProfiles();
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);

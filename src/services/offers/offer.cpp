@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the reward's first entry is this monster. With `asLegendaryParts`: whether the entry is Legendary
-// parts of the monster, from a summon.
+// Whether the first monster in the player's new reward is `monster`: complete or, if `asLegendaryParts`, as
+// Legendary parts from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

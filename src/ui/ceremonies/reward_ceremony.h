@@ -42,8 +42,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster into which the card turns, if the prize is parts of a new monster. Otherwise, `becomes.art`
-    // is null.
+    // The monster that the card shows after its parts, if the player cannot summon this monster yet.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

@@ -142,7 +142,7 @@ Routine<> Building::dropRoofObject() {
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();
   thing.file = file() + "-thing";
-  // Near the camera, the thing would hide defenders. As a small occluder, it becomes invisible there.
+  // A small occluder is invisible while it hides the fight from the camera.
   m_roofThing->add<CameraOccluder>().IsSmall = true;
   const float tall = thing.data() ? thing.data()->bounds.size().y : 0;
   const Vector3 roof{0, m_walls->centre.y + m_walls->size.y / 2 - tall, 0.8f};

@@ -17,7 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// Metres by which melee attacks reach farther against houses: a fist that misses its target hits a wall.
+// metres by which splash damage reaches farther against houses than against characters
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
 }  // namespace

@@ -112,7 +112,7 @@ void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
                        .effect = effect});
 }
 
-// Starts the effect's `triggeredEffect`, but only if the effect itself is still playing. It continues.
+// If `playingEffect` is still playing, starts its `triggeredEffect`, too.
 void SkillEffects::trigger(const GameLogic::SkillEffect& playingEffect) {
   const bool runs = std::ranges::any_of(m_playing, [&](auto& playing) {
     return playing.effect && playing.name == playingEffect.effect && playing.source == playingEffect.source;

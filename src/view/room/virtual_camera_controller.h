@@ -42,8 +42,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite the names, seconds in which the camera turns to the boss: after a switch or death, and when the
-  // fight starts.
+  // Despite their names: seconds in which the camera does most of its turn to the boss. The first after a
+  // switch of monsters or a death, the second from the start of the fight until then.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
