@@ -130,6 +130,11 @@ TEST_F(SupportTest, SendsAGiftOnce) {
 // Older servers put all gifts of a request into one letter.
 TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
   player.logIn();
+  give({.CurrencyPremium = 5});
+  const auto claimFirst = [this] {
+    player.answer = player.send(player.request(requests::CollectMessageReward{"help-1"}, "first"));
+  };
+  claimFirst();
   testServer.reset();
   const std::vector<RemoteRewardData> gifts{{.CurrencyPremium = 5}, {.PotionXP = 1}, {.PotionRevive = 1}};
   {
@@ -138,6 +143,11 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
+  // A repeated answer contains the inbox, but the server stores no changes while it repeats an answer.
+  claimFirst();
+  const auto repeated = player.findPacket(packets::RefreshInbox);
+  for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});
+
   std::vector<std::string> letters;
   for (int starts = 0; starts < 2; ++starts) {
     player.logIn();

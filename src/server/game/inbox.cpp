@@ -128,22 +128,7 @@ void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& g
                        context.now());
 }
 
-namespace {
-// Older servers sent several gifts of the support staff in one letter, but a letter shows only one. Leaves
-// the first gift in such a letter, and sends the others in letters of their own.
-void splitOldSupportLetters(Visit& visit) {
-  for (auto& [id, arrival] : postOf(visit).letters) {
-    const auto gifts = supportGiftsIn(visit, id);
-    if (!gifts || gifts->size() == 1 || fateOf(visit, id) == Fate::Taken) continue;
-    visit.context.database.run("UPDATE helpings SET rewards = ? WHERE account = ? AND ? || number = ?",
-                               Bytes{toMessagePack(Rewards{gifts->front()})}, visit.account.id, helping, id);
-    for (auto& gift : *gifts | std::views::drop(1)) sendGift(visit.context, visit.account.id, gift);
-  }
-}
-}  // namespace
-
 void sendInbox(Visit& visit) {
-  splitOldSupportLetters(visit);
   InboxData inbox;
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : postOf(visit).letters) {
@@ -165,12 +150,28 @@ void sendInbox(Visit& visit) {
   visit.addNews(packets::RefreshInbox, inbox);
 }
 
+namespace {
+// Older servers sent several gifts of the support staff in one letter, but a letter shows only one. Leaves
+// the first gift in such a letter, and sends the others in letters of their own. Do not call this from
+// sendInbox(): while the server repeats an answer, it calls sendInbox() but stores no changes.
+void splitOldSupportLetters(Visit& visit) {
+  for (auto& [id, arrival] : postOf(visit).letters) {
+    const auto gifts = supportGiftsIn(visit, id);
+    if (!gifts || gifts->size() == 1 || fateOf(visit, id) == Fate::Taken) continue;
+    visit.context.database.run("UPDATE helpings SET rewards = ? WHERE account = ? AND ? || number = ?",
+                               Bytes{toMessagePack(Rewards{gifts->front()})}, visit.account.id, helping, id);
+    for (auto& gift : *gifts | std::views::drop(1)) sendGift(visit.context, visit.account.id, gift);
+  }
+}
+}  // namespace
+
 void addDueLetters(Visit& visit, int64_t secondsAway) {
   ServerContext& context = visit.context;
   // If a letter has a time in the future, the clock was wrong when the letter was stored. Change its time to
   // now.
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
+  splitOldSupportLetters(visit);
   const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : context.table<LetterDatabase>()) {
