@@ -132,6 +132,11 @@ TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
   EXPECT_FALSE(offers().isNextOfferAbout("yeti"));
   pass(OfferSystem::leastBetweenLasting);
   EXPECT_TRUE(closesMenus());
+  GameLogic::activeRoom()->MainBossSummoned = true;
+  EXPECT_EQ(showNextOffer(), "nothing");
+  GameLogic::activeRoom()->MainBossSummoned = false;
+  EXPECT_FALSE(offers().mustCloseMenusFirst()) << "after a boss fight, the offer must not close any menus";
+  EXPECT_TRUE(closesMenus());
   EXPECT_EQ(showNextOffer(), "gems");
   EXPECT_FALSE(offers().mustCloseMenusFirst());
 }

@@ -117,7 +117,10 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
 }
 
 OfferPtr OfferSystem::nextOffer() {
-  if (!mayOpenOffer()) return nullptr;
+  if (!mayOpenOffer()) {
+    m_forceShow = false;
+    return nullptr;
+  }
   std::erase_if(m_showQueue,
                 [](const OfferPtr& offer) { return offer->IsSeen() || !offer->stillSuitsPlayer(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
