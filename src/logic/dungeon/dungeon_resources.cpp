@@ -1,7 +1,6 @@
 #include "logic/dungeon/dungeon_resources.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "core/numbers/choice.h"
 #include "data/config/app.h"

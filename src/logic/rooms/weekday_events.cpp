@@ -1,7 +1,7 @@
 #include "logic/rooms/weekday_events.h"
 
+#include <algorithm>
 #include <cmath>
-#include <stdexcept>
 
 #include "engine/formats/dates.h"
 #include "logic/binder.h"

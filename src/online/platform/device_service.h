@@ -19,7 +19,6 @@ class DeviceService {
   TrivaneManager& m_manager;
   Subscription m_onLogin, m_onPushToken;
   bool m_registered = false;
-  std::string
-      m_sentPushToken;  // the last token that was sent; empty if none was, or if sending it has failed
+  std::string m_sentPushToken;  // the last token that was sent; empty if there is none or sending it failed
 };
 }  // namespace backend
