@@ -65,9 +65,9 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  // The last layout is for frenzies. Districts use the others in turn.
+  // The last layout is for frenzies. Districts use the others in turn, or the only one.
   const int forFrenzy = rows.Count() - 1;
-  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % forFrenzy);
+  const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % std::max(forFrenzy, 1));
   return std::make_shared<DistrictDefinition>(
       resources().load<DistrictDefinition>(row->m_districtDefinition));
 }
