@@ -310,8 +310,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests for `longest` seconds. With `hasEnough`, each player stops when it returns
-  // true; throws if one needs longer.
+  // Lets all players send requests: for `longest` seconds, or until `hasEnough` is true for each. Throws if
+  // that takes longer.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();

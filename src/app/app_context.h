@@ -45,7 +45,7 @@ class AppContext : public Context {
   RoutineHandle m_boot;     // runs while the game starts or restarts
   // Whether the first start of the game has created all systems. Stays true during a hard reset.
   bool m_hasStartedOnce = false;
-  // Whether a hard reset has begun, but has not yet destroyed the systems of the layers.
+  // Whether a hard reset of the game has begun, but has not destroyed the old systems yet.
   bool m_isTearingDown = false;
   RoutineHandle m_quitQuestion;
   Token m_questionByBackKey, m_quitByBackKey;

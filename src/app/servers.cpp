@@ -22,7 +22,8 @@ bool isAddress(const std::string& text) { return text.find("://") != text.npos; 
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::localConnection();
   if (!isAddress(server)) return online::readConnection(server);
-  // An address comes without keys: the server must have the same keys as this installation.
+  // The address of a server contains no keys. Use the keys of this installation: the server must have the
+  // same ones.
   online::Connection connection = online::localConnection();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;

@@ -24,11 +24,11 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // number of planned taps that could spend something
-  // The value of `m_plans` at the last tap on a button that spends something; 0 if that button was not
-  // `m_planned`.
+  // At the last press of a button that spends something: the number of the bot's last planned tap on such a
+  // button; 0 if that tap was on another one.
   int m_planOfLastPress = 0;
-  // The value of m_planOfLastPress at the last loss of gems, tokens or potions. Experience potions do not
-  // count.
+  // Number of the tap that last spent something dear, such as gems. Planned taps count from 1, all others as
+  // 0.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -61,7 +61,7 @@ Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
 }
 
 Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
-  // The face reaches from `chin` to the top, and `wide` to each side, in shares of the monster's height.
+  // Shares of the monster's height: how high the chin is, and how far the face reaches to each side.
   constexpr float chin = 0.5f, wide = 0.25f;
   const Vector3 feet = monster.object().position(), top = monster.top();
   const Vector3 low = camera.toViewport(lerp(feet, top, chin)), high = camera.toViewport(top);

@@ -14,7 +14,7 @@ class Minds : public Arena {
   static constexpr double secondsPerCharacter = 12;
   Ref<Text> m_title;
 
-  // Returns the first character with each behaviour, in the order of the tables.
+  // Returns the first character with each combination of AI behaviours, in the order of the tables.
   static std::vector<const GameLogic::Character*> all();
   static std::string titleOf(const GameLogic::Character&);
   void show(const GameLogic::Character&);

@@ -9,7 +9,7 @@ namespace DevTools {
 // Simulates a player who refuses every lesson, and checks that he spends nothing.
 class Refusal {
  public:
-  // Whether a lesson is running, and its finger points at something or a menu is open.
+  // Whether a lesson is running and waits for a tap: its finger points at something, or a menu is open.
   static bool lessonWaitsForTap();
   // Returns where a player taps who does not follow the lesson, in pixels. Empty if no such place was found.
   std::optional<Vector2> next();

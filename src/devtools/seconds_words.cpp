@@ -1,5 +1,5 @@
-// The command "meanwhile whose" writes to the trace how the player has spent each hour: in fights, in menus
-// or waiting.
+// The command "whose" writes to the trace how the player spends each hour. Write "meanwhile whose": the
+// command never ends.
 #include <algorithm>
 #include <array>
 #include <map>

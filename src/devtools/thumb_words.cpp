@@ -77,7 +77,8 @@ class Thumbs : public Referable {
     both[1] = {second, textAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns the seconds since the text under one of the player's thumbs changed; 0: not yet.
+  // Returns the seconds since a control under one of the player's thumbs changed; 0: none has changed since
+  // aim().
   double look(double sinceLastCall) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = textAt(thumb.place)) == thumb.meant;

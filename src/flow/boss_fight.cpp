@@ -68,8 +68,8 @@ Routine<> TransitionSystem::BossIntro() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {
-      // The flames that cover the screen already disappear. Without a cut, the player would see the camera
-      // fly through houses.
+      // Cut to the new view at once, because the flames disappear now: the player would see the camera fly
+      // through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }
@@ -107,7 +107,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
-  // Let everybody attack at once. Otherwise, squad and boss would stand idle for up to a second.
+  // Let everybody attack at once. Otherwise, squad and boss could first stand idle.
   for (auto& fighter : allCharacters()) {
     if (fighter) fighter->AttackCooldownTimer = 0;
   }

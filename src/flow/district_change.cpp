@@ -25,8 +25,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds in which the light changes to that of the next district. The wait before the transition is a
-// quarter of this.
+// Seconds in which the light changes when the next district begins.
 constexpr double referenceDuration = 0.8;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.

@@ -103,8 +103,7 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Removes all defenders, then shows a banner that announces the aura of the pets. Only developers can start
-// this yet.
+// Kills the defenders and announces the pets' aura in a banner. Only developers can start this ceremony yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

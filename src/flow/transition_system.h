@@ -62,7 +62,7 @@ class TransitionSystem : public Component {
   // Waits until `isFree` returns true. Closes open menus if input is disabled, because the player cannot
   // close them then.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
-  // False while input is disabled: in a prestige and while a frenzy starts.
+  // False in a prestige and while a frenzy starts, because both disable input.
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
   // Runs a transition from the queue to its end, then lets the next one start.
   Routine<> runTransitionThenAllowNext(Routine<> transition);

@@ -124,7 +124,8 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // Keep a server's own profile if there are several servers: `profile` may belong to another of them.
+    // With several servers, `profile` may belong to any of them: do not replace a profile that a server
+    // already has.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -27,7 +27,7 @@ enum RequestOption : unsigned {
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
-  OwnSession = 256,    // is sent with a new session that no other request has used
+  OwnSession = 256,  // is the first request to the game server in its session
   SavedToo = 512,      // the next save contains the same change, so losing the request does no harm
 };
 // clang-format on

@@ -10,8 +10,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    // If another device plays with the account, keep the popup: a restart would take the account away from
-    // that device.
+    // If another device plays with the account, keep the popup: trying again would not help, only a restart
+    // does.
     if (m_status.ErrorCode != ErrorCode::SaveDataForIncorrectMode) Retry();
     return App::BackKeyAnswer::Hidden;
   });

@@ -6,7 +6,7 @@ namespace server {
 class LocalServer {
  public:
   explicit LocalServer(Server::Options, std::launch waits = std::launch::async);
-  ~LocalServer();  // waits until all requests are answered
+  ~LocalServer();  // waits for the thread that stores the changes
 
   void answer(const HttpRequest&, const online::Reply&);
   void update();  // sends finished answers, and answers new requests; call it once a frame

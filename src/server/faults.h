@@ -18,7 +18,7 @@ class Faults {
               drop,      // carries out the request, but never answers
               delay,     // answers after five seconds
               garble,    // answers with damaged bytes
-              train)     // like the network in a train: slow, and one request in ten is lost
+              train)     // simulates a bad network: slow, and one request in ten gets no answer
 
   // `byName` gives requests a fault: {"user/save", "refuse:2"} refuses the first two requests to "user/save",
   // and "*" stands for all other requests. `paths` contains the paths of all requests, to find mistyped

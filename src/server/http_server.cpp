@@ -295,8 +295,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // The time in this turn that is reserved for accounts that cause much work, and for clients that may want
-  // to log in.
+  // Time for those who could otherwise wait for ever: accounts that cause much work, and clients without an
+  // account.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

@@ -18,8 +18,7 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
 class HttpServer {
  public:
-  // Calls the given function, which answers requests, and returns once all changes of these requests are
-  // stored.
+  // Calls its argument, which answers several requests. Returns once all their changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the id of the account that sends a request; 0 if it is unknown.
@@ -59,7 +58,7 @@ class HttpServer {
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
   size_t m_answered = 0;    // bytes of answers since the last limitMemory()
-  size_t m_filled = 0;      // the most bytes that connections have held since the last malloc_trim()
+  size_t m_filled = 0;      // highest memory use of all connections since the last malloc_trim(), in bytes
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

@@ -12,7 +12,7 @@ namespace server {
 // It is in the folder downloads/ beside the server's database, and called for example
 // "balancing_data-1.0.2.json", "localisation-1.0.2.json" or "ProductCatalogue.json".
 struct SentFile {
-  // All three are empty if downloads/ has no usable file of this kind. The game's own content is then used.
+  // All three are empty if there is no usable file. The game then uses its own content.
   std::string name, version, bytes;
   std::string hash = {};  // SHA-256 of `bytes`, in hexadecimal digits; stored because every game requests it
   uint32_t crc = 0;       // CRC-32 of `bytes`

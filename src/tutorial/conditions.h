@@ -18,7 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions for a number, such as that of defeated bosses. The number is compared with `what`.
+// Base of conditions that compare a number, such as that of defeated bosses, with the limit `what`.
 struct Count {
   int what = 0;
   FIELDS(what)
@@ -147,7 +147,7 @@ struct SummonableCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
-struct FrenziesCondition : Count {  // counts how often a frenzy has begun or been resumed
+struct FrenziesCondition : Count {  // counts how often the player has started a frenzy
   bool IsConditionMet() const;
 };
 struct SquadPerksPurchasedCondition : Count {

@@ -28,7 +28,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
-// Makes the object cover the area `share` of the screen, given in fractions of the screen's size.
+// Makes the object cover this part of the screen. `share` is in fractions of the screen's size.
 void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};

@@ -179,8 +179,8 @@ bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
-// Unlocks a lesson's features in its district, even if the lesson begins later: locked buttons name that
-// district.
+// Unlocks a lesson's features as soon as its district begins: the text on locked buttons promises them for
+// that district.
 void TutorialManager::unlockDueFeatures() {
   if (!m_isActive) return;
   for (auto& lesson : m_allTutorials) {

@@ -25,8 +25,8 @@ class TutorialManager : public Component {
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
-  // Loads which lessons are completed, and unlocks their features. Completes all lessons if an update has
-  // changed too much.
+  // Loads which lessons the player has completed. If his progress is from an incompatible version of the
+  // lessons, completes them all.
   void Load();
   void Activate() { m_isActive = true; }
   void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped

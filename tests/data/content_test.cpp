@@ -35,8 +35,7 @@ namespace {
 struct GameDataTest : testing::Test {
   DatabaseSystem tables{resources()};
 
-  // Returns a district's city, and its boss if there is one: "ashfield: gorilla". `tutorialDistricts`: length
-  // of the tutorial.
+  // Returns a text such as "ashfield: gorilla": the district's city, and its boss if there is one.
   std::string districtOf(int district, int tutorialDistricts) const {
     const auto campaign = [&](int d) { return d < tutorialDistricts ? Campaign::Tutorial : Campaign::Story; };
     const auto here = campaign(district);
@@ -168,8 +167,8 @@ TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   EXPECT_NE(problems[0].find("soldier_s1_03: its behaviour shoots"), std::string::npos) << problems[0];
 }
 
-// Data/Config/Steps lists rows that later versions must keep. New rows of these tables must be added to that
-// list.
+// Data/Config/Steps must list all rows of the tables that it names, because later versions must keep these
+// rows.
 TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));

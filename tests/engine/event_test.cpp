@@ -85,8 +85,8 @@ TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListe
     other.add('e');
     other.listeners['a'].unsubscribe();
     other.listeners['b'].unsubscribe();
-    // Raise the event during its own raise. It still calls a to d: the changes above apply only after the
-    // outermost raise.
+    // Raise the event again before all listeners have been called. The changes above do not apply yet, so a
+    // to d hear it.
     other.event(0);
     say("|");
   });

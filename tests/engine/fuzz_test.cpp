@@ -43,8 +43,7 @@ struct Agent : Component {
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Called in each callback of the scene, such as update(). The component's `life` must be one of `from`, and
-  // becomes `to`.
+  // Checks that `life` is one of `from`, then sets it to `to`. Callbacks such as update() call this function.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

@@ -36,7 +36,7 @@ namespace {
 struct Machine : Host {
   RoutineHandle change;
   int state = 0;
-  std::function<void()> entered = [] {};  // called once, when the machine enters its next state
+  std::function<void()> entered = [] {};  // called once, when the state machine enters its next state
 
   void go(int to, int after = 0) {
     if (change.running()) say("abort");

@@ -202,8 +202,7 @@ TEST_F(SceneTest, LongFramesSlowTheGameAndFixedStepsGoOnInAPause) {
   clock.scale = 0.001;
   frames(9, 0.1);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
-  // Together with the 9 frames above, this takes 20 s. Game time runs at 1/1000 of its normal speed, so it
-  // moves by 0.02 s.
+  // These 191 frames and the 9 frames above take 20 s. Game time runs 1000 times slower: 0.02 s pass.
   frames(191, 0.1);
   EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);

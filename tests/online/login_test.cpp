@@ -1,4 +1,4 @@
-// Tests how a device creates and remembers an account, and logs into backend platform and game server.
+// Tests how a device creates an account, remembers it, and logs into the servers with it.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -262,7 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // With this `appKey`, the server comes first when the game copies old data to all servers.
+  // The game copies the values of earlier versions to one folder for each server, and begins with `appKey`
+  // "0".
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -88,8 +88,8 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
   EXPECT_NE(lost.Data().Error.TrivaneError, Error::None);
 }
 
-// The game seldom asks for prices. So on Saturday, the server must announce the weekend's prices until the
-// end of Sunday.
+// On Saturday, the server must send prices that last until the end of Sunday: the game seldom asks for new
+// ones.
 TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
   constexpr int64_t day = 86400, saturday = 6;
   while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;

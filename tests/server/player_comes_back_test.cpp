@@ -386,7 +386,7 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
   EXPECT_EQ(gems(), saved);
 }
 
-// The server did a claim, but its answer was lost. When the game repeats the claim a day later, the server
+// The server did a claim, but its answer was lost. Two days later the game repeats the claim, and the server
 // refuses it. While the player sees this error, no save may replace the profile that has the gift.
 TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };

@@ -158,7 +158,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  // profile() sends a Login with the old session, as a game does after five days in the background.
+  // profile() sends a Login in the session that is already open.
   player.profile();
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});

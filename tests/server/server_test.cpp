@@ -42,7 +42,7 @@ std::string& headerOf(HttpRequest& request, std::string_view name) {
   return std::ranges::find(request.headers, name, &HttpHeaders::value_type::first)->second;
 }
 
-// Returns the profile without the fields that a save cannot change.
+// Returns the profile without the fields that the server sets or corrects.
 RemotePlayerData withoutServerFields(RemotePlayerData profile) {
   profile.User.UserID = 0;
   profile.User.IsBanned = false;
@@ -318,8 +318,7 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Delays the copying until the server has answered a second player: his requests must not wait for the
-  // copying.
+  // Delays the copying of a profile until another player has his answers: he must not wait for the copying.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });

@@ -273,7 +273,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// If keepsProgress() is false for the old and the new version of the lessons, all lessons count as completed.
+// If keepsProgress(old version, new version) is false, all lessons count as completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;

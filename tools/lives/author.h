@@ -108,7 +108,7 @@ class Author {
     m_who = first;
   }
 
-  // Restarts the server, slows the network down, or makes a request fail, often one to `path`.
+  // Causes a random fault of the server or the network, for example in a request to `path`.
   void disturb(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
@@ -125,7 +125,7 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The game gets no answer, so it repeats the request. Sometimes let the server forget the player's
+      // The answer gets lost, so the game repeats the request. Sometimes let the server forget the player's
       // session before that.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }

@@ -9,7 +9,7 @@
 #include "engine/content/resources.h"
 
 namespace {
-// Whether this amount never shrinks. Its name then has a "+", such as "coins+1@city" after one prestige.
+// Whether this amount, such as "rank+", can only grow: the "+" in its name says so.
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
 // Whether this is a reward that waits for the player, such as "letter:welcome".
 bool waits(const std::string& name) {
@@ -108,8 +108,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // Remove the missions and chests that existed when `effect` was recorded. The loop below adds the present
-  // ones.
+  // Remove missions and chests from an earlier time. The loop below adds those that the player has now.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -205,7 +204,7 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Of the old amounts, keep only those that `has` cannot show now, such as those of the city during a hunt.
+  // In `should`, keep only amounts of a place where the player is not now: `has` does not contain them.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

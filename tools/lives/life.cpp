@@ -192,7 +192,7 @@ void Life::listen(Phone& phone) {
       case Message::Stuck:
         // This fight may stand still: the player is using the other phone.
         if (m_plays != phone.name) break;
-        // A lost request can stop the fight for 40 s, and the phone can report this up to 60 s later.
+        // A request was lost less than 100 s ago. The fight may stand still because of that.
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);

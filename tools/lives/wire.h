@@ -19,8 +19,8 @@ struct Message {
 
     // Messages from a simulated phone
     Stands,  // the simulated phone has stopped its game until the next message `Go`
-    // A request to the server. `parts` are: time of the last save, address, method, body, whether a profile
-    // is loaded, headers.
+    // A request to the server. `parts`: time of the last save, address, method, body, "yes" if a profile is
+    // loaded, headers.
     Asks,
     // The command `number` has ended. `parts`: a result such as "refused", and what has changed; after
     // "look", all that the player owns.

@@ -13,9 +13,9 @@ ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossF
 // How a listener answers the back key.
 ENUM(BackKeyAnswer,
      NotMine,  // the next listener is asked
-     Hidden,   // the key is handled, without a sound; nothing is hidden, despite the name
+     Hidden,   // the key is handled, without a sound
      Done,     // the key is handled, with a sound
-     Ignored)  // nothing happens, and no other listener is asked
+     Ignored)  // the key does nothing, and no other listener is asked
 
 class BackKey {
  public:

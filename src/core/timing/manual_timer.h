@@ -53,7 +53,7 @@ inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
   return until([&] { return timer.Idle() || timer.tick(static_cast<float>(clock.unscaledDelta)); });
 }
 
-// Waits for as many frames as there are fixed steps in `seconds`, however long each frame takes.
+// Waits for `seconds`, but counts each frame as one fixed step, however long the frame takes.
 inline Wait framesForSeconds(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);

@@ -12,7 +12,7 @@ struct AchievementData {
   FreeText m_id;
   TextKey Title, Description;  // in the description, $Amount$ stands for the tier's requirement
   std::vector<double> TierRequirements;
-  bool BooleanProgress = false;  // true: the achievement is done or not done, and nothing is counted
+  bool BooleanProgress = false;  // true: the progress stays 0 until the tier is complete
 
   // Returns what a tier requires; none if there is no such tier. The first tier is 1.
   std::optional<double> requirement(int tier) const;

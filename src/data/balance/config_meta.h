@@ -43,8 +43,8 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// By the item's rarity: the first district where a super frenzy after a prestige can give the item. Not in
-// the game yet.
+// For each item rarity: a super frenzy gives such items if it leads at least to this district. Only
+// developers can start one yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // A new item's rank is level plus rank of the player's best item of its type, plus a random number from MIN -
 // 1 to MAX - 1.
@@ -89,7 +89,7 @@ constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
 // Not in the game yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
-// ---- A second kind of frenzy, and the super frenzy
+// ---- Two kinds of frenzy that players cannot start yet
 // These values have no effect in the game yet: BerserkSystem runs the frenzy that players know.
 constexpr float FRENZY_TIMER_MAX_SECONDS = 60;
 constexpr float FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL = 0.15f;

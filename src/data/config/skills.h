@@ -15,7 +15,7 @@ struct SharedData {
   static constexpr std::string_view table = "Data/Config/Skills";
   SkillType m_id{};
   float Cooldown = 0, BossCooldown = 0;
-  // Meant as the seconds until the skill takes effect. No skill waits for this time yet.
+  // Only sets how long the animation of a dash lasts. Despite the name, no skill waits for this time.
   float BuildupTime = 0;
   int UnlockRank = 0;  // rank of the player that unlocks the skill
   int Group = 0;       // number of the skill's group, from 0: a skill button holds skills of one group

@@ -14,7 +14,7 @@ ENUM(MissionKind, KillEnemies, CoinBooster, CollectOfflineCoins, OfflineKills, U
      WalkingKills, LevelPlayer, SkillsFrenzy, BossKillFrenzy, WatchVideos, SkillTreePoints, UnlockPerks,
      EnhanceMonsters, CraftMaterials, CollectXpPotions, CompleteAll)
 
-// The goal of a mission. Never change a `name`, such as kill_enemies: saved games and requests contain it.
+// What the player has to do in a mission. Content writes `kill_enemies` for MissionKind::KillEnemies.
 struct MissionGoal {
   FreeText name;
   MissionKind kind{};
@@ -39,7 +39,7 @@ struct MissionsData {
 };
 using MissionsDatabase = TypedDatabase<MissionsData>;
 
-// The missions of one day, each with its reward.
+// The missions that a player gets together, each with its reward.
 struct MissionSetsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MissionSetsDatabase";
   struct MissionRewardData {
@@ -73,7 +73,6 @@ bool IsMissionIdActive(std::string_view missionId);
 
 // ---- Rewards of missions
 
-// Returns the amount to show on a mission's reward: `titleInShop`, such as "+3", without its plus sign, or
-// `diamonds`.
+// Returns the amount to show on a mission's reward. `diamonds` counts only if `titleInShop` is not set.
 std::string GetMissionRewardTitle(const std::optional<std::string>& titleInShop, double diamonds);
 }  // namespace data

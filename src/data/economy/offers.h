@@ -17,7 +17,7 @@ struct ProductData {
     FIELDS(m_name, m_productId)
   };
   FreeText m_id, m_description, m_category;
-  bool m_consumable = true;  // false: a player can buy it only once
+  bool m_consumable = true;  // false: meant for products that a player can buy only once; has no effect yet
   Required<std::vector<Listing>> m_purchasing;
   WORDS(m_id, m_description)
   LINES(m_purchasing)

@@ -7,7 +7,7 @@
 namespace data {
 struct CostData;
 
-// What earlier versions of the game required for each prestige. Nothing in the game uses it any more.
+// What earlier versions of the game required for each prestige. These requirements have no effect any more.
 struct PrestigeLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeLevelDatabase";
   FreeText m_id;

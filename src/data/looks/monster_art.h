@@ -4,7 +4,7 @@
 #include "engine/scene/curve.h"
 
 namespace data {
-// Colours and images of a family of monsters. An unknown family has those of the first one.
+// The colours and images of each family of monsters. An unknown family has those of the first one.
 struct MonsterCategoryResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterCategoryResources";
   struct CategoryResourceData {

@@ -137,7 +137,7 @@ struct CreateVfx {
   SourceSelectionType on{};
   bool outro = false;  // lets the running `effect` end softly, in place of starting it
   bool triggered =
-      false;  // true: starts m_triggeredEffect, not m_effect; does nothing unless m_effect is playing
+      false;  // true: starts the m_triggeredEffect of `effect`, but only while its m_effect plays
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

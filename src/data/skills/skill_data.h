@@ -21,7 +21,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // True: a skill's sequence ends if one of `m_conditions` does not hold, and never waits for it.
+  // If true, the skill's sequence ends at once when `m_conditions` do not hold. If false, it can wait until
+  // they hold.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes an event with trace() each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -54,7 +55,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // The skill's passives that run only during this state, and changes to their values.
+  // Names the passives that run only during the state to which this list belongs. Can give them new values.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -21,7 +21,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
         return firstNonZeroField(*effect);
       [[fallthrough]];
-    case Type::Value: {  // a type whose values are written as numbers, such as SmallCount
+    case Type::Value: {  // such as SmallCount, which is written as a number
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }

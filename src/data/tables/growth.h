@@ -3,7 +3,7 @@
 #include <vector>
 
 namespace data {
-// How a value grows with the level: by the share `increase` each level, like compound interest.
+// How a value grows with the level, like compound interest.
 struct Growth {
   // `increase`: growth per level; 0.1 is 10 %. `progressHelper` multiplies the total growth, `scale` the
   // whole value.

@@ -42,7 +42,7 @@ constexpr std::string_view owned[] = {MonsterId::kindOfName(),
                                       "Data/DatabaseObjects/CostDatabase",
                                       "Data/DatabaseObjects/RewardsDatabase"};
 
-// Tables that need at least one row: the game takes their first row, or one at random.
+// Tables that must not be empty: the game or its server would fail without a row.
 constexpr std::string_view neverEmpty[] = {"Data/DatabaseObjects/City/DistrictDatabase",
                                            "Data/DatabaseObjects/BossHuntCitiesDatabase",
                                            "Data/DatabaseObjects/BossHuntBuffGachaPoolDatabase",

@@ -9,7 +9,8 @@
 // false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Use SPENDING_CALLS instead. `calls` has the names of the functions, separated by commas.
+// Marks functions of a component that cost the player something. Use the macro SPENDING_CALLS, which calls
+// this function.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
@@ -20,7 +21,7 @@ bool isSpendingCall(const SceneObject& from, std::string_view name);
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 
-// A call of a component's function by its name, as content writes it: `:Button onTabClicked,2`.
+// A call of a component's function by its name, as content writes it, such as `_GetNextMonster,1`.
 struct Call {
   std::string name, argument;
   // The object that makes the call, such as a button. The search for the function begins here.

@@ -68,7 +68,8 @@ struct Needed : N {
 
 // Says how to check a content file that holds a table or a record, not scene objects.
 struct Description {
-  // Path of a file, or of a folder with a slash at its end, or a kind of file such as "animation graph".
+  // Which files the description is for: a path, a folder with a slash at its end, or a kind such as
+  // "animation graph".
   std::string_view path;
   bool isTable;
   const Type& type;

@@ -34,7 +34,7 @@ class Resources {
   // Makes an object from a template; null if there is none. All fields are set before any created() runs.
   SceneObject* instantiate(std::string_view resource, SceneObject& parent, bool active = true);
 
-  // Returns the record in a file. Throws if there is no such file.
+  // Returns the record that `resource` names. Throws if there is none.
   template <class T>
   T load(std::string_view resource) {
     T record;

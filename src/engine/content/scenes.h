@@ -19,8 +19,7 @@ class Scenes : public Component {
   SceneObject* findLoaded(std::string_view name) const;
   bool isLoaded(std::string_view name) const { return findLoaded(name); }
 
-  // Returns the parent for new objects that have no other one: the scene that setActive() chose, else the
-  // first loaded one.
+  // Returns the scene that setActive() chose, or else the first loaded one. Only tests call this yet.
   SceneObject& active() const;
   // Makes active() return the loaded scene with this name; throws if it is not loaded.
   void setActive(std::string_view name);

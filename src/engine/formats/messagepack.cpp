@@ -372,7 +372,8 @@ class Reader {
         {0, 4},    {0, 8},                     // Float32, Float64: a number of 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: a number of 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: a number of 1, 2, 4 or 8 bytes
-        {0, 2},    {0, 3},    {0, 5}, {0, 9}, {0, 17},  // FixExtension1 to 16: a byte for the type, then data
+        {0, 2},    {0, 3},    {0, 5}, {0, 9},
+        {0, 17},  // FixExtension1 to 16: a type (1 byte), then 1, 2, 4, 8 or 16 bytes of data
         {1},       {2},       {4},  // Text8, Text16 and Text32: a length of 1, 2 or 4 bytes, then the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: number of items (2 or 4 bytes), then 1 value for each
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each

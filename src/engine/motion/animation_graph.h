@@ -39,8 +39,8 @@ struct AnimationState {
   // When this state ends, the first of these whose `when` is true begins, or else the last. `exit` is the
   // layer's start state.
   std::vector<StateName> next;
-  // The only states that parameters can start while this state plays, besides those in `givesWay`. Empty: no
-  // limit.
+  // While this state plays, the graph's parameters can start only these states, and those in `givesWay`.
+  // Empty: no limit.
   std::vector<StateName> only;
   // After `after` seconds, one of these states can interrupt this one: the first whose conditions are true.
   std::vector<StateName> givesWay;

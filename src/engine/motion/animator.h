@@ -42,7 +42,7 @@ class Animator : public Component {
   struct State {
     std::string_view name;
     double length = 0;  // in seconds, at speed 1
-    // 0 at the state's start, 1 after `length` seconds, and more if the state loops or stays after its end.
+    // 0 at the state's start, 1 at its end, and more if the state then loops or stays.
     double progress = 0;
     bool blends = false;  // whether the clip of the previous state is still fading out
   };
@@ -80,7 +80,7 @@ class Animator : public Component {
   float blendSeconds() const { return m_graph->blend; }
 
  private:
-  // Loads the graph if it is not loaded yet. Returns false if there is none, or if it has an error.
+  // Loads the graph if necessary. Returns whether the animator has a graph.
   bool loadGraph();
   LayerPlayer* layer(int number);
   void created() override { runsOn = resolveRunsOn(object(), runsOn); }

@@ -44,7 +44,7 @@ class ModelFile {
   struct Clip {
     std::string name;
     float length = 0;
-    // When the first blow lands or the first shot is fired in the clip, as a share of its length; 0: never.
+    // When the clip takes effect, for example when a blow lands, as a share of the clip's length; 0: never.
     float moment = 0;
     // Speed of the model, in metres a second at scale 1, at which its feet do not slide in this clip; 0: the
     // file names none.
@@ -85,8 +85,8 @@ class ModelFile {
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns how this bone moves its vertices from the rest pose to another. `places`: placementsOfParts() of
-  // the other pose.
+  // Returns how the bone moves its vertices from the rest pose to another pose. `places`: the result of
+  // placementsOfParts() for that pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, and removes them from this object to free memory. Only the first caller gets them.

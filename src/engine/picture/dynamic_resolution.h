@@ -17,7 +17,7 @@ class DynamicResolution {
   // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;
   int m_frames = 0,    // frames since the last check, which comes every 30 frames
-      m_late = 0;      // frames that were skipped since the last check
+      m_late = 0;      // number of skipped frames since the last check
   int m_calm = 0,      // number of checks in a row that found no skipped frame
       m_patience = 2;  // value of m_calm at which a higher resolution is tried
 };

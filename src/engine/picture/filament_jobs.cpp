@@ -29,7 +29,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // The Condition at byte 4 of the JobSystem has no waiting threads: skip the system call.
+  // The JobSystem's own condition is at its byte 4. No thread waits there, so the system call is not needed.
   const auto jobs = reinterpret_cast<const char*>(s_jobs.load());
   if (jobs && reinterpret_cast<const char*>(this) == jobs + sizeof(uint32_t)) return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -52,8 +52,9 @@ class ScreenRenderer {
   std::vector<Corners> m_corners;  // vertices of each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
-  bool m_incomplete = false;  // whether an image was missing or outdated in the last frame
-  double m_time = 0;          // time when show() was last called
+  bool m_incomplete =
+      false;          // whether the screens must be drawn again, because some images were still loading
+  double m_time = 0;  // time when show() was last called
   // Whether the last frame took over 0.1 seconds. Drawing then waits for missing images, which would else
   // appear late.
   bool m_isSlow = false;

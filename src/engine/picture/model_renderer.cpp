@@ -29,7 +29,7 @@ void ModelRenderer::build(Figure& figure, Model& model) {
   try {
     figure.meshes = &m_meshes.acquireMeshes(model.file);
   } catch (...) {
-    // The model stays invisible. build() is not called again for it, so the error is logged only once.
+    // The model stays invisible. Its error is logged now, and not again in each frame.
     logFailure(std::current_exception());
     return;
   }

@@ -17,7 +17,7 @@ enum class UpdateOrder {
   Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
   Effects,  // effects, lights and trails on a model
-  Aims,     // what decides where cameras look; updated before the cameras
+  Aims,     // components that decide where the cameras look
   Cameras,
   Marks,    // components that need the cameras' final position, such as a health bar over a head
   Culling,  // what must run last, such as the component that hides objects outside the view
@@ -116,7 +116,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback. Private overrides count too: for them, `&T::callback` does not compile.
+// Whether T overrides this callback. Also true if `&T::callback` does not compile: then the override is
+// private.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

@@ -8,7 +8,7 @@ struct RoutineHandle::Run {
   RoutineBody body;
   Routines* home;
   bool running = true;
-  int64_t frame = 0;  // the frame in which the routine last ran, or ended
+  int64_t frame = 0;  // number of the frame in which the routine last ran, or was ended
   int64_t pass = 0;
   std::exception_ptr error;
 };
@@ -82,8 +82,7 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines of destroyed objects. Returns false if this routine's own object is destroyed: the
-// routine must end.
+// Ends awaited routines whose objects are destroyed. Returns false if this routine's own object is destroyed.
 bool RoutineBody::stopDestroyedAndReturnAlive() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {

@@ -54,8 +54,8 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 
-// Logs an error if the button that is handling its click lacks `spends=yes`. `verb`: what the click does,
-// "opens the browser".
+// Logs an error if the clicked button lacks `spends=yes`, which makes buttons ignore accidental taps. `verb`:
+// such as "pays".
 void checkClickedButtonSpends(std::string_view verb);
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.

@@ -151,7 +151,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    float at, length,  // where this repetition lies: start and length, as shares of the object's size
+    float at, length,  // where this copy of the image lies: start and length, as shares of the object's size
         from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {
@@ -221,8 +221,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End each triangle at the image's next corner, or it would cut that corner off. Turns begin at 12
-    // o'clock.
+    // End each triangle at the image's next corner, or it would cut that corner off. The numbers are shares
+    // of a full turn from 12 o'clock.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

@@ -81,8 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Returns the parent for the previewed object, in a frame if the table Gallery/Surrounds has one for the
-  // object.
+  // Creates the surroundings that the table Gallery/Surrounds has for the previewed object, and returns the
+  // object's parent.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

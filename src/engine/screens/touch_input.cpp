@@ -50,8 +50,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Beside the point, only controls that cost something count. Free ones must react at once, for example in
-    // a menu that has just opened.
+    // Leave out free controls beside the tapped point: they must react at once, for example in a new menu.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -190,14 +189,14 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::noticeNewScreen() {
-  // Look at the lower left pixel to find the foremost screen: popups and other screens cover even the
-  // corners.
+  // Find out which screen is in front. Popups and other screens cover even the lower left pixel.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // Start a new delay for buttons near recent taps: the next tap could be meant for the old screen.
+  // 0 lets buy buttons that appear near recent taps start a new delay: the next tap could be meant for the
+  // old screen.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -226,8 +225,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // Each page that the player turns can put a new button under an earlier tap. Do not start the delay
-      // again for each page: the buttons would never react.
+      // `waitEnds` is when new buttons that cost something begin to react. Do not set it later with each page
+      // that the player turns: they would never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
@@ -268,8 +267,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The tap only stops the scrolling list. The player has not seen its buttons yet: those that cost something
-  // ignore a quick second tap.
+  // The tap only stops the scrolling list. A quick second tap must not buy something that the player has not
+  // seen yet.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -49,7 +49,7 @@ class TouchInput : public Component {
   Event<Ref<SceneObject>> touched;
   Event<Ref<SceneObject>> clicked;  // raised after a click, with the object that has accepted it
 
-  // ---- Fields and callbacks of the component
+  // ---- Fields, callbacks, and how touches and keys are processed
   FIELDS(reacts, backKey)
 
   void enabled() override;
@@ -75,8 +75,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that the player has seen near the tap, from controlsNear(). Others that appear there are new
-    // to him.
+    // Controls that have been found near the tap so far. Others that appear there can ignore fingers for a
+    // moment.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // Until this Clock::unscaledTime, buttons that appear near the tap do not react if they cost something.
     // 0: not set yet.

@@ -38,7 +38,7 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // Do not break after a digit or an image (character 0). At blanks, lines() breaks anyway.
+  // Do not break after a digit or an image, whose character is 0. At blanks, the text can break anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }
@@ -206,7 +206,7 @@ std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) co
   std::vector<TextLine> lines;
   const float most = width.value_or(1e9f);
   TextLine line{0, 0, 0, 0};  // the current line, up to the last place where it can be broken
-  TextLine word{0, 0, 0, 0};  // the word that follows `line`, and may still move to the next line
+  TextLine word{0, 0, 0, 0};  // the word after `line`, which begins a new line if it does not fit
   const auto report = [&](const TextLine& one) {
     lines.push_back(one);
     if (one.height == 0) lines.back().height = height(size);

@@ -12,7 +12,7 @@ class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);
 
-  // Returns the value with this name; `fallback` if there is none, or if it has another type than T.
+  // Returns the value with this name as a T; `fallback` if there is none, or if it cannot be converted.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
     const Json* value = m_values.find(name);

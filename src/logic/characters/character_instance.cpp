@@ -113,8 +113,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets AttackCooldownTimer to the seconds until the next attack; to `never` if the character has no attack
-// speed, or if this attack began too early.
+// Sets the seconds until the next attack: `never` if the last wait was not over, or without an attack speed.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

@@ -141,7 +141,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // Each skill button has a skill type. Runestones for this type improve the button's skill.
+  // Each runestone belongs to a skill type, and improves the skill on the button that has this type.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button

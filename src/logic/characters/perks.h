@@ -59,6 +59,6 @@ bool hasSkillInvulnerability(PerkHolder, data::SkillType);
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);
-// Returns the cooldown of a boss's skill, in seconds. Skills of the player's monsters have other cooldowns.
+// Returns the cooldown of a skill of BossCasterAiBehaviour, in seconds. The class Skill has other cooldowns.
 float getSkillCooldown(const CharacterInstance&, data::SkillType);
 }  // namespace GameLogic

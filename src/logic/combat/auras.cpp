@@ -51,8 +51,6 @@ constexpr AuraOfPerk auras[] = {
     {PerkType::SummonAtkSpeedBat, Aura::HelpsBats},
 };
 
-// Returns a copy of the character's list of perks, because a buff can change the perks while the caller
-// loops.
 std::vector<const PerkInstance*> perksOf(const CharacterInstance& character) {
   std::vector<const PerkInstance*> perks;
   forEachPerk(character, [&](const PerkInstance& perk) { perks.push_back(&perk); });

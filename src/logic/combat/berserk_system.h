@@ -26,7 +26,7 @@ class BerserkSystem : public Component {
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, frenzySecondsBeforeHuntEnds()); }
-  // Returns how many seconds of frenzy are left, even if the hunt ends before they are over.
+  // Returns all remaining seconds of the frenzy: what is left when a hunt ends is used after the hunt.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
   void setSavedSeconds(double seconds);

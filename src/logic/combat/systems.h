@@ -2,6 +2,6 @@
 #include "logic/boot/logic_plan.h"
 
 namespace GameLogic {
-// Adds the pools of characters and projectiles, and all systems of the fight.
+// Adds the pools of characters and projectiles, and the systems for skills, buffs, health and death.
 void addFightSystems(LogicPlan&);
 }  // namespace GameLogic

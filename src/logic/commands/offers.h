@@ -7,7 +7,7 @@
 
 // Purchases in the phone's shop. The server keeps the goods until the player claims them.
 namespace GameLogic {
-// Requests goods that the player has paid for. Returns true once the server keeps them for him.
+// Asks the server for the goods of a paid offer. Returns true once the player can claim these goods.
 Routine<bool> CmdClaimPaidOffer(std::string offerId);
 
 bool hasUnclaimedPurchases();  // whether the player has bought goods that he has not claimed

@@ -18,7 +18,8 @@ void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 // hunt.
 bool isPaidToStoryProfile(const Reward&);
 
-// Give the player the rewards at once: the ceremony may be interrupted. Return what the ceremony shows.
+// Gives the player the rewards at once, because the ceremony may be interrupted. Returns what the ceremony
+// shows.
 std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
 std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
 

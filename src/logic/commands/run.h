@@ -6,7 +6,7 @@ namespace GameLogic {
 class ActiveDungeon;
 class Room;
 
-// Where and how a run starts.
+// Options for CmdStartGameplay(), which prepares a district and places the squad there.
 struct GameplayStart {
   int floor = 0;
   bool seamlessTransition = false;  // true: the current run goes on; false: a new run starts

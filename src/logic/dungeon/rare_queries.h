@@ -30,7 +30,7 @@ Fighter getAgroCharacterWithinRadius(Vector3 point, float radius, const Characte
 Fighter getRandomCharacterWithinCone(Vector3 point, float radius, float spread, float rotationOffset,
                                      const CharacterInstance& reference, data::TargetSelectionType,
                                      bool includeBosses);
-// Returns the characters that a shot along this line would touch, the nearest first.
+// Returns the characters that are at most 1 m away from this line, in their order from `from` to `to`.
 std::vector<Fighter> getCharactersAlongLineSegment(Vector3 from, Vector3 to,
                                                    const CharacterInstance& reference,
                                                    data::TargetSelectionType);

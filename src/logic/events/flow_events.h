@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 
-// Events of transitions: to another district, to another monster, and to a boss fight.
+// Events such as transitions to another district, to another monster or to a boss fight.
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition

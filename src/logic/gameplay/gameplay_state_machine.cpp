@@ -53,7 +53,7 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
   if (!m_fsm.isInState(&state->second)) m_fsm.changeState(state->second);
 }
 
-// During a fight, calls the boss if that is due, and completes the room when the fight is won or lost.
+// While the squad fights, calls bosses that are due, and ends the fight when it is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
     // Wait at the start of the loop: when this routine starts, the run is still changing its GameplayState.

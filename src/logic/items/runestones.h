@@ -39,7 +39,7 @@ class RunestoneInstance : public Referable, public RunestoneState {
   data::PerkType getPerkType() const { return kind().Perk; }
   // Returns how many duplicates the runestone needs from its present level to the next.
   int getRequiredRankUpsForNextEvolve() const { return 2 * Level; }
-  // Returns how many duplicates the player has for the runestone's next level. Evolving raises the level.
+  // Returns how many duplicates the player has already collected for the runestone's next level.
   int getCompletedRankUpsForNextEvolve() const;
   float getNormalizedProgressToNextEvolve() const;
   bool isAtMaxLevel() const;

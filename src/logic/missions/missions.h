@@ -15,8 +15,8 @@ double GetValue(const HeroStats&, const data::MissionsData&);
 void SetValue(HeroStats&, const data::MissionsData&, double);
 std::string GetFormattedMissionDescription(const data::MissionsData&, double requirement);
 
-// Adds a mission from the table, with `number` as its MissionIdentifier. A `maxRequirement` above 0 replaces
-// a harder one.
+// Adds a mission from the table, with `number` as its MissionIdentifier. A `maxRequirement` above 0 limits
+// what the mission requires.
 MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
                             int number, int maxRequirement = 0);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.

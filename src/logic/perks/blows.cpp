@@ -36,8 +36,7 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that changes the factor for damage or armour by its value times the result of `share`, which can be
-// below 0.
+// A perk that adds its value, times the result of `share`, to the factor for damage or armour.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);

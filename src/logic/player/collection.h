@@ -13,8 +13,7 @@
 #include "online/records/profile.h"
 
 namespace GameLogic {
-// One level of a boost that the player has bought. A boost is worth the values of all its bought levels,
-// added up.
+// One level of a boost that the player owns. The values of all levels that he owns are added up.
 struct PrestigeBuff {
   int Level = 0;
   float Value = 0;

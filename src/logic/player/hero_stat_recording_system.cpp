@@ -153,7 +153,7 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
     stats.FloorsCompleted +=
         room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   });
-  // BerserkStart is also raised when an interrupted frenzy goes on, for example after a restart of the game.
+  // Count only a frenzy that has just begun: BerserkStart is also raised when an interrupted one goes on.
   updateStatsOn(gameplayEvents().BerserkStart, [](HeroStats& stats) {
     stats.FrenzyActivations += Binder::BerserkSystem->isJustStartedByPotion();
   });

@@ -25,7 +25,7 @@ struct HeroStats {
   int FirstBossSummonCount = 0;
   double DungeonBoostBoxesDestroyed = 0;
 
-  // ---- What the player has done in fights
+  // ---- Fights and kills
   double DamageDealt = 0;
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
@@ -47,7 +47,7 @@ struct HeroStats {
   std::map<FreeText, int> SkillActivationCounts, SkillMinionKills, SkillDungeonBoostBoxDestructionCounts;
   std::map<FreeText, double> SkillDamageCounts;  // the damage that each skill has dealt, by the skill's id
 
-  // ---- Earnings, upgrades, missions and other progress, then functions for all statistics
+  // ---- Earnings, upgrades, missions and other progress
   double CoinsEarned = 0, TokensEarned = 0;
   double HighestTokenMultiplier = 0;
   double HighestTokenGainWithRetirement = 0;
@@ -106,6 +106,6 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// For statistics since the last prestige: "-" stands in place of the number of prestiges.
+// Returns the rows for statistics since the last prestige, with "-" as the number of prestiges.
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -1,7 +1,8 @@
 #pragma once
 
 namespace GameLogic {
-// Limits how many mega boxes can be bought in a day if the game is in Chinese. Nothing uses this class yet.
+// Limits how many mega boxes can be bought in a day if the game is in Chinese. No code calls its functions
+// yet.
 class PlayerMegaboxController {
  public:
   int GetCounter();  // returns how many mega boxes the player has bought today

@@ -37,8 +37,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (!player || m_restart.running()) {
     return;  // the game is starting or will restart: the login of that start brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // If an earlier login is still running, replace it. The new login also brings the earnings of the earlier
-    // one.
+    // This stops an earlier login that is still running. No earnings are lost: the new login brings them,
+    // too.
     start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();

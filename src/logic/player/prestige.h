@@ -49,7 +49,7 @@ const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 constexpr size_t CONCURRENT_PRESTIGE_BUFF_OFFERS = 6;
 bool isOwned(const Player&, const PrestigeBuffOffer&);
 bool isBuffLevelInTables(const PrestigeBuffOffer&);  // whether the tables still have this level of the boost
-// Replaces bought and outdated offers, in the order of PrestigeBuffOrderDatabase. `lastPurchased`: the offer
-// just bought.
+// Removes bought and invalid offers, and fills the store with new ones. `lastPurchased`: the offer just
+// bought.
 void refillPrestigeBuffOffers(Player&, const PrestigeBuffOffer& lastPurchased = {});
 }  // namespace GameLogic

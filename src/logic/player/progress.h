@@ -59,7 +59,7 @@ struct Progress {
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // ---- Dungeons, and the members that are saved
+  // ---- Dungeons, and the list of members that profileExtrasOf() saves
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
     // The index of the last dungeon or present on the map whose unlocking the player has seen.

@@ -30,12 +30,13 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the goods of the shop that change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // The road map has gifts that can be claimed once. These are the numbers of the claimed ones.
+  // The presents in districts that the player has claimed: their rows in OneOffRewardDatabase, counted from
+  // 1.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.
   std::list<Reward> UnclaimedRewards;
-  // Hashes of claimed rewards. The server may send these as unclaimed until it knows of the claim.
+  // Hashes of claimed rewards. They are ignored if the server still sends them as unclaimed.
   std::set<std::string> ClaimedHashes;
   GameLogic::Vendor Vendor, PetVendor{Vendor::VendorType::PetVendor};
   online::PassiveProgress UnshownEarnings;  // offline earnings that are paid but not shown yet

@@ -9,7 +9,7 @@ namespace data {
 enum class ChestType : int;
 }
 
-// Rules for what can drop, and for what the player is offered. Nothing in the game uses these rules yet.
+// Rules for what can drop. Players cannot reach the code that uses these rules yet.
 namespace GameLogic {
 class Player;
 

@@ -115,7 +115,7 @@ class Reward : public Referable {
   // Returns the id of the first monster that the reward summons; empty if it summons none.
   std::string GetFirstMonsterSummonId() const;
   bool HasMonsterSummon() const { return !GetFirstMonsterSummonId().empty(); }
-  // Removes all content. Type, source, id, hash and description stay. Nothing in the game uses this yet.
+  // Removes all content. Type, source, id, hash and description stay.
   void clearContent();
   // Adds the content of `added`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& added);

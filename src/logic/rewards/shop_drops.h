@@ -14,6 +14,6 @@ double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns what the entry gives, such as "+2,500". For coins, `coinsFrom` can give the amount. Only tests use
 // this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* coinsFrom = nullptr);
-// Returns the factor for coins in a mystery chest, which falls with each one that is opened. Not used yet.
+// Returns the factor for the coins in a mystery chest. The game does not use this function yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

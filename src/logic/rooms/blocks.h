@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// A place for a random floor tile in a room. Its child RoomBuilderContent is only a preview for editing.
+// A place in a room for a random floor tile.
 class DungeonBlock : public Component {
  public:
   data::DungeonBlockType BlockType{};  // UNSPECIFIED: the place gets no tile

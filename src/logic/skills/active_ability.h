@@ -45,8 +45,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group. If a squad perk's group has a monster of the squad, returns the
-  // whole squad.
+  // Returns the characters in this group. A squad perk that selects one monster of the squad gets the whole
+  // squad.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -12,7 +12,7 @@ struct GroundArea {
   float spread = 0;
   float width = 0, height = 0;  // for a rectangle: its size across and along `forward`
 
-  // Whether something at `place` with the radius `size` touches the area. Rectangles ignore `size`.
+  // Whether `place` is in the area. `size` extends the radius of a circle or cone.
   bool reaches(Vector3 place, float size = 0) const;
   // Returns the distance from the centre to the farthest point of the area; 1000 if the area is everything.
   float reach() const;

@@ -104,7 +104,7 @@ void Skill::end(SkillState& state) {
   SkillProcessor.ActivateStateSteps(*this);
 }
 
-// ---- Updating and rebuilding the skill, and its next sequence
+// ---- Updating and rebuilding the skill, and going on to its next sequence of steps
 
 void Skill::Update(float dt) {
   CooldownTimeRemaining -= dt;

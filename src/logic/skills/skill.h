@@ -28,7 +28,8 @@ class Skill : public SkillInstance {
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
-  // What is unlocked in this skill's tree. For a monster's skill, it is a copy, which Rebuild() updates.
+  // What is unlocked in the skill's tree. For a monster's skill, Rebuild() copies this state from the
+  // monster's data.
   SkillTree TreeProgress;
   StatusEffectOriginEnum Origin;
 
@@ -55,7 +56,7 @@ class Skill : public SkillInstance {
   // does not.
   void OverrideCooldown(float factor);
 
-  // ---- Updates, states, parts and the current sequence
+  // ---- Updating the skill, its states and its sequence of actions
   void ActivateState(std::string_view id);
   void DeactivateState(std::string_view id);
   void deactivateStates();

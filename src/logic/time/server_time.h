@@ -33,7 +33,7 @@ class ServerTime : public Component {
   int64_t secondsSinceStartUp() const { return static_cast<int64_t>(clock().unscaledTime); }
 
   int64_t m_framecount = -1, m_serverTimeCached = 0;
-  int64_t serverTimeSync = 0;        // the backend platform's time when it was last received
+  int64_t serverTimeSync = 0;        // the backend platform's time at the last SyncTime()
   int64_t timeSinceStartUpSync = 0;  // seconds from the start of the program to the last SyncTime()
   Subscription m_onSynchronised;
 };

@@ -39,7 +39,8 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Frame counters for the start of each slowdown: by the tutorial, by a menu, and by gameplaySlowdownTemp().
+  // A slowdown begins in steps: these members count its first frames. m_slowdownFrames is for
+  // gameplaySlowdownTemp().
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

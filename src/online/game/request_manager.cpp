@@ -90,8 +90,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Only logins have OwnSession. Send them first: otherwise a late save by an old session could undo queued
-  // changes.
+  // Send a login (OwnSession) first: then the server refuses late saves by old sessions, which could undo
+  // queued changes.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();

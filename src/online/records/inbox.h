@@ -25,7 +25,7 @@ struct UserMessageData : InboxMessageData {
   FreeText Title, Description;
   FreeText Link;
   std::optional<RemoteRewardData> Reward;
-  bool IsSeen = false;  // not used: InboxSystem stores which letters the player has seen
+  bool IsSeen = false;  // ignored by the game: InboxSystem stores which letters the player has seen
   bool IsRead = false;
   MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the letter's button opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,

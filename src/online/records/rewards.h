@@ -6,7 +6,7 @@
 //
 // Never change the order of FIELDS: records are sent as arrays in this order.
 namespace online {
-// A reward from the server. Amounts of 0 or less give nothing.
+// A reward from the server, which can contain several things.
 struct RemoteRewardData {
   FreeText RewardID;
   FreeText RewardType;  // name of a data::ChestType, not of a data::RewardType

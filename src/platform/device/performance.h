@@ -10,7 +10,7 @@
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 
-using Slowness = int;  // 0: a fast device
+using Slowness = int;  // a higher value means a slower device
 
 // The strength of a device, from which its PerformanceLevel is computed.
 struct DeviceStrength {

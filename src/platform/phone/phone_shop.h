@@ -24,6 +24,6 @@ class PhoneShop {
   virtual std::optional<PhonePrice> priceOf(const std::string& product) const = 0;
 };
 
-// Returns the phone's shop; assign another one to replace it. The built-in one charges nothing.
+// Returns the phone's shop, which knows the prices of products; assign another one to replace it.
 std::unique_ptr<PhoneShop>& phoneShop();
 }  // namespace platform

@@ -172,7 +172,7 @@ class RecordNumbers {
   // Returns the record's number; none if the signature fits none of the numbers that were tried.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // Damaged bytes before this record may have been several records, so also try higher record numbers.
+    // Several records may be lost in the damaged bytes before this one. So also try higher record numbers.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;

@@ -1,4 +1,4 @@
-// Shows a badge on the buttons that lead to the inbox while it has a new letter or an unclaimed gift.
+// Shows a badge on the buttons that lead to the inbox, for new letters and unclaimed gifts.
 #include <algorithm>
 
 #include "data/enums/feature_type.h"

@@ -61,7 +61,7 @@ void MapNode::openPreview() {
     openAbove(menus::MissionPrize{.rewardId = RewardId});
 }
 
-// ---- The map of dungeons and presents
+// ---- The map. Each of its points is a dungeon or a present
 
 void MapMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game

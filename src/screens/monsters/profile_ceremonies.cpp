@@ -234,8 +234,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Each step of the evolution lights up one arm of a star. Start so late that the last arm lights up with
-    // the monster's last bite.
+    // In this scene, the monster eats five times while new arms of its star light up. Start so late that the
+    // last arm lights up with the last bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

@@ -45,7 +45,7 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& enhanced);
 
  private:
-  // `m_prevValue` is the value before the last increase, or equals `m_value` if there was none.
+  // `m_prevValue` is the value of the stat before the increase that an arrow now marks.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

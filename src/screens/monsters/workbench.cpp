@@ -38,7 +38,7 @@ Rarity Workbench::bestRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // `up` crafts from less rare materials, `down` from rarer ones. The crafting lesson begins with `down`.
+  // `up` is a rarity below the needed one, `down` a rarity above it. The crafting lesson prefers `down`.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

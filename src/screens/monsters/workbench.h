@@ -25,8 +25,8 @@ class Workbench {
   }
   bool canCraft(Rarity from) const;
 
-  // Returns which materials the player should craft from; None if he cannot craft. `isLearning`: the rarest
-  // ones.
+  // Returns which rarity of materials to craft from, or None. `isLearning`: the highest one that allows
+  // crafting.
   Rarity bestRarityToCraftFrom(bool isLearning) const;
 
   // Returns what the monster's materials allow: a step of evolution, crafting from materials of the rarity

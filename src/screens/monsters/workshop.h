@@ -84,7 +84,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
 
   data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
-      m_forged{};                    // rarity of the materials that the player used last; None: none yet
+      m_forged{};  // rarity of the materials in the last crafting; None: nothing has been crafted yet
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -46,7 +46,8 @@ class EnterNameEventExpiredPopupContent : public PopupContent {
 };
 void showHuntIsOver();
 
-// Whether the player must still be asked to choose between this account and the one in the phone's cloud.
+// Whether the player must choose, or may soon have to choose, between this account and the one in the phone's
+// cloud.
 bool hasAccountConflict();
 void openAccountConflict();
 class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
@@ -67,7 +68,8 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
   COMPONENT(CloudConflictPopupContent)
 };
 
-// Shows that the game is being connected with Facebook, or that this failed. Nothing opens this popup yet.
+// Shows that the game is being connected with Facebook, or that this failed. The game does not open this
+// popup yet.
 class FacebookConnectPopupContent : public Shows<menus::Connecting> {
  public:
   Ref<Text> m_text, m_buttonText;

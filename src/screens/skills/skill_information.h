@@ -21,7 +21,7 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Shows the skill's next node to learn. Hidden while InitialiseNode() shows a node in place of a skill.
+  // Shows the skill's first node that is not fully learned. InitialiseNode() hides `m_next`.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;

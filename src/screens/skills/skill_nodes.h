@@ -21,7 +21,7 @@ namespace PlayerView {
 // State of a node in a skill tree.
 ENUM(SkillVisualNodeState,
      UnlockedLevelZero,       // unlocked, but none of its levels is learned
-     UnlockedNotFull,         // some of its levels are learned
+     UnlockedNotFull,         // some of the node's levels are learned, but not all
      UnlockedFull,            // all of its levels are learned
      AreaUnlockedNodeLocked,  // still locked, although the monster has the tier for it
      NextAreaLocked,          // the monster must first evolve to its next tier, here called area

@@ -129,7 +129,8 @@ void FomoMiniPopupContent::update() {
   if (m_patience < 0) closeWithAnswer(false);
 }
 
-// Answers yes if the player has a revive potion or enough gems. Otherwise, shows how many gems are missing.
+// Accepts the offer to revive the squad if the player has a revive potion or enough gems. Otherwise, shows
+// how many gems are missing.
 bool FomoMiniPopupContent::onMainButtonClicked() {
   const GameLogic::Price price = GameLogic::priceOfPotion(PotionType::Revive);
   if (potions(PotionType::Revive) > 0 || canPay(price))

@@ -55,7 +55,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   float m_storeTickOverrideValue =
             0.75f,  // scroll position at which the store shows a new free gift; 1 is the top
       m_cacheTickOverrideValue =
-          0.1f;  // scroll position for new goods when their tab has no badge; 0 is the bottom
+          0.1f;  // scroll position at which the store shows new goods whose tab has no badge; 0: bottom
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

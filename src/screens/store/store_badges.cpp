@@ -130,7 +130,7 @@ void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
     clear(HUD_STORE_BADGE_ID, true);
 }
 
-// Sets the badges of new goods in the shop, such as a free gift. The shop does not show these badges yet.
+// Updates the badges for new goods in the shop, such as a free gift.
 void StoreBadges::refreshStoreTabBadges(bool canWatchVideo) {
   const auto renew = [](bool& waits, std::string_view id, const BadgeChange& change) {
     if (waits && badge(id).Seen) {

@@ -40,7 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Values for animation graphs: a prize's rarity, MULTI for several prizes, NO_CAPSULE for a hidden capsule.
+// Numbers for two animation graphs: at 3, one shows several capsules (MULTI), the other hides its capsule
+// (NO_CAPSULE).
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

@@ -142,8 +142,8 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // Keep a running game in its hunt: the server refuses to save the profile of a hunt that the player has
-    // left.
+    // A game that still runs goes on saving the profile of its hunt. Once the hunt is left, the server
+    // refuses that.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }

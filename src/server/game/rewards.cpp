@@ -22,7 +22,8 @@ using data::isOnlyClaimedWhereWon;
 // An answer lists at most this many rewards from fights, and a request can claim at most this many rewards.
 constexpr int mostAtOnce = 60;
 
-// Breaks down better materials until the monster can be summoned. Call this only if it is not summoned yet.
+// Exchanges rarer materials for common ones while there are too few to summon the monster. Call this only if
+// the monster is not summoned yet.
 void breakDown(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;

@@ -100,7 +100,7 @@ bool grantBossRewards(Visit& visit) {
 }
 
 void grantChestsAtLogin(Visit& visit) {
-  // If no rewarded district is stored for this player yet, begin with his present one: earlier ones bring no
+  // Without a row for this player, begin at his present district: bosses of earlier districts bring no
   // chests.
   visit.context.database.run("INSERT OR IGNORE INTO bosses VALUES (?, ?, ?)", visit.account.id, visit.event(),
                              districtOf(visit.profile()) - 1);

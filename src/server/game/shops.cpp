@@ -101,7 +101,7 @@ UserFOMOStateData newShelf(Visit& visit) {
   if (sets.empty()) return window;
   if (sets.size() > 1) std::erase_if(sets, [&](auto* set) { return before.starts_with(set->m_id + "@"); });
   const data::FomoStoreData& set = *context.pickRandom(sets);
-  // The time is added so that a purchase from an older shelf is refused.
+  // The id contains the time, so that the server refuses purchases from an earlier set of goods.
   window.SetID = set.m_id + "@" + std::to_string(context.now());
   for (auto& item : set.m_storeItems) {
     window.StoreItems.push_back({.RewardId = std::string(item.m_rewardId),

@@ -17,7 +17,8 @@
 
 namespace Service {
 namespace {
-// Returns a Refresher that calls GetRefreshTimeStamp() and Refresh() of the system to which `Slot` refers.
+// Makes a Refresher from the functions GetRefreshTimeStamp() and Refresh() of a system. `Slot` holds the
+// system.
 template <auto* Slot>
 Refresher refresh() {
   return {.when = [] { return (*Slot)->GetRefreshTimeStamp(); }, .ask = [] { return (*Slot)->Refresh(); }};

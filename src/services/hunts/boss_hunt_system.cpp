@@ -96,7 +96,7 @@ Routine<> BossHuntSystem::endHunt() {
   timeStands.release();
   const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
   co_await left;
-  // If the server has refused to let the player leave, wait a little: update() starts this routine again.
+  // If the player could not leave the hunt, wait a little: update() starts this routine again.
   if (!left.Data()) co_await unscaledSeconds(5);
 }
 

@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the first monster in the player's new reward is `monster`: complete or, if `asLegendaryParts`, as
-// Legendary parts from a summon.
+// Whether the player's new reward begins with this monster. `asLegendaryParts`: with Legendary parts for it
+// from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

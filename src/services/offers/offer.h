@@ -53,7 +53,7 @@ class Offer : public Referable {
   // How many seconds the offer lasts once it has begun. 0: only `EndTime` limits it.
   int64_t Duration = 0;
   std::string Title, Description;  // localisation keys
-  std::string ProductId;           // id of the product in the phone's shop that the player pays for
+  std::string ProductId;           // id of the product that the player pays for; see ProductCatalogue
   std::string RewardId;            // id of the reward that the player gets
   std::string MonsterId;           // the monster that the offer is about; empty or "NONE": none
   std::string AnalyticsId, VisualTheme;

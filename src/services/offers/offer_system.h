@@ -18,7 +18,7 @@ class OfferSystem : public Component {
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();
-  // Returns the server time at which the next active offer ends; the largest number if none is active.
+  // Returns the server time at which an active offer ends next; the largest number if none is active.
   int64_t GetEarliestActiveOfferExpireTime() const;
   void RemoveOffer(const Offer&);  // removes an offer that the player has bought
 

@@ -134,8 +134,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Show a description only with the first prize of a chest, and with prizes that the player cannot use in
-  // the current hunt.
+  // Describe only the first prize of a chest, and prizes that the player can use only outside the hunt.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

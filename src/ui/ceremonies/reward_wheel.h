@@ -4,8 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Moves a row of prizes past the player until he stops the row. The caller gives him the prize at
-// `stoppedAt`. Only developers can open this menu yet.
+// Lets the player stop a moving row of prizes. The menu stores the index of his prize in `stoppedAt`, but
+// does not pay it. Only developers can open this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
   static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)

@@ -8,7 +8,8 @@
 
 // Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
 namespace PlayerView {
-// Returns the tip that the monsters need higher levels, too. Empty if levels stay locked in this district.
+// Returns the tip that a player with a new rank should also raise the levels of his monsters. The tip can be
+// empty.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present

@@ -70,8 +70,7 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the last skill's first hit. Further hits within a quarter of a second count as the same use
-  // of the skill.
+  // Seconds since the first hit of a skill. Further hits within a quarter of a second show small numbers.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

@@ -79,7 +79,7 @@ class DungeonHud : public Component {
   void shiftRootPanelToLeft(float by);
   void shiftRootPanelToCenter();
 
-  // ---- Fields and callbacks of the component
+  // ---- Fields, callbacks and private functions
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
          BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner,

@@ -44,7 +44,8 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Functions that the menu calls. If an on…Clicked() function returns false, the menu closes
+  // ---- Functions that the menu calls. If an on…Clicked() function returns true, the menu does not close by
+  // itself
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
@@ -62,7 +63,7 @@ class MenuContent : public Component {
   // Closes the menu that shows this content, and a tooltip above it. If another menu is on top, that one
   // closes instead.
   void _Close();
-  bool isOnTop() const;        // whether nothing covers this menu, and no menu is opening or closing
+  bool isOnTop() const;        // whether this menu is open, and nothing covers it or is about to
   Routine<> closeWhenOnTop();  // closes the menu as soon as nothing covers it
   // Closes the menu as soon as no other one is opening or closing. Does nothing if another one is then on
   // top.
@@ -162,7 +163,7 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // If this menu covers the screen, `m_covers` stops the cameras, and `m_hidesBelow` hides the screens below.
+  // The tokens in `m_covers` stop all cameras, those in `m_hidesBelow` hide the screens below this menu.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

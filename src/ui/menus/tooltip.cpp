@@ -95,8 +95,7 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip at any tap, except on content that captures input. Buttons beside the tooltip also get
-// the tap.
+// Closes the tooltip when the player lifts a finger, except from content that captures input.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

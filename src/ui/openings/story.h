@@ -12,8 +12,7 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  // The tab to open; -1: the last open tab. If a prestige is possible or boosts have a badge, their tab opens
-  // instead.
+  // The tab to open; -1: the last open tab. Ignored if a prestige is possible, or if boosts have a badge.
   int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.

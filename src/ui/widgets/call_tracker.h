@@ -14,7 +14,7 @@ class CTAButtonTracker : public Component {
   WORDS(m_event, m_CTACategory)
   FIELDS(m_event, m_CTACategory, m_subCategory, m_flowPlacement, m_conversionButton)
 
-  // Counts that the player has seen the button. The screen with the button has to call this.
+  // Counts that the player has seen the button. No screen calls this function yet.
   void TriggerImpression() const { GenerateEvent(online::CountType::Impression); }
   void TriggerClick() const { GenerateEvent(online::CountType::Click); }
   void TriggerConversion() const { GenerateEvent(online::CountType::Conversion); }

@@ -29,8 +29,8 @@ static float bannerScale(int count) {
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
   constexpr int first = 3, last = 10;
-  // After a banner, another one appears within this many seconds of game time only if more defenders were
-  // defeated at once.
+  // For this many seconds after a banner, another one appears only if its number of defeated defenders is
+  // higher.
   constexpr double pause = 20;
   // Strong squads defeat ten at once every second. Do not show a banner each time.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;

@@ -18,7 +18,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // How far the object moves on the slimmest screen.
+  // The change of the object's position on the slimmest screens.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 

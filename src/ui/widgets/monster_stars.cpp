@@ -18,7 +18,8 @@ namespace {
 constexpr int armsOfStar = 5;
 constexpr int armsAtStart = 4;
 constexpr float small = 0.56f;
-// The scale from which a new arm of a star shrinks to 1, and to which a complete star grows.
+// A new arm of a star appears at this scale and shrinks to 1. A complete star grows to this scale and fades
+// out.
 constexpr float large = 3;
 
 void show(SceneObject& part, float scale, float alpha = 1) {
@@ -128,7 +129,7 @@ Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
   }
 }
 
-// ---- MonsterLvlContainer, MonsterEvoLvlStats
+// ---- A monster's level, alone and with the stars of its evolution
 
 void MonsterLvlContainer::Initialise(const GameLogic::MonsterInstanceData& monster) {
   say(*m_lvlBannerNormalText, "MONSTER_LVL", monster.Level + 1);

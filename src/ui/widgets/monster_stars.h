@@ -14,7 +14,7 @@ namespace PlayerView {
 class EVOTier : public Component {
  public:
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
-  // The children are the arms of this star, in the order in which they are filled.
+  // The children of this object are the arms of the star, in the order in which they are filled.
   Ref<SceneObject> Pips;
   // An image that marks the next arm of the star, and grows and fades away when the star is complete.
   Ref<SceneObject> m_completeStar;
@@ -41,8 +41,8 @@ class EVOTier : public Component {
 };
 
 namespace MonsterVisualUtils {
-// Shows a monster's steps of evolution as stars. `affordable`: further steps that the player can pay, shown
-// smaller.
+// Shows each step of a monster's evolution as an arm of a star. `affordable`: further steps that the player
+// can pay, shown smaller.
 void PopulateEvoTierPips(std::span<const Ref<EVOTier>>, int step, bool endAnimations = false,
                          int affordable = 0);
 }  // namespace MonsterVisualUtils

@@ -37,8 +37,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// Returns the monster whose parts are in the reward, and how many parts the player has. `art` is null without
-// such parts.
+// For parts of a monster that the player cannot summon yet: returns the monster, and how many of the needed
+// parts he has. Otherwise, `art` is null.
 Prize monsterWithPartCount(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

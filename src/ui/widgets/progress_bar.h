@@ -41,7 +41,7 @@ class MaskedProgressBar : public Component {
   float ForegroundMargin = 0;
   FIELDS(Background, ForegroundMask, Foreground, ForegroundMargin)
 
-  // Updates the layout after the width of the bar has changed.
+  // Fits the bar's parts to its width. The bar is full afterwards.
   void refresh();
 
  private:

@@ -9,7 +9,7 @@ class ResourceImageHandler : public Component {
   static constexpr float FADE_DURATION = 0.25f;
   // Which images fade in. `OnlyResourcedImage`: those that are not loaded yet.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
-  bool m_useImageAlpha = true;  // false: the image becomes opaque, even if its template is transparent
+  bool m_useImageAlpha = true;  // false: images are shown opaque, whatever alpha the Image on this object had
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;
   // If true, the image of the template stays visible until the first image from SetResourceObject() is
   // loaded.

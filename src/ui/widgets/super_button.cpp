@@ -117,7 +117,8 @@ void SuperButton::setExtraContent(ComplexContent content) {
   UpdateLabel();
 }
 void SuperButton::SetCost(GameLogic::Price cost) {
-  // Compare only gems: other prices rise with each purchase, and the player may go on tapping.
+  // Compare only gems: other prices rise with each purchase, and a change would make the button ignore quick
+  // taps.
   const auto gems = [](const GameLogic::Price& price) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;

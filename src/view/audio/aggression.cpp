@@ -14,7 +14,7 @@ using data::AudioGroupType;
 namespace {
 constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 
-// Returns the shouts of a defending soldier or machine; UNSPECIFIED for monsters, pets and boss machines.
+// Returns the shouts of a character with this template; UNSPECIFIED if it is not the template of a defender.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
   return data::characterClassName(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation

@@ -78,7 +78,7 @@ class AudioSystem : public Component {
   void StopAmbient(data::AudioSourceType ambient) { m_ambient.erase(ambient); }
   void StopAllAmbient();
 
-  // ---- The mixer, its snapshots, and sound in the background
+  // ---- The mixer, its snapshots, and the sound while the app is in the background
   Mixer& mixer() const;
   void transitionToSnapshot(AudioMixerSnapshotType, float duration);
   AudioMixerSnapshotType activeSnapshot() const { return m_activeSnapshot; }

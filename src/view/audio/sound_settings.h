@@ -3,7 +3,7 @@
 #include "engine/sound/mixer.h"
 
 namespace PlayerView {
-// Sound and music settings of this device. They are used in place of those in the player's profile.
+// Saves the sound and music settings on this device, and applies them when the game has loaded the player.
 class SoundSettings : public Component {
  public:
   // Converts the position of a volume slider, 0 to 1, to decibels.

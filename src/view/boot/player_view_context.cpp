@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Ends the waiting times between requests for new data when the open menu or its tab has changed.
+// Whenever the open menu or its tab changes, ends the pauses between requests for new data from the server.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

@@ -19,11 +19,12 @@ class CityCullingManager : public Component {
   // Divides the ground into squares. Each square appears and disappears as a whole.
   void Init(Vector2 southWestCorner,    // of the ground
             Vector2 size,               // of the ground
-            float squareLength,         // of a square's side
+            float squareLength,         // length of a square's side, in metres
             float cullDistance,         // squares farther than this from the fighting monster are invisible
             float overlapRadiusScale);  // above 1: objects appear a little before the camera sees their place
   void CleanUp();
-  // Calls the object's OnReveal() as soon as `position` is visible, and OnCull() when it no longer is.
+  // Calls OnReveal() as soon as the square of ground at `position` is shown, and OnCull() when that square is
+  // hidden.
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 

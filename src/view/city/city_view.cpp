@@ -17,7 +17,7 @@
 
 namespace PlayerView {
 namespace {
-// metres by which splash damage reaches farther against houses than against characters
+// added to the radius, in metres, in which splash damage hits houses
 constexpr float armsReach = 3.2f;
 constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
 }  // namespace

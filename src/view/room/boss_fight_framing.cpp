@@ -19,11 +19,12 @@ namespace PlayerView {
 namespace {
 // How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round when the boss has passed the monster by more than this share of their distance.
+// The camera turns round from this position of the boss on: 0 is beside the monster, 1 between the monster
+// and the camera.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
-// Distance, in metres, between the smallest monster and a boss while they fight.
+// Up to this distance, in metres, the smallest monster and the smallest boss count as side by side.
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
@@ -37,7 +38,8 @@ constexpr float riseRate = 0.5f;
 constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
-// The camera moves to the monster's other shoulder if it would see the boss's face this much better.
+// The camera moves to the monster's other shoulder if the boss's face is this much better visible from there.
+// 1: from the front instead of from the side.
 constexpr float clearlyBetter = 0.4f;
 // Size of a monster, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
@@ -84,7 +86,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns where the camera must stand, relative to `heart`, to look at that point from the side of `eye`.
+// Returns the camera's position relative to the point `heart`, on the same side of this point as `eye`.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
                                  eye.z - heart.z);

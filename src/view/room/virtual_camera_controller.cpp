@@ -22,7 +22,7 @@ namespace {
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
-// If the monster's goal is nearer than this, in metres, the camera goes by the direction in which the monster
+// If the monster's goal is nearer than this, in metres, the camera's place depends on where the monster
 // looks.
 constexpr float minDistanceToFollowTarget = 4;
 // How quickly the average `m_wayLeads` follows the monster's present direction. A higher value is quicker.

@@ -13,7 +13,8 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Decides where the camera of the fight looks: at the monster's face, or at monster and boss in a boss fight.
+// Controls the camera of the fight, which follows the monster or, in a boss fight, shows the monster and the
+// boss.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -42,8 +43,8 @@ class VirtualCameraController : public Component {
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   double m_bossDeathCamDuration = 3;
-  // Despite their names: seconds in which the camera does most of its turn to the boss. The first after a
-  // switch of monsters or a death, the second from the start of the fight until then.
+  // Despite their names, both say in how many seconds the camera does most of its turn to the boss. A boss
+  // fight begins with the second one.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
@@ -144,7 +145,7 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;  // average direction of the monster in the last seconds: 1 is north, -1 is south
+  float m_wayLeads = 1;  // where the monster has lately been heading, on average: 1 is north, -1 is south
   float m_heading = 0;   // the camera's place around the monster, in degrees; 0: north of the monster
   float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;

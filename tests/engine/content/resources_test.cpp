@@ -22,7 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// If `TestMover::moves` names a content file, the content check reads that file as a `Moves`.
+// The content of a file that `TestMover::moves` names.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)

@@ -160,7 +160,8 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // Add two Buttons, of which only one can have `spends`: the object must still ignore accidental taps.
+    // This first Button costs nothing. Accidental taps must still be ignored if the second Button costs
+    // something.
     object.add<Button>();
     Button& button = object.add<Button>();
     button.spends = spends;

@@ -33,7 +33,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds the characters in range to the ability's targets. Returns whether the ability now has any target.
+// Adds what is in range to the ability's targets. Returns whether the condition `range` now has any target.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
