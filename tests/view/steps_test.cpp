@@ -40,6 +40,32 @@ double slipOf(std::string_view id, int tier) {
   }
   return slip / way;
 }
+
+// Turns a character on the spot for three seconds. Returns how far its standing feet slide, as a share of the
+// way that they would slide if it took no steps.
+float slipInTurn(SeenFight& fight, CharacterInstance& character, float degreesPerSecond) {
+  constexpr float frame = 1. / 60;
+  const Quaternion turn = Quaternion::euler({0, degreesPerSecond * frame, 0});
+  SceneObject& body = character.PhysicsBody->object();
+  const auto view = fight.viewOf(character);
+  const std::array feet = {view->object().findDescendant("FootL"), view->object().findDescendant("FootR")};
+  std::array<Vector3, 2> before{};
+  float slip = 0, way = 0;
+  for (int i = 0; i < 180; ++i) {
+    body.setRotation(turn * body.rotation());
+    character.Facing = body.forward();
+    fight.frames(1, frame);
+    const Vector3 middle = view->object().position();
+    for (size_t foot = 0; foot < feet.size(); ++foot) {
+      const Vector3 now = feet[foot]->position(), last = std::exchange(before[foot], now);
+      const bool stands = std::max(now.y, last.y) < 0.05f * view->size();
+      if (i < 60 || !stands) continue;  // the turning animation starts during the first second
+      slip += groundDistance(last, now);
+      way += groundDistance(last, middle + turn * (last - middle));
+    }
+  }
+  return slip / way;
+}
 }  // namespace
 
 TEST(StepsTest, FeetOnTheGroundDoNotSlide) {
@@ -122,6 +148,18 @@ TEST(StepsTest, ATurnHasStepsOnlyIfItIsLong) {
   };
   EXPECT_EQ(framesInTurn(3), 0);
   EXPECT_GT(framesInTurn(50), 30);
+}
+
+TEST(StepsTest, FeetOnTheGroundDoNotSlideInATurn) {
+  SeenFight fight;
+  for (CharacterInstance* character :
+       {&fight.monster("dino"), &fight.defender({0, 0, 9}, "boss_alarm_clock")}) {
+    for (const float degreesPerSecond : {150.f, -150.f}) {
+      const float slip = slipInTurn(fight, *character, degreesPerSecond);
+      EXPECT_LT(slip, 0.1) << character->Character->Id << " turns by " << degreesPerSecond
+                           << " degrees a second";
+    }
+  }
 }
 
 TEST(StepsTest, AMonsterHopsWhileItTurnsToItsNextTarget) {
