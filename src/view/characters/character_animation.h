@@ -58,7 +58,7 @@ class CharacterAnimation : public Component {
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;
   float m_facing = 0;  // direction of the character in the last frame, in degrees
-  int m_turns = 0;  // 1 while the character turns left on the spot, -1 while it turns right; otherwise 0
+  int m_turns = 0;     // 1 while the character turns left on the spot, -1 while it turns right; otherwise 0
   double m_turnsOtherwise = 0;  // seconds for which the turning direction has differed from m_turns
 };
 }  // namespace PlayerView
