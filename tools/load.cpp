@@ -310,8 +310,8 @@ class Crowd {
     ++one.step;
   }
 
-  // Lets all players send requests: for `longest` seconds, or until `hasEnough` is true for each. Throws if
-  // that takes longer.
+  // Lets all players send requests until `hasEnough` is true for each; throws if that takes more than
+  // `longest` seconds. Without `hasEnough`, lets them send requests for `longest` seconds.
   Measured run(std::function<bool(Visitor&)> hasEnough, double longest, const Next& next) {
     Measured measured;
     const auto start = Clock::now();

@@ -20,7 +20,7 @@ constexpr float readable = 28;  // design pixels: smaller letters cannot be read
 
 // How a label's text fits into its rectangle.
 struct Fit {
-  // How much of the label's width or height the text needs, whichever is more. Above 1: it does not fit.
+  // How much of the label's space the text needs. Above 1: the text does not fit.
   float need = 0;
   float size = 0;  // letter size in design pixels, after any shrinking
   bool breaksWords = false;

@@ -110,7 +110,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);
   }
-  // StopBerserk() ends the frenzy, and also restarts the district.
+  // During a frenzy, call only StopBerserk(): it restarts the district, too.
   if (player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();
   } else {

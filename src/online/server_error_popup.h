@@ -41,7 +41,7 @@ constexpr double patience = 13;
 // Seconds of real time after "Try again" before the error can appear again.
 constexpr double minBusyTime = 1;
 
-// Returns a switch. While it is held, an hourglass covers the screen and the player cannot touch the game.
+// Returns the switch for the hourglass, which covers the game and blocks its buttons.
 Switch& busyOverlay();
 // Raised when the busy overlay has closed. Only tests listen to it.
 Event<>& busyOverlayEnded();

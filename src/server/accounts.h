@@ -29,8 +29,8 @@ std::optional<Account> accountOfSession(ServerContext&, std::string_view session
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
-// Makes Account::session the only session that may change the profile. Throws a Refusal if another one has
-// replaced it.
+// Makes Account::session the only session that may change the profile. Throws a Refusal if another session
+// has taken over the account since this one was opened.
 void takeOverAccount(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 

@@ -20,7 +20,7 @@ template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  // Position in `Kinds` of the struct for this kind of line, counted from 0.
+  // Index of the variant's type that stores this kind of line in a lesson.
   size_t index = 0;
 
   bool parse(std::string_view name) {

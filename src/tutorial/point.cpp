@@ -121,7 +121,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // If the button of a skill or monster cannot be tapped, do not wait: the player has just used it.
+  // Do not wait for the button of a skill or monster: the player may just have used that skill or monster.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 

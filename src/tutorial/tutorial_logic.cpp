@@ -180,7 +180,7 @@ Routine<> TutorialLogic::play() {
 }
 
 void TutorialLogic::unlockFeatures() {
-  // Disabled lessons unlock nothing: the features that they explain do not exist yet.
+  // Keep the features of a disabled lesson locked: their screens may not exist yet.
   if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
     if (const auto* unlock = action.as<UnlockFeatureAction>()) perform(*unlock);

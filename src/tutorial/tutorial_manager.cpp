@@ -174,7 +174,8 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether a lesson runs. A lesson that only waits for something in the fight, such as a boss, does not count.
+// Whether the lesson in `m_main` runs and does not just wait for something in the fight, such as a boss. A
+// lesson that runs beside it does not count.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }

@@ -37,7 +37,7 @@ class TutorialSystem : public Component {
   void lateUpdate() override;
   void disabled() override;
   void releaseWithoutClick(const Touch&);  // ends the press on m_held without a click
-  Ref<SceneObject> m_held;                 // the object that the player presses now
+  Ref<SceneObject> m_held;  // the object that a lesson lets the player tap, while he presses it
   // No lesson uses this state yet: all of them use m_ftueInputCapture.
   InputCaptureState m_contextTutorialInputCapture{InputSystem::Layer::ContextTutorial};
   InputCaptureState m_ftueInputCapture{InputSystem::Layer::FtueTutorial};

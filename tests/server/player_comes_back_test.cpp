@@ -283,8 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The server forgets its answer to a claim after a day, and the claim after 30 days. The game must restart,
-  // and find the gift.
+  // The game repeats a claim that got no answer. After a day, the server refuses it; after 28 days, the game
+  // gives up. The game must then restart, and find the gift in the profile.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();

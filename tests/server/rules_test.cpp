@@ -256,8 +256,7 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
   see();
   EXPECT_GT(snacks, 0);
 
-  // Snacks raise the level of a monster. When all monsters have reached the last level, the shop must sell
-  // other goods.
+  // Raise all monsters to the last level. Nobody needs snacks then, so the shop must not sell any.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);

@@ -149,8 +149,8 @@ void ThousandCommands::runServerCommand() {
     case 4:
       return void(
           execute(CmdClaimRewards(data::RewardSourceType::Boss, {.words = CeremonyEntries::BOSS_VICTORY})));
-    // Give the player an unclaimed reward. It must not contain experience: a new rank would bring another
-    // reward.
+    // Claim one of the player's waiting rewards. It must not contain experience: a new rank would bring
+    // another reward.
     case 5: {
       auto& waiting = player.shop.UnclaimedRewards;
       const auto one = std::ranges::find(waiting, 0, [](auto& r) { return r.total(ResourceType::Xp); });

@@ -455,7 +455,8 @@ TEST_F(LessonTest, NoTapIsAskedForOnAnOpenTab) {
 TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
   auto& menu = *View::DungeonHud->object().findBelow<PlayerView::HamburgerUI>(true);
   menu.setEnabled(false),
-      menu.setEnabled(true);  // the menu connects to the touch input only when it is enabled
+      menu.setEnabled(true);  // enable the menu again: when it was first enabled, there was no touch input
+                              // yet to which it could connect
   for (const char* lesson : {"Enhance Monster 2", "Squad Perks"}) {
     player.progress.RunningTutorial = lesson;
     if (!menu.IsOpen()) menu._Open();

@@ -75,6 +75,7 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts whose prize came during another action: the recorded effect of that action may contain the prize.
+  // Hunts that ended while an action ran. Their prize may already be counted in the recorded effect of that
+  // action.
   std::set<std::string> m_overInDeed;
 };

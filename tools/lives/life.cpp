@@ -330,7 +330,8 @@ void Life::ends(Phone& phone, const Message& message) {
     if (m_plays == phone.name) m_book.compare(readHoldings(what));
     return;
   }
-  // Whether the line is a cheat that changes only this phone's copy of the profile, until the next save.
+  // Whether the line is a cheat that changes only this phone's copy of the profile. The server gets the
+  // change with the next save.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = readHoldings(what);
   m_book.takeHunts(effect);

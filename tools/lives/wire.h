@@ -17,7 +17,7 @@ struct Message {
     // headers.
     Answer,
 
-    // Messages from a simulated phone
+    // ---- Messages from a simulated phone
     Stands,  // the simulated phone has stopped its game until the next message `Go`
     // A request to the server. `parts`: time of the last save, address, method, body, "yes" if a profile is
     // loaded, headers.

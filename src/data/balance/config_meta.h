@@ -46,8 +46,8 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // For each item rarity: a super frenzy gives such items if it leads at least to this district. Only
 // developers can start one yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// A new item's rank is level plus rank of the player's best item of its type, plus a random number from MIN -
-// 1 to MAX - 1.
+// createItem() gives a new item this rank, unless the caller sets one: the highest sum of level and rank
+// among the player's items of its type, plus a random number from MIN - 1 to MAX - 1, but at least 0.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
 // yet.

@@ -7,7 +7,7 @@ namespace App::ConfigCamera {
 // Meant to shake the camera when a monster leaps among enemies, although the names say CRIT. No effect yet.
 constexpr float CRIT_SHAKE_INTENSITY = 5, CRIT_SHAKE_DECAY = 0.5f;
 
-// ---- The camera that moves away from a running monster
+// ---- The camera that follows the monster, and zooms out while it runs
 constexpr float CAMERA_FOLLOW_SPEED = 11;
 // How fast the camera moves away from a running monster, and how fast it comes back when the monster stands.
 constexpr float CAMERA_ZOOM_OUT_SENSITIVITY = 10, CAMERA_ZOOM_IN_SENSITIVITY = 0.3f;

@@ -12,7 +12,8 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType Perk{};  // the perk that the runestone gives, always as strong as GetBestModifier() says
+  PerkType
+      Perk{};  // the perk that the runestone gives, always with the highest modifier that this perk can have
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)

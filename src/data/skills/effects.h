@@ -85,7 +85,7 @@ struct SkillTagData {
   float m_duration = 6;
   StackType m_stackType = StackType::Stack;
   int m_stackLimit = 10;
-  bool m_isUniqueToSource = false;  // whether m_stackLimit applies to each caster separately
+  bool m_isUniqueToSource = false;  // nothing uses this yet
   Sprite m_icon;
   WORDS(m_id)
   FIELDS(m_id, m_duration, m_stackType, m_stackLimit, m_isUniqueToSource, m_icon)

@@ -21,8 +21,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // If true, the skill's sequence ends at once when `m_conditions` do not hold. If false, it can wait until
-  // they hold.
+  // If true, the skill's sequence ends at once when `m_conditions` do not hold. If false, it waits for
+  // conditions about time or the animation.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes an event with trace() each time that all `m_conditions` hold
   LINES(m_conditions)

@@ -88,8 +88,7 @@ class Component : public Referable {
   // enabled(), not in created().
   template <class E, class T, class... A>
   void on(E& event, void (T::*listener)(A...)) {
-    // Refuse on() in created(), which runs only once: a component that is disabled and enabled again would no
-    // longer hear the event.
+    // Refuse on() in created(): disabling removes the listener, and created() never runs again to add it.
     if (!m_enabled) failNotEnabled();
     m_subscriptions.push_back(event.connect(
         [self = static_cast<T*>(this), listener](const auto&... a) { (self->*listener)(a...); }));

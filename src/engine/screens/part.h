@@ -46,7 +46,9 @@ class ScreenPart : public Component {
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
   // call.
   virtual bool pressed(const Touch&) { return false; }
-  virtual bool released(const Touch&) { return false; }  // called only if pressed() was accepted
+  virtual bool released(const Touch&) {
+    return false;
+  }  // called at the end of a press, also if no click follows
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
   // Called in place of clicked() when code clicks the object, not a finger.

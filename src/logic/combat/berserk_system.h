@@ -28,7 +28,7 @@ class BerserkSystem : public Component {
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, frenzySecondsBeforeHuntEnds()); }
   // Returns all remaining seconds of the frenzy: what is left when a hunt ends is used after the hunt.
   float secondsToSave() const { return m_berserkTimer; }
-  // Sets how long the frenzy of a loaded profile still lasts. The frenzy goes on when the fight begins.
+  // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
   static bool hasTimeForFrenzy() { return frenzySecondsBeforeHuntEnds() > 0; }

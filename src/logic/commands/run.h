@@ -18,7 +18,8 @@ struct GameplayStart {
 // then start the fight.
 Routine<> CmdStartGameplay(GameplayStart);
 Routine<> CmdLoadDistrict(bool keepsRoom);
-// Loads a fixed block of the city in place of a district, for tests.
+// Loads a fixed block of the city in place of a district, for tests. `keepsRoom`: if the block is already
+// loaded, uses it again.
 Routine<> CmdLoadTestScene(bool keepsRoom);
 
 // Ends the fight in the district. Without `runGoesOn`, the run ends, too.

@@ -24,7 +24,7 @@ Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
 
-// ---- Changes of maximum health. Each monster keeps the percentage of health that it had before
+// ---- Keeping a monster's percentage of health while its maximum health changes
 // When the token is released, the character gets the same share of its maximum health as it has at this call.
 Token keepHealthShare(Fighter);
 void changeStatsKeepingHealthShares(const std::function<void()>& change);

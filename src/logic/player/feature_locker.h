@@ -15,8 +15,8 @@ class FeatureLocker {
 
   bool IsFeatureUnlocked(data::FeatureType feature) const { return m_features.contains(feature); }
   void UnlockFeature(data::FeatureType);
-  // Despite its name, the event FeatureUnlocked is raised here too: the HUD and menus then hide the feature's
-  // buttons.
+  // Despite its name, the event FeatureUnlocked is raised here too, so that menus show the feature's buttons
+  // as locked.
   void LockFeature(data::FeatureType);
   void UnlockAll();
   // Returns the district, counted from 0, in which a tutorial unlocks this feature; -1 if no district does.

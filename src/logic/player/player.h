@@ -12,7 +12,7 @@
 #include "logic/player/wallet.h"
 
 namespace GameLogic {
-// The player's profile. Other files of this folder have queries about it; `logic/commands` changes it.
+// The player's profile, for the story or for one hunt.
 class Player : public Referable {
  public:
   int64_t UserID = 0;

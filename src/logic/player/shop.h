@@ -22,7 +22,7 @@ struct PrestigeBuffOffer {
   friend bool operator==(const PrestigeBuffOffer&, const PrestigeBuffOffer&) = default;
 };
 
-// What the player can buy or claim at the moment.
+// What the player can buy or claim, and what he has already bought or claimed.
 struct Shop {
   double NextGachaTimeStamp = 0;  // when the next free summon is ready, in server time
   std::vector<PrestigeBuffOffer> PrestigeBuffOffers;

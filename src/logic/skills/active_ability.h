@@ -57,8 +57,8 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns how much is left of the time in which the player can tap the skill again, from 1 at the start to
-  // 0 or less.
+  // After a sequence of actions, the skill waits some seconds for the tap that starts the next one. Returns
+  // the share of this time that is left: 1 at the start, 0 or less at the end.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns for how many seconds the player can tap the skill again after this sequence; 0 if it is the last

@@ -6,7 +6,7 @@
 #include "engine/scene/event.h"
 
 namespace platform {
-// A notification that the device shows at a given time, while the game is in the background.
+// A notification that the device shows at a given time, while the game is closed or in the background.
 struct LocalNotification {
   int Identifier = 0;
   std::string Icon, Title, Message;

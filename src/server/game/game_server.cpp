@@ -73,7 +73,8 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns an empty packet for each of the `renewedPackets` in `news`. replayAnswer() replaces them.
+// Returns an empty packet for each packet in `news` that must have current data when the answer is repeated.
+// replayAnswer() then creates these packets anew.
 std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {

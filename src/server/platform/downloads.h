@@ -6,7 +6,8 @@
 namespace server {
 // Reads the files that games can download, if their folder has changed. The server uses their content, too.
 void reloadDownloads(ServerContext&);
-// Returns the files and the catalogue of products that the remote configuration lists.
+// Returns the entries of the remote configuration: two for files to download, one with the catalogue of
+// products.
 Json::List resourceList(ServerContext&);
 HttpResponse download(const ServerContext&, std::string_view path);
 inline constexpr std::string_view downloadPath = "/downloads/";

@@ -112,7 +112,7 @@ const Purchasing* StoreProduct::PurchaseInformation() const {
   return sale ? sale : DefaultPurchaseInformation();
 }
 
-// ---- The whole catalogue
+// ---- ProductCatalogue: the list of all products
 
 void ProductCatalogue::enabled() {
   on(application().paused, &ProductCatalogue::onPaused);

@@ -41,7 +41,7 @@ class StoreProduct : public Referable {
   // What the backend platform's catalogue says about the product.
   struct Definition {
     std::string Identifier, Category, Description;
-    bool Consumable = true;  // false: the player can buy it only once
+    bool Consumable = true;  // false: meant to be bought only once; nothing checks that yet
     std::vector<Purchasing> ProductPurchasing;
     std::map<std::string, std::string> Properties;
     std::string DefaultPurchasingIdentifier;

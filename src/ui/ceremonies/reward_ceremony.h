@@ -42,7 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The monster that the card shows after its parts, if the player cannot summon this monster yet.
+    // The prize can be parts of a monster that the player cannot summon yet. The card then shows this monster
+    // next.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

@@ -86,8 +86,8 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // Height of health bars that cannot be above the head, from 0 (feet) to 1 (head). `small`: scale of a bar
-  // on the `back`.
+  // Heights of health bars on a character's back and belly, from 0 (feet) to 1 (head). `small`: scale of
+  // those on the back.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;

@@ -20,7 +20,7 @@ struct MiniPopupEntry {
 // A small popup with a text, prizes, a main button and a button that leads to the store.
 class MiniPopupMenu : public Menu {
  public:
-  // The icon and text of the main button, and the texts about its price, which are shown beside the button.
+  // The icon and text of the main button, and the texts about its price.
   struct MainButtonContents {
     Sprite OverrideButtonSprite;
     std::string OverrideButtonText, OldPriceText, PriceStickerText;

@@ -29,7 +29,7 @@ Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
 
 // Lets the character jump up and land within `seconds`.
 void CharacterView::leap(float seconds, float height) {
-  // The character lands after this share of leap()'s `seconds`, before the game logic moves it again.
+  // The character is back on the ground after this share of leap()'s `seconds`.
   constexpr float landing = 0.83f;
   if (m_moving.running()) return;
   const auto rise = [this, height](float share) {

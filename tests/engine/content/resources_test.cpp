@@ -136,7 +136,8 @@ Test/Noises/Loud: there is no such table
 )");
 }
 
-// Without `spends=yes`, an accidental tap could make the player pay.
+// `spends=yes` makes a button ignore taps that are probably accidental. Buttons that cost the player
+// something need it.
 TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   write("Test/Shop", ":TestShop\nSell :Button sell\nSure :Button sell spends=yes\nShow :Button show");
   std::string all;
