@@ -191,7 +191,7 @@ Routine<> SupportTool::findPlayer(std::string who) {
 
 // ---- Banning players
 
-void SupportTool::ban(bool isBanned) {
+void SupportTool::askAndBanListed(bool isBanned) {
   try {
     const auto ids = readIds(Banned->text);
     if (ids.empty()) return;

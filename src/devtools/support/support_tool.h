@@ -24,7 +24,7 @@ class SupportTool : public Component {
   std::unique_ptr<AdminRequests> requests;
 
   void find();
-  void ban(bool isBanned);
+  void askAndBanListed(bool isBanned);
   void send();
 
   void edit(int line);  // called by a tap on this line of the form for gifts
@@ -37,7 +37,7 @@ class SupportTool : public Component {
 
   void cancel() { Popup->setActive(false); }
   void confirm();
-  CALLS(find, ban, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
+  CALLS(find, askAndBanListed, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
   COMPONENT(SupportTool)
 
  private:

@@ -62,7 +62,7 @@ void payCoinsAt(Vector3 place, double coins) {
 
 void LootSystem::enabled() {
   on(combatEvents().CharacterKilled, &LootSystem::onKilled);
-  on(combatEvents().CharacterMeleeAttackContact, &LootSystem::onAttackContact);
+  on(combatEvents().CharacterMeleeAttackContact, &LootSystem::dropMidasCoins);
   on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::onAttackEnded);
   on(combatEvents().BuildingDestroyed, &LootSystem::onBuildingDestroyed);
   on(combatEvents().PropDestroyed, &LootSystem::onPropDestroyed);
@@ -89,7 +89,7 @@ void LootSystem::onKilled(const Kill& kill) {
 }
 
 // While the timed boost Midas runs, melee hits by the player's monsters drop coins.
-void LootSystem::onAttackContact(const MeleeAttack& attack) {
+void LootSystem::dropMidasCoins(const MeleeAttack& attack) {
   if (!attack.source || !attack.source->IsPlayerCharacter) return;
   const auto midas = getBuffFromBoost(*attack.source, data::BoostType::Midas);
   if (!midas) return;

@@ -36,7 +36,7 @@ class LootSystem : public Component {
   void enabled() override;
   void update() override;
   void onKilled(const Kill&);
-  void onAttackContact(const MeleeAttack&);
+  void dropMidasCoins(const MeleeAttack&);
   void onAttackEnded(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);

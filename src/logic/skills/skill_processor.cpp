@@ -59,19 +59,19 @@ void SkillProcessor::ActivateSequence(Skill& skill) {
   AddManagedSkill(skill);
   if (!canActivateNow(skill)) return;
   if (const auto running = GetActiveAbility(skill)) return running->IncrementSequence();
-  startAbility(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
+  startNewAbility(skill, &ActiveAbility::ExecuteSequencesRoutine, m_activeAbilities);
 }
 void SkillProcessor::ActivatePassive(Skill& skill) {
-  startAbility(skill, &ActiveAbility::ExecutePassiveRoutine, m_others);
+  startNewAbility(skill, &ActiveAbility::ExecutePassiveRoutine, m_others);
 }
 void SkillProcessor::ActivateStateSteps(Skill& skill) {
-  startAbility(skill, &ActiveAbility::ExecuteStepRoutine, m_others);
+  startNewAbility(skill, &ActiveAbility::ExecuteStepRoutine, m_others);
 }
 
-void SkillProcessor::startAbility(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),
-                                  std::vector<std::shared_ptr<ActiveAbility>>& abilities) {
+void SkillProcessor::startNewAbility(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),
+                                     std::vector<std::shared_ptr<ActiveAbility>>& addTo) {
   const auto ability = std::make_shared<ActiveAbility>(skill);
-  abilities.push_back(ability);
+  addTo.push_back(ability);
   m_routineHandler->start(ability->Routine, (*ability.*routine)());
 }
 

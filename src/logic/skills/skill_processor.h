@@ -54,8 +54,8 @@ class SkillProcessor : public Referable {
   std::vector<Ref<Skill>> m_skills;  // in the order in which they were added
 
  private:
-  void startAbility(Skill&, ::Routine<> (ActiveAbility::*routine)(),
-                    std::vector<std::shared_ptr<ActiveAbility>>& abilities);
+  void startNewAbility(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),
+                       std::vector<std::shared_ptr<ActiveAbility>>& addTo);
 
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.

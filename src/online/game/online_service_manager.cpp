@@ -59,7 +59,7 @@ void OnlineServiceManager::enabled() {
 }
 
 // Opens the error popup when the player has waited too long for an answer.
-void OnlineServiceManager::update() {
+void OnlineServiceManager::warnAfterLongWait() {
   const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();
   m_playerWaits = waits && !serverErrorPopup().IsOpen() ? m_playerWaits + clock().unscaledDelta : 0;

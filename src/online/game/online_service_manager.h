@@ -40,7 +40,8 @@ class OnlineServiceManager : public Component {
 
  private:
   void enabled() override;
-  void update() override;
+  void update() override { warnAfterLongWait(); }
+  void warnAfterLongWait();
   void updatePlatformLanguage();
   AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
   Routine<> chooseAppKeyForServer();

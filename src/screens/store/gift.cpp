@@ -38,7 +38,7 @@ void IviStoreContent::Initialise() {
   m_nameText->text = isParcel ? data::L("STORE_IVI_BUNDLE_REWARDS") : what.name;
 }
 
-void IviStoreContent::_Watch() {
+void IviStoreContent::_OpenGift() {
   const auto menus = Binder::System<MenuSystem>;
   if (menus->refusesTaps()) return;
   if (!isVideoAvailable()) return Initialise();

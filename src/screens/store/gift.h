@@ -14,13 +14,13 @@ class IviStoreContent : public StoreSection {
          m_nameText, m_timerText)
 
   void Initialise() override;
-  void _Watch();
+  void _OpenGift();
 
  private:
   void enabled() override;
   void update() override;
   bool m_hasVideo = false;
-  CALLS(_Watch)
+  CALLS(_OpenGift)
   COMPONENT(IviStoreContent)
 };
 }  // namespace PlayerView

@@ -104,7 +104,7 @@ void FomoStoreContent::Initialise() {
   if (goods() && !m_watches) m_watches = goods()->isWatched.hold();
 }
 
-void FomoStoreContent::ForceRefresh() {
+void FomoStoreContent::updateGoods() {
   if (goods()) goods()->ForceRefresh();
 }
 bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
@@ -114,6 +114,6 @@ void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
-  if (takeDueRefresh(left)) ForceRefresh();
+  if (takeDueRefresh(left)) updateGoods();
 }
 }  // namespace PlayerView

@@ -135,7 +135,7 @@ void VendorPopupContent::_ShowGoods() {
 
 void VendorPopupContent::forceRefresh(int tab) {
   const SceneObject& page = *ContentTabButtons->pages[size_t(tab)];
-  for (const auto& section : page.findAllBelow<StoreSection>(true)) section->ForceRefresh();
+  for (const auto& section : page.findAllBelow<StoreSection>(true)) section->updateGoods();
 }
 
 // Shows the busy overlay until the requested goods have arrived.

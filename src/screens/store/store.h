@@ -19,7 +19,7 @@ class StoreSection : public Component {
   virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
   virtual void CleanUp() {}     // called when the store has closed
   // Updates what the section sells, if necessary with a request to the server.
-  virtual void ForceRefresh() {}
+  virtual void updateGoods() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
 

@@ -82,7 +82,7 @@ void PlayerLevelUpCeremonyMenu::onCleanup() {
   GameLogic::CmdGainResources(data::ResourceType::Diamond, diamonds);
 }
 
-void PlayerLevelUpCeremonyMenu::_Collect() {
+void PlayerLevelUpCeremonyMenu::_CloseAndReloadDistrict() {
   GameLogic::flowEvents().DungeonReloadRequested();
   _Close();
 }

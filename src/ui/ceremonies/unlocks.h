@@ -44,10 +44,10 @@ class PlayerLevelUpCeremonyMenu : public Shows<menus::NewRank> {
   void onPreShow() override;
   Routine<> onShow() override;
   void onCleanup() override;  // gives the player the gems for his new rank, however the menu was closed
-  void _Collect();            // closes the menu and reloads the district
+  void _CloseAndReloadDistrict();
 
  private:
-  CALLS(_Collect)
+  CALLS(_CloseAndReloadDistrict)
   COMPONENT(PlayerLevelUpCeremonyMenu)
 };
 

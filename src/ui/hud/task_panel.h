@@ -40,7 +40,7 @@ class TaskPanel : public Component {
   void ToggleRaysEnabled(bool areShown);  // shows or hides the rays behind the icon of a treasure chest
   bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
-  bool isOpeningChest() const { return m_opening.running(); }
+  bool isClaimingReward() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
   // Returns how far the panel has to be from its usual place, to the right and up.

@@ -157,9 +157,9 @@ bool isRewardFlying() {
   return hud && hud->m_menuResourceGainVisualizer->HasActiveAnimations();
 }
 
-bool isOpeningChest() {
+bool isClaimingReward() {
   const auto& hud = Binder::DungeonHud;
-  return hud && hud->TaskPanel->isOpeningChest();
+  return hud && hud->TaskPanel->isClaimingReward();
 }
 
 // Whether a frenzy is starting, running or ending.
@@ -183,7 +183,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
              clock().time - m_lastTold >= pauseBeforeOffer;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
-      if (!areMenusStill || isOpeningChest() || isCurtainOrBannerShown() || isFrenzyShown()) return false;
+      if (!areMenusStill || isClaimingReward() || isCurtainOrBannerShown() || isFrenzyShown()) return false;
       const data::MenuType menu = menus->topmostActiveMenuType();
       return menu != data::MenuType::WelcomeBack && menu != data::MenuType::FullscreenAdMenu &&
              !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&

@@ -46,7 +46,7 @@ class AudioSystem : public Component {
 
   // ---- Sound effects
   // Plays a sound. Does nothing if too many copies of this sound are playing already.
-  void playSfx(data::AudioSourceType, const PlaybackParameters& = {});
+  void playSfx(data::AudioSourceType sound, const PlaybackParameters& = {});
   // Plays the sound if it does not play yet. A looping sound begins to fade 0.2 seconds after the last call.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides which one is next.

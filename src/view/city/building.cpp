@@ -95,7 +95,7 @@ void Building::ClearOutArea(Vector3 centre, float radius) {
 
 void Building::ObjectHit(const CityHit& hit) {
   if (!m_health.isAlive || IsCulled()) return;
-  m_health.hurt(std::min(hit.damage, m_health.maxHealth * maxLossPerHit));
+  m_health.subtract(std::min(hit.damage, m_health.maxHealth * maxLossPerHit));
   m_district->AddPendingProcessHealthState(*this, hit);
 }
 

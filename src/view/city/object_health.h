@@ -21,7 +21,7 @@ struct ObjectHealth {
   bool isAlive = true;  // false: further hits change nothing
 
   void restore(double health) { *this = {health, health, true}; }
-  void hurt(double damage) { remaining = std::max(remaining - damage, 0.); }
+  void subtract(double damage) { remaining = std::max(remaining - damage, 0.); }
   double share() const { return remaining / maxHealth; }
 };
 }  // namespace PlayerView

@@ -109,7 +109,7 @@ std::optional<AbstractCharacterAnimator::StateAndSpeed> AbstractCharacterAnimato
 }
 
 // Starts a clip for the wanted state if that state has changed.
-void AbstractCharacterAnimator::startWantedClip() {
+void AbstractCharacterAnimator::followWantedState() {
   const auto wanted = wantedState();
   if (!wanted || wanted->state == m_targetState) return;
   m_targetState = wanted->state;
@@ -151,7 +151,7 @@ void AbstractCharacterAnimator::begin(const Delayed& start) {
   m_currentAction = start.action;
   m_actionTime = 0;
   m_actionDuration = start.duration;
-  // Forget the state, or startWantedClip() would not play the state's clip again after this action.
+  // Forget the state, or followWantedState() would not play the state's clip again after this action.
   m_targetState = State::NONE;
   OnAnimationActionTriggered(start.action);
 }
@@ -162,7 +162,7 @@ void AbstractCharacterAnimator::animate() {
   const float time = float(UseUnscaledTime ? clock().unscaledDelta : clock().delta);
   if (m_delayedAction && (m_delayedAction->delay -= time) <= 0) begin(*std::exchange(m_delayedAction, {}));
   if (m_currentAction == Action::NONE) {
-    startWantedClip();
+    followWantedState();
   } else if (NormalizedTransitionTime() >= 1) {
     if (m_actionTime > m_actionDuration * m_actions.at(m_currentAction).detransitionPercentage) stopAction();
     m_actionTime += time;

@@ -88,7 +88,7 @@ class AbstractCharacterAnimator : public Component {
   std::optional<StateAndSpeed> wantedState();
   Clip* find(std::string_view name);
   void fadeToClip(Clip&, float duration);
-  void startWantedClip();
+  void followWantedState();
   void begin(const Delayed&);
   void advance(float seconds);
   void show();

@@ -123,7 +123,7 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 }
 
 void VirtualCameraController::lateUpdate() {
-  followMonster();
+  moveFollowPoint();
   updateCameraSide();
   if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
   if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
@@ -133,7 +133,7 @@ void VirtualCameraController::lateUpdate() {
 // ---- Following the monster, and reacting to the run and to menus
 
 // Keeps the point that the cameras follow a little ahead of the monster's body.
-void VirtualCameraController::followMonster() {
+void VirtualCameraController::moveFollowPoint() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
   const float share = std::min(1.f, float(clock().delta) * m_followLookAheadSmoothing);

@@ -108,7 +108,7 @@ class VirtualCameraController : public Component {
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 
   void SetActiveCamera(Ref<VirtualCamera>, int priority = ACTIVE_CAMERA_PRIORITY);
-  void followMonster();
+  void moveFollowPoint();
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
   // Switches to another camera while objects hide the monster. Works only until the first animation in which

@@ -58,7 +58,7 @@ void CameraRig::lateUpdate() {
   const double seconds = deltaOf(clock(), runsOn);
   // Put the new live camera at its target at once: it may still stand far away, where it was last live.
   if (m_live.get() != live) live->jumpToTarget();
-  live->look(seconds, camera->aspect());
+  live->moveAndTurn(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {
     const bool first = !m_live && m_blended >= 1;

@@ -38,7 +38,7 @@ Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
 }
 }  // namespace
 
-void VirtualCamera::look(double dt, float aspect) {
+void VirtualCamera::moveAndTurn(double dt, float aspect) {
   if (body == CameraBody::Frame) {
     frameTarget(dt, aspect);
   } else {

@@ -42,9 +42,10 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake
 
-  void jumpToTarget() { m_fresh = true; }  // the next look() moves the camera at once, not smoothly
-  void look(double dt,
-            float aspect);  // moves the camera's object; CameraRig calls this while the camera is in use
+  // The next moveAndTurn() moves the camera at once, not smoothly.
+  void jumpToTarget() { m_fresh = true; }
+  // Moves and turns the camera's object. CameraRig calls this in each frame while the camera is in use.
+  void moveAndTurn(double dt, float aspect);
 
   void enabled() override;
 
