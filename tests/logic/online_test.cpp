@@ -34,6 +34,7 @@ struct PlayerOnline : testing::Test, Profile {
     Binder::SaveService = &saves;
     Binder::FeatureLocker = std::make_shared<FeatureLocker>();
     make<ServerAnswers>();
+    player().Saves = {"the last save"};
   }
   ~PlayerOnline() override { Binder::FeatureLocker = {}; }
   void pass(double seconds) {

@@ -403,8 +403,12 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
     const auto& popup = online::serverErrorPopup();
     return popup.IsOpen() && popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
   };
-  for (int i = 0; i < 600; ++i) {  // a minute in which the player leaves the last error open
+  bool hasReplacedError = false;
+  for (int i = 0; i < 600; ++i) {  // a minute in which the player leaves only this error open
     transport.update();
+    // The error of another request can replace this one.
+    if (isRefused() && !std::exchange(hasReplacedError, true))
+      online::serverErrorPopup().Show(online::timeOut);
     if (online::serverErrorPopup().IsOpen() && !isRefused()) online::serverErrorPopup().Retry();
     frames(1, 0.1);
   }

@@ -27,10 +27,17 @@ namespace {
 using App::ConfigUi::CeremonyEntries;
 using data::PotionType, data::ResourceType;
 
+bool rages = false;  // whether the server knows of a frenzy
 // Tells the server that a frenzy begins, but starts no frenzy in the game.
-Routine<> startFrenzy() { co_await sendInBackground(online::requests::StartBerserk{}); }
+Routine<> startFrenzy() {
+  const auto begun = sendInBackground(online::requests::StartBerserk{});
+  co_await begun;
+  if (begun.IsSuccessful() && begun.Data().Successful) rages = true;
+}
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
+  // Without a frenzy, the server would refuse the player's profile, and the game would save nothing more.
+  if (!std::exchange(rages, false)) co_return;
   co_await sendInBackground(
       online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,
                                       .Perks = {},
@@ -50,6 +57,7 @@ struct ThousandCommands : ReturningPlayer {
         [this](PotionType type, int amount) { potions[type] += amount; }));
     Binder::SquadPerkSystem = make<SquadPerkSystem>();
     countPurse();
+    rages = false;
   }
   void countPurse() {
     for (auto& [name, type] : namesOf(ResourceType{}))

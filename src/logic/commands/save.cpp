@@ -11,17 +11,8 @@
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
 #include "online/game/online_service_manager.h"
-#include "online/server_error_popup.h"
 
 namespace GameLogic {
-namespace {
-// Whether the player sees that the server has refused his profile. Only a restart leads on from there.
-bool isProfileRefused() {
-  const auto& popup = online::serverErrorPopup();
-  return popup.IsOpen() && popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
-}
-}  // namespace
-
 Routine<> untilRequestsAreDone() {
   const auto idle = [] {
     const bool isQuiet = !Binder::OnlineServiceManager || Binder::OnlineServiceManager->server.idle();
@@ -44,8 +35,13 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
   for (bool mustSend = true; mustSend;) {
     co_await untilRequestsAreDone();
     if (Binder::GameState.Player != player || App::Binder::HardResetRunning.on()) co_return false;
-    // The server's profile can have a gift that this one lacks. A save would remove it.
-    if (isProfileRefused()) co_return false;
+    if (player->Saves.empty()) {
+      // The server has refused this profile. Its own can have a gift that this one lacks: a save would remove
+      // it. Show the error again, because another one can have replaced it.
+      Binder::OnlineServiceManager->server.HandleResponseErrors(
+          {"", online::ErrorCode::SaveDataForIncorrectMode});
+      co_return false;
+    }
 
     static int64_t saves = 0;
     online::requests::Save save{

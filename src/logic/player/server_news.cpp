@@ -33,8 +33,8 @@ void ServerAnswers::enabled() {
   if (!Binder::OnlineServiceManager) return;
   Binder::OnlineServiceManager->server.ErrorConsumers[online::ErrorCode::SaveDataForIncorrectMode] =
       [](const online::ErrorResponse& refusal) {
-        // The server has refused this profile. Clear `Saves`, so that the next login loads the server's
-        // profile instead.
+        // The server has refused this profile. Clear `Saves`, so that no save replaces the server's profile,
+        // and the next login loads it.
         if (Binder::GameState.Player) player().Saves.clear();
         if (Binder::SaveService) Binder::SaveService->renewLocalCopy();  // the next login sends this copy
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();

@@ -53,7 +53,7 @@ class RequestManager : public Component {
 
   // Functions that are called when the server has finally refused a request, by error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
-  // Handles an error that does not belong to a request. Only tests call this.
+  // Handles an error that does not belong to a request.
   void HandleResponseErrors(const ErrorResponse&);
 
  private:
