@@ -67,8 +67,14 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   for (auto& model : city->district()->object().findAllBelow<Model>()) {
     if (!std::string_view(model->file).ends_with("-thing")) continue;
     ++thrown;
-    EXPECT_TRUE(model->object().find<CameraOccluder>())
-        << "the thing must become invisible if it hides anyone";
+    const auto own = model->object().find<CameraOccluder>();
+    ASSERT_TRUE(own) << "the thing must become invisible if it hides anyone";
+    own->setTransparent(true);
+    const auto house = model->object().parent()->find<CameraOccluder>();
+    for (const bool transparent : {true, false}) {
+      house->setTransparent(transparent);
+      EXPECT_FALSE(model->isEnabled()) << "the thing must stay invisible when its house changes";
+    }
   }
   EXPECT_EQ(thrown, fallen) << "each falling house throws the thing on its roof";
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";

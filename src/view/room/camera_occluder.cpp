@@ -53,6 +53,8 @@ void CameraOccluder::toggleTransparentMaterials(bool on) {
   m_dresses.clear();
   if (!on) return;
   for (auto& model : object().findAllBelow<Model>(true)) {
+    // A thing that falls from the roof of this house has its own occluder, which may have hidden it.
+    if (model->object().findAbove<CameraOccluder>().get() != this) continue;
     const auto glass = std::make_shared<Material>(model->material ? *model->material : Material());
     glass->shader = Shader::SeeThrough;
     m_dresses.push_back({model, model->material, glass});
