@@ -203,7 +203,6 @@ void VirtualCameraController::onTransitionStarted(Character character) {
 }
 
 void VirtualCameraController::onTransitionInEnded() {
-  m_occlusionCheckEnabled = false;
   SetActiveCamera(m_mainVirtualCamera, afterTransition);
 }
 
