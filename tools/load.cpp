@@ -48,7 +48,7 @@ std::string secretOf(int account) {
   return std::string(64 - secret.size(), '0') + secret;
 }
 
-// ---- The measured server with its accounts, and child processes
+// ---- What the measurements need: a server, accounts on it, and child processes
 
 server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
                                std::function<double()> time) {

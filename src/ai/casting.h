@@ -10,7 +10,7 @@ void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.
 bool useAnySkill(CharacterInstance&);
 
-// Charges the skill for `chargeTime` seconds, then uses it. With a `castTime` of 0, skips the charging.
+// Uses the skill after `chargeTime` seconds, or at once if nobody can interrupt the skill (`castTime` is 0).
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
 // Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);

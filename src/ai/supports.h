@@ -7,8 +7,7 @@ enum class PerkType : int;
 }
 
 namespace AiView {
-// Lets a character choose its own targets. Helpers also follow the player's monster. Derived classes add the
-// attack.
+// Moves a character around and chooses its targets. Derived classes add the attacks.
 class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});

@@ -52,8 +52,7 @@ class SpiderTargetingBehaviour : public HeroTargetingAiBehaviour {
   Fighter candidate() const override;
 };
 
-// Despite its name, chooses the target of a defender: the nearest enemy. Bosses prefer a near enemy with a
-// high threat.
+// Despite its name, chooses the enemy that a defender or a boss attacks.
 class MonsterTargetingAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

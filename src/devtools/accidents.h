@@ -24,11 +24,11 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // number of planned taps that could spend something
-  // At the last press of a button that spends something: the number of the bot's last planned tap on such a
-  // button; 0 if that tap was on another one.
+  // Number of the last planned tap if the last press hit the planned button; otherwise 0. Ignores buttons
+  // that spend nothing.
   int m_planOfLastPress = 0;
-  // Number of the tap that last spent something dear, such as gems. Planned taps count from 1, all others as
-  // 0.
+  // Number of the bot's intended tap that last spent something dear, such as gems; 0 if that tap was an
+  // accident.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -77,8 +77,7 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills, and the skill points that it would have left at the highest
-// level.
+// Gives the monster all levels of all skills. Also changes its skill points, as if it had the highest level.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

@@ -11,7 +11,8 @@ class Refusal {
  public:
   // Whether a lesson is running and waits for a tap: its finger points at something, or a menu is open.
   static bool lessonWaitsForTap();
-  // Returns where a player taps who does not follow the lesson, in pixels. Empty if no such place was found.
+  // Returns the position, in pixels, of the next tap by a player who ignores the lesson; empty if none was
+  // found.
   std::optional<Vector2> next();
   // Throws if a lesson that the player refuses has spent his gems or other currencies.
   void check();

@@ -49,7 +49,7 @@ bool canReloadDistrict() {
   using enum data::MenuType;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   const auto time = GameLogic::Binder::TimeSystem;
-  // When a district is loaded again, a cutscene can play. It would never end while the game is paused.
+  // Do not reload while a screen pauses the game: the reload can play a cutscene, which would never end.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
   // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;

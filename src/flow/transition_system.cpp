@@ -82,8 +82,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runTransitionThenAllowNext(Routine<> transition) {
   co_await std::move(transition);
-  // A transition may already have called allowNextTransition(). A second call would let the next two run
-  // together.
+  // If the transition has already allowed the next one, do nothing. Otherwise two transitions could run at
+  // once.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

@@ -30,7 +30,7 @@ struct Binder {
   static inline GameLogic::GameState GameState;
   static inline Ref<Component> CommandProcessor;  // runs the commands that execute() starts
 
-  // ---- The game's tables, and objects that are made from them
+  // ---- The game's data, and the features that the player can use
   static inline std::shared_ptr<data::RemoteBalancingManager> RemoteBalancingManager;
   static inline std::shared_ptr<const data::DatabaseSystem> Databases;
   static inline std::shared_ptr<class CharacterResources> CharacterResources;

@@ -124,8 +124,7 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // With several servers, `profile` may belong to any of them: do not replace a profile that a server
-    // already has.
+    // Replace a server's profile only if there is no second server, to which `profile` could belong.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -9,8 +9,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey);  // none if
 // Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& origin);
-// Returns a name for stored data of the server at `origin`, because another server can have the same
-// `appKey`.
+// Returns the name under which this server's data is stored. Several servers can have the same `appKey`.
 std::string keyForOrigin(const std::string& appKey, const std::string& origin);
 
 // Copies data that earlier versions kept in one folder for all servers into new folders, one per server.

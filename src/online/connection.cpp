@@ -24,8 +24,8 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
-// Returns the HMAC-SHA1 of the text in hexadecimal digits. The key is `secret` XOR `mask`, also in
-// hexadecimal digits.
+// Returns the text's HMAC-SHA1 in hexadecimal digits. The key is the XOR of `secret` and `mask` as
+// hexadecimal text, not as bytes.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // An `appKey` such as "a host" could overwrite the stored server address of the `appKey` "a". Long keys
-  // load slowly.
+  // Refuse spaces: the account of the `appKey` "a host" would overwrite the server address of "a". Refuse
+  // long keys, which load slowly.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

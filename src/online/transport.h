@@ -32,8 +32,7 @@ class Transport {
   static double monotonicSeconds();
 
   Transport() = default;  // sends everything over HTTP
-  // `server` answers requests whose URL begins with `address`; all others go over HTTP. `time`: the clock for
-  // time-outs.
+  // `server` answers requests whose URL begins with `address`. Their time-outs are measured with `time`.
   explicit Transport(Server server, std::string address = {}, Time time = monotonicSeconds)
       : m_server(std::move(server)), m_address(std::move(address)), m_time(std::move(time)) {}
 

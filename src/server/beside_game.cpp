@@ -61,7 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // If `m_waits` is std::launch::deferred, this call stores the changes before it sends the answers.
+  // If no other thread stores the changes, this call stores them before it sends the answers.
   sendAnswersIfChangesStored();
 }
 }  // namespace server

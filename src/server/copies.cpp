@@ -5,8 +5,8 @@
 
 namespace server {
 namespace {
-// Maximum time until a saved profile is copied to a file. Games save about this often, so a copy lacks about
-// one save.
+// A saved profile waits at most about this long until it is copied to a file. If the database is lost, a
+// player loses about one save.
 constexpr std::chrono::seconds pause(20);
 // If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
 // memory.

@@ -287,8 +287,7 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.recentWork = m_work[*one.who];
   }
-  // Accounts that have used less processor time are answered first. Smaller differences than this do not
-  // count.
+  // Accounts that have used less processor time, counted in steps of this length, are answered first.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.recentWork / little, one.connection->since); });

@@ -19,8 +19,7 @@ class OnlineServiceRefreshController : public Component {
  public:
   // If no request was due or possible, the game looks again after a random time between these (seconds).
   static constexpr float MIN_REFRESH_TIME = 5, MAX_REFRESH_TIME = 20;
-  // Seconds between requests of a refresher, multiplied by the number of its requests since the last
-  // ResetAll().
+  // After its n-th request since the last ResetAll(), a refresher waits at least n times this many seconds.
   static constexpr int64_t RefreshDelay = 30;
 
   // Regularly calls this Refresher until the token is released. A permanent Refresher belongs in

@@ -33,7 +33,7 @@ struct YesOrNo {
 // ---- Steps that take no time, in steps.cpp
 struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
-  // Number of this step among the steps of all lessons that are reported to the statistics, from 0.
+  // Number of this step for the statistics. The numbers go on from lesson to lesson, beginning at 0.
   int index = -1;
 };
 struct BlockInputAction : YesOrNo {};

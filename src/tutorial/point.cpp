@@ -121,7 +121,7 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // Do not wait for the button of a skill or monster: the player may just have used that skill or monster.
+  // Do not wait until a skill's or monster's button can be tapped: the player may just have used that button.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 

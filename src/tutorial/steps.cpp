@@ -86,8 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// `SlowTime yes` slows down the game once no menu is open and the monster's attack or skill is over.
-// `SlowTime no` ends that.
+// `SlowTime yes` slows down the game once no menu is open and the monster uses no skill. `SlowTime no` ends
+// the slowdown.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

@@ -138,8 +138,8 @@ Routine<> TutorialLogic::play() {
   // A lesson about one district is skipped when the next district begins: its skip conditions tell which
   // district it is.
   for (auto& condition : Data.m_skipConditions) {
-    // next->District() counts from 0 and `District` from 1, so this value is the number of the district
-    // before `next`.
+    // `next` is the district after the lesson's own. No 1 is subtracted, because next->District() counts from
+    // 0 and `District` from 1.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

@@ -174,8 +174,7 @@ bool TutorialManager::canStartLesson() const {
   return m_isActive && news && news->mayOpenNow(PlayerView::Speaker::Lesson);
 }
 
-// Whether the lesson in `m_main` runs and does not just wait for something in the fight, such as a boss. A
-// lesson that runs beside it does not count.
+// Whether the main lesson runs and does not just wait for something in the fight, such as a boss.
 bool TutorialManager::isLessonRunning() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }

@@ -15,7 +15,7 @@ ENUM(AnimationEventIdentifier, MonsterDeathFinished, MonsterEnterStarted, Monste
      MonsterSummon, PetDeathFinished, PetEnterStarted, PetEnterLanded, PetEnterEnded, PetExitStarted,
      PetExitEnded)
 
-// An open menu, the content that it shows, and the index of its open tab: -1 if there is none, or not yet.
+// An open menu, the content that it shows, and the index of its open tab; -1 if no tab is open.
 struct MenuPlace {
   data::MenuType menu{};
   data::MenuContentType content{};

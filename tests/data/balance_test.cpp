@@ -73,7 +73,7 @@ TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
-  // Coin bundles pay for upgrades, which cost more here if the player has more coins: a second bundle is
+  // A coin bundle pays for 4 upgrades. Their price rises with the player's coins, so a second bundle is
   // larger.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);

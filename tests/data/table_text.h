@@ -84,7 +84,7 @@ class TableText {
   static const char* end(std::string_view text) { return text.data() + text.size(); }
   static const char* end(const Node& pair) { return end(pair.value); }
 
-  // Returns the words of a row in the order of its columns. A row that begins with "-" has no name.
+  // Returns the words of a row in the order of its columns, without the "-" that stands for a missing name.
   static std::vector<std::string_view> cellsOf(const Node& row) {
     std::vector<std::string_view> cells;
     if (row.name != "-") cells.push_back(row.name);

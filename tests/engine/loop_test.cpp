@@ -12,7 +12,7 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop, and ends it at call number `times` of `see`, which the loop calls before each frame.
+  // Runs the loop until `see` has been called `times` times. The loop calls `see` before each frame.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;

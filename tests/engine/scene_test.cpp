@@ -202,7 +202,7 @@ TEST_F(SceneTest, LongFramesSlowTheGameAndFixedStepsGoOnInAPause) {
   clock.scale = 0.001;
   frames(9, 0.1);
   EXPECT_DOUBLE_EQ(clock.fixedTime, 0.2);
-  // These 191 frames and the 9 frames above take 20 s. Game time runs 1000 times slower: 0.02 s pass.
+  // These frames and the 9 above take 20 s, but game time runs 1000 times slower: only 0.02 s pass.
   frames(191, 0.1);
   EXPECT_NEAR(clock.fixedTime, 0.22, 0.0011);
   EXPECT_NEAR(clock.unscaledTime, 20.2, 1e-9);

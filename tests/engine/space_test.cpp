@@ -93,7 +93,7 @@ TEST_F(SpaceTest, OverlapsAndSweepsReportAllCollidersInReach) {
   EXPECT_TRUE(space.anythingWithin({0, 1, 2.3f}, 1, maskOf(Layer::Characters)));
   EXPECT_FALSE(space.anythingWithin({0, 1, 2.2f}, 1, maskOf(Layer::Characters)));
 
-  // The box below is long, narrow and turned by 45 degrees: it contains `house`, but not the next collider.
+  // The box below is long, narrow and turned by 45 degrees: it touches `house`, but not the next collider.
   auto& house = put<Collider>(Layer::DestructibleStatics, {34, 1, 34});
   put<Collider>(Layer::DestructibleStatics, {34, 1, 26});
   const auto inBox =

@@ -695,8 +695,8 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
   immune(SkillImmunityType::Heal);
   lay(effect(slow(0.5f)));
   hit(soldier, 10, dino);
-  // The soldier has more health than its maximum. Without the immunity, healing would lower its health to
-  // that maximum.
+  // The soldier has more health than its maximum. Healing would lower its health to that maximum, but the
+  // soldier is immune to healing.
   CmdHeal(soldier, 10, true);
   EXPECT_NEAR(soldier.GetStat(BaseStat::MovementSpeed), speed, 0.05);
   EXPECT_EQ(taken(soldier), 0);

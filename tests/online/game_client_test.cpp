@@ -157,7 +157,7 @@ TEST_F(GameClient, SendsNoOtherTransactionDuringASave) {
   client.Send(requests::LevelMonster{"a"});
   client.Send(requests::Save{});
   client.Send(requests::CraftMaterial{});
-  // This request does not need the player's session, so it is sent at once and does not wait for the save.
+  // GetTime does not need the player's session, so it is sent before the waiting requests.
   client.Send(requests::GetTime{});
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(path(1), "/zqt/time");

@@ -262,8 +262,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // The game copies the values of earlier versions to one folder for each server, and begins with `appKey`
-  // "0".
+  // With `appKey` "0", this server is the first to which the game copies the values of earlier versions.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -92,7 +92,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// Buttons that spend something can start grey. An owned monster's card must not: grey means knocked out.
+// A card with `spends` can turn grey for a moment, and an owned monster would then look knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -143,7 +143,7 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   EXPECT_TRUE(isSaid);
 }
 
-// A monster that is added to a family must also have its card, and buttons that fit on the screen.
+// The cards of a family must fit side by side on the screen, even if another monster joins the family.
 TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
   constexpr std::string_view table = data::MonsterData::table;
   const TableText changed = TableText(table).set("rabbit", "m_category", "monster_category_2");
@@ -325,7 +325,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns the value, such as "damage_400", that a node of the skill tree gives to this field of the skill.
+  // Returns the text, such as "damage_400", that this level of the node writes into a field of the skill's
+  // hit.
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =

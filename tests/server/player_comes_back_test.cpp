@@ -283,14 +283,15 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The game repeats a claim that got no answer. After a day, the server refuses it; after 28 days, the game
-  // gives up. The game must then restart, and find the gift in the profile.
+  // After 3 days the server refuses to repeat the claim, after 31 days the game does not even ask. Either
+  // way, a restart must bring the gift.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // In the first districts, there are no offline earnings, for which the game would log in again.
+      // In the first districts, there are no offline earnings, so the game does not log in again to fetch
+      // them.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -392,7 +393,7 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = xpPotions() + gems();
-  // In the first districts there are no offline earnings, for which the game would log in again.
+  // In the first districts, the game does not log in again for offline earnings: there are none.
   me().progress.CumulativeHeroStats.HighestFloor = 0;
   sendToServer = sendWithLosses("inbox/collect", true);
   execute(CmdClaimLetter("welcome"));

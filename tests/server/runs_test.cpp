@@ -167,8 +167,7 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   EXPECT_EQ(player.profile().Progress.GameProgressStats.JsonDump, R"({"RageLeft":30.0})");
 }
 
-// Earlier server versions store one frenzy per account. They and this version must be able to use a database
-// in turn.
+// The server must work with a database of an earlier version, which stores only one frenzy per account.
 TEST_F(Runs, ContinueAFrenzyOfAnEarlierServerVersion) {
   auto profile = player.profile();
   profile.Items.FrenzyPotions = 0;
@@ -268,8 +267,8 @@ TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
   EXPECT_GT(std::ranges::count(others, RewardSourceType::Boss, &RemoteRewardData::Source), 0);
 }
 
-// After a hunt, the player must get the parts from all unopened chests, not only from the 60 that the server
-// lists.
+// After a hunt, the player must get the materials from all unopened chests, although the server lists only
+// 60.
 TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   const int hunt = joinHunt();
   for (int i = 0; i < 110; ++i, utc += 10) player.ask(requests::CompleteFloor{});

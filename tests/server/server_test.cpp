@@ -428,7 +428,8 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
       << "after a day the answer is gone, so the game must load the profile again";
 
   testServer.reset();
-  // An earlier version of the server runs this command, and the owner may go back to that version.
+  // The column `draws` must still exist: earlier versions of the server use it, and the owner may go back to
+  // one.
   server::Database(folder / "server.sqlite").runScript("UPDATE accounts SET draws = draws + 1");
 }
 

@@ -11,8 +11,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status that help() returns if no answer has come yet. The server delays its answer to a wrong
-  // credential.
+  // The HTTP status that help() returns while there is no answer. A request with a wrong credential is
+  // answered late.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
@@ -143,7 +143,7 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // A repeated answer contains the inbox, but the server stores no changes while it repeats an answer.
+  // Send the first request again: its answer shows the letters, but the server stores no changes for it.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

@@ -236,7 +236,7 @@ TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  // The speed is 2 * (5 - distance from the monster's body), here 8. Of that, 55 % go sideways.
+  // 1 m from the monster's body, the push has a speed of 8. 55 % of that speed point away from the monster.
   EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);

@@ -125,8 +125,7 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // The answer gets lost, so the game repeats the request. Sometimes let the server forget the player's
-      // session before that.
+      // Sometimes let the server forget the player's session before the second request to this path.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);

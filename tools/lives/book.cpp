@@ -62,7 +62,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` is -1 for a reward that has come and been claimed since the last check. Count this as 0.
+    // `old` is -1 for a reward that was claimed before its arrival was noted. The right amount is then 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -160,7 +160,7 @@ void Book::compare(const Holdings& has) {
     else if (!std::ranges::all_of(entry.what.effect, [](auto& one) { return onlyGrows(one.first); }))
       maybe.push_back(&entry);
   }
-  // All combinations of actions that may have happened are tried. With more actions this would take too long.
+  // Limits the number of actions that may or may not have happened: all their combinations are tried.
   constexpr size_t most = 12;
   if (maybe.size() > most) maybe.resize(most);
   const auto spoils = possibleHuntRewards(should, has);
@@ -204,7 +204,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // In `should`, keep only amounts of a place where the player is not now: `has` does not contain them.
+  // In `should`, keep only amounts of a story or hunt that the player is not in now: `has` does not contain
+  // them.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -38,8 +38,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes the entries "hunt:…" from the effect of an action, because hunts end by themselves. Remembers
-  // which hunts ended during the action.
+  // Removes all hunts from the changes that an action has made, because hunts end by themselves. Remembers
+  // those that have ended.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -75,7 +75,6 @@ class Book {
   Holdings m_has;  // what the player had at the last call of compare()
   std::vector<Entry> m_entries;
   bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
-  // Hunts that ended while an action ran. Their prize may already be counted in the recorded effect of that
-  // action.
+  // Hunts that ended during a recorded action. The action's effect may already contain the hunt's prize.
   std::set<std::string> m_overInDeed;
 };

@@ -339,8 +339,8 @@ void Life::ends(Phone& phone, const Message& message) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.sawDeed(phone.name, message.time, line, effect);
   }
-  // Even a refused action may have happened: the server may have carried out its first request, whose answer
-  // was lost.
+  // An action can count as refused although the server has carried it out, because the server's answer was
+  // lost.
   if (how == "cut" || line == "rage" || (how == "refused" && phone.lastLostRequest >= since))
     m_book.mayHaveDone(phone.name, m_now, line);
 }

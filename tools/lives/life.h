@@ -107,7 +107,6 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the phone `m_plays` has saved since the player began to use it. Until then, changes on it can be
-  // lost.
+  // Whether the phone `m_plays` has saved since the player changed to it. Unsaved changes on it can be lost.
   bool m_isSettled = false;
 };

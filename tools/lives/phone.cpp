@@ -62,8 +62,8 @@ std::string place(const GameLogic::Player& player) {
 // Returns the player's rank, district and coins. None of them should fall, because he buys nothing for coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // Name district and coins after the run, such as "coins+1@city": they begin at 0 again after a prestige and
-  // in a hunt.
+  // District and coins start again after a prestige and in each hunt, and then get a new name:
+  // "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},

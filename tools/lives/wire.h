@@ -13,7 +13,7 @@ struct Message {
     // Messages to a simulated phone
     Go,    // run at most until the clock shows `time`
     Line,  // run the command in `parts`, such as "network off". `number` identifies it
-    // The server's answer to request `number`. `time` is its HTTP status; `parts` has its body, error and
+    // The server's answer to request `number`. The field `time` holds the HTTP status; `parts`: body, error,
     // headers.
     Answer,
 

@@ -81,8 +81,7 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // m_timer is 0 during the delay. So a task whose m_duration is also 0 ends here, and never moves its
-    // object.
+    // A task without a duration ends here, during its delay, and so never moves its object.
     if (m_delay > 0) return m_timer == m_duration;
     // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
     // it.

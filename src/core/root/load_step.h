@@ -13,8 +13,7 @@ ENUM(LoadStep, Boot, InitialiseContexts, InitialiseGameLogicContext, WaitForConn
 
 // Writes the step into the trace, moves the progress bar of the splash, and raises EventBus::LoadStepReached.
 void SetLoadStep(LoadStep);
-// Returns the step that SetLoadStep() has reported last, during the current or the previous start of the
-// game.
+// Returns the step that was last passed to SetLoadStep(), even if that was before a restart of the game.
 LoadStep GetLoadStep();
 
 // Returns how much of the game's start is done at a step, from 0 to 1.

@@ -32,7 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Each mystery chest pays for this many upgrades less than the one before. Not in the game yet.
+// Despite its name, subtracted: each mystery chest with coins pays for this many upgrades less than the one
+// before. Not in the game yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -46,8 +47,7 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // For each item rarity: a super frenzy gives such items if it leads at least to this district. Only
 // developers can start one yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// createItem() gives a new item this rank, unless the caller sets one: the highest sum of level and rank
-// among the player's items of its type, plus a random number from MIN - 1 to MAX - 1, but at least 0.
+// The random part of a new item's rank: a whole number from MIN - 1 to MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
 // yet.

@@ -10,8 +10,7 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The ids of the districts' dungeons. They repeat: each id from `first` to `last`, then the single id
-// `afterLast`.
+// The dungeon ids for districts in their order: `first` to `last`, then `afterLast`, then again from `first`.
 struct DungeonGroup {
   int first, last, afterLast;
 

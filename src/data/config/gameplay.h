@@ -44,16 +44,16 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character can attack when it has at most 52 degrees left to turn. The value is the cosine of half this
-// angle.
+// A character can attack with up to 52 degrees left to turn. Comparing quaternions gives the cosine of half
+// an angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// Within this range, waiting characters attack enemies that have a target. No effect yet: AGGRO_RANGE_IDLE is
-// larger.
+// Has no effect while AGGRO_RANGE_IDLE is larger: waiting characters then fight any enemy within this
+// distance.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

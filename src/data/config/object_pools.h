@@ -11,7 +11,7 @@ namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);  // only tests use it
 // Whether the sound is kept in memory. AudioSystem::playSfx() plays only such sounds.
 bool isKeptInMemory(data::AudioSourceType);
-// Returns how many copies of the effect the pool creates at a time, if it keeps them after the run; otherwise
-// 0.
+// Returns how many copies of the effect the pool creates at a time; 0 if the pool does not keep them after
+// the run.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

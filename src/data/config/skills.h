@@ -3,7 +3,7 @@
 
 #include "data/enums/skill_type.h"
 
-// Values for the skills in SkillType, which runestones improve or bosses use. Times are in seconds.
+// Values of the skills in SkillType, such as their cooldowns. Times are in seconds.
 namespace App::ConfigSkills {
 using namespace data;
 

@@ -14,7 +14,8 @@ namespace data {
 namespace {
 char upperCaseLetter(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 
-// Throws if there are no missions for one of the player ranks: a player of that rank could not log in.
+// Throws if there are no missions for one of the player ranks: a player of that rank would get no new
+// missions.
 void expectMissionsForAllRanks(Resources& content) {
   const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
   const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));

@@ -22,8 +22,8 @@ using GachaBracketDatabase = TypedDatabase<GachaBracketData>;
 // After this many single summons without a jackpot, the next one is a jackpot.
 constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 
-// Returns what a single summon can bring, likely results several times. `misses`: single summons since the
-// last jackpot.
+// Returns the results from which a single summon is drawn at random. A result can be in the list several
+// times. `misses`: single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
 // Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
@@ -43,7 +43,7 @@ struct GachaContentsMonstersData {
 };
 using GachaContentsMonstersDatabase = TypedDatabase<GachaContentsMonstersData>;
 
-// The materials that a summon can give instead of a monster: for each result, one reward for one monster.
+// Materials that a summon can bring instead of a monster, for a rare, an epic and a legendary result.
 struct GachaContentsMaterialsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/GachaContentsMaterialsDatabase";
   FreeText m_id;

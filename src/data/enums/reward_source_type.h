@@ -7,7 +7,8 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
              EnhanceMonster, SummonMonster, PlayerLevel, Offerwall = 15, BossHunt, BossHuntMilestone,
              BossHuntVendor)
 
-// Whether rewards from this source can only be claimed in the hunt, or in the story, where they were won.
+// Whether a reward from this source can only be claimed where the player won it: in that hunt, or in the
+// story.
 constexpr bool isOnlyClaimedWhereWon(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;

@@ -58,7 +58,7 @@ struct MonsterMaterialResources {
   FIELDS(Resources)
 };
 
-// The portraits of bosses. BossId is the first 12 letters of a boss's id, or 7 if it begins with "mech_v".
+// The portraits of bosses, found by the beginning of the boss's id.
 struct BossPortraitResources {
   static constexpr std::string_view resource = "ArtResourceObjects/BossPortraitResources";
   struct BossPortraitResource {

@@ -50,8 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the recordings that `line` names. `star` replaces a * in their names, and `number` chooses one
-  // file of each.
+  // Returns the files of the recordings that `line` names; with `number`, one file of each recording. `star`
+  // replaces a * in the names.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -71,7 +71,7 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // True: the caster runs to the place where the target of `autoTarget` stood, for at most `seconds`.
+  // True: the caster runs to the place where its target stood when the run began, in at most `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;

@@ -21,8 +21,8 @@ struct SkillChangeData {
 
 struct SkillTriggerData {
   std::vector<SkillConditionData> m_conditions;  // the trigger needs all of these conditions
-  // If true, the skill's sequence ends at once when `m_conditions` do not hold. If false, it waits for
-  // conditions about time or the animation.
+  // If true, the skill's sequence ends at once when `m_conditions` do not hold. If false, the sequence may
+  // wait for them.
   bool m_shouldBreakOnFail = false;
   bool m_shouldDebugOnTrigger = false;  // writes an event with trace() each time that all `m_conditions` hold
   LINES(m_conditions)
@@ -55,7 +55,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Names the passives that run only during the state to which this list belongs. Can give them new values.
+  // Lists the passives that run only during one state of the skill, and new values for their fields.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -5,8 +5,7 @@
 namespace data {
 // How a value grows with the level, like compound interest.
 struct Growth {
-  // `increase`: growth per level; 0.1 is 10 %. `progressHelper` multiplies the total growth, `scale` the
-  // whole value.
+  // The value is scale * (1 + progressHelper * total growth). `increase`: growth per level; 0.1 means 10 %.
   double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {
@@ -26,8 +25,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // Leave out the tier's growth below its first level. Otherwise, the result would jump where the tier
-    // begins.
+    // `begun` is what the new tier's growth gives for the levels of earlier tiers. Without subtracting it,
+    // the result would jump.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

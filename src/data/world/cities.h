@@ -37,8 +37,8 @@ struct CitiesData : BossData {
   // Returns the id of a monster family that is stronger in this city: the one with this index in
   // m_monsterCategories.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of the city's last boss, at this index in m_monsterIds. If the list has only one id,
-  // returns that one.
+  // Returns the id of a possible last boss of the city: the one at this index in m_monsterIds, or the only
+  // one there.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

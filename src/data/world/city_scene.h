@@ -25,8 +25,7 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district that has this ground. Types without a row of their own use the first row with the
-  // same m_tileType.
+  // The type of district that has this ground. A type without a fitting row uses the ground of another type.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

@@ -38,7 +38,7 @@ class MapDatabase : public TypedDatabase<MapData> {
   MapDatabase() = default;
   explicit MapDatabase(std::vector<MapData>);
 
-  // Returns the district that follows `completedDistricts` others: the one with this number, from 0.
+  // Returns the district that comes after this many completed ones.
   const MapData* GetNextMap(int completedDistricts) const;
   int LoopIndex() const { return m_loopIndex; }  // index of the first district that repeats; -1 if none does
   int bossesBefore(int district) const;

@@ -65,8 +65,8 @@ class SupportTool : public Component {
   Routine<> sendGift(std::string packet);
 
   GiftForm m_form;
-  // Transaction numbers of gifts that the server has not confirmed yet, by the server's number and the gift's
-  // data.
+  // Transaction numbers of gifts that the server has not confirmed yet. The key is the server's index in the
+  // list `Server`, and the gift's data.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;

@@ -87,7 +87,7 @@ std::string describeReversedRange(const Type& type, void* record) {
   return problem;
 }
 
-// Calls `ask` for the field and for the items of a list, but `askRecord` for those that are records.
+// Visits the field and, if it is a list, its items. Calls `askRecord` for records, `ask` for other values.
 void eachValue(const Field& field, const auto& ask, const auto& askRecord) {
   const Type& type = *field.type;
   if (type.kind == Type::Record) return askRecord(field);
@@ -132,7 +132,8 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check records such as animation graphs again: the first check may have taken them for scene objects.
+    // Check animation graphs and other records again, now as records: the first check may have read them as
+    // scene objects.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;

@@ -88,8 +88,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() for a record outside components. For a whole component, the class Assembly does so,
-// once all references are set.
+// Calls sawComplete() for a record that belongs to no component. Components follow once all references are
+// set.
 void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }

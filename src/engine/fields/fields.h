@@ -44,7 +44,8 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // The kind of name that the values are, such as "sprite" or the path of a table. Empty: they are no names.
+  // What the values name, such as "sprite"; for rows of a table, the table's path. Empty: the values are not
+  // names.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
@@ -71,7 +72,7 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // In content/, a record can begin with values without `name=`. These fields get them, in this order.
+  // Names of the fields whose values come first in a record in content/, without `name=`.
   std::string_view words;
   // Name of the list that gets the record's lines in content/, except lines that begin with a field's name.
   std::string_view lines;

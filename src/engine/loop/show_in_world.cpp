@@ -47,8 +47,7 @@ class WorldGallery : public Component {
   }
 
  private:
-  // In this preview, no game system plays an animation's sounds and effects: create an object for one of
-  // them.
+  // Creates an object for an animation's sound or effect, because no game system plays these in this preview.
   SceneObject& place(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);

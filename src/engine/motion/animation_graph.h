@@ -36,7 +36,7 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // When this state ends, the first of these whose `when` is true begins, or else the last. `exit` is the
+  // The states that can follow: the first whose `when` is true begins; if none is, the last. `exit`: the
   // layer's start state.
   std::vector<StateName> next;
   // While this state plays, the graph's parameters can start only these states, and those in `givesWay`.

@@ -86,8 +86,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;
-  // Move the model's bones first: the next line can show objects on them, which would otherwise appear in the
-  // wrong place.
+  // Move the bones first: objects that the state shows on them would otherwise appear in the wrong place.
   m_animator.passClipsToModel();
   values().jumpToTime(m_time - m_round);
 }

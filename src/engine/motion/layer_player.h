@@ -72,8 +72,8 @@ class LayerPlayer {
   int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
   // The parameters' changeCount() at the last search for a trigger. Until it changes, the search is skipped.
   int m_lastTriggerSearch = -1;
-  // m_turn and changeCount() at the last search in findMatchingState(), which skips the search if both are
-  // unchanged.
+  // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
+  // the search is skipped.
   std::pair<int, int> m_lastStateSearch{-1, -1};
   bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
   // Whether a trigger or switch has started the current state, which then goes on even if its `when` no

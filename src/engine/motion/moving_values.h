@@ -9,8 +9,8 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds the values that lines of an animation or cutscene change. Lines must be sorted by time. Throws if
-  // one has an error.
+  // Finds the values that the lines change over time. Lines must be sorted by time. Throws if a line has an
+  // error.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);

@@ -18,8 +18,8 @@ namespace {
 const uint8_t skyPackage[] = {
 #include "materials/sky.inc"
 };
-// The sky's colours begin at this y of a view direction: below the horizon, because streets end there and
-// show the sky.
+// The sky's colours begin a little below the horizon, because the sky can be seen there behind the end of a
+// street.
 constexpr float skyBottom = -0.14f;
 constexpr float fineShadowDepth = 28;
 

@@ -62,8 +62,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Something must have been drawn already: until then, `*pointer` is a function that would call
-  // countAndDraw() without end.
+  // Before anything is drawn, `*pointer` is a placeholder, with which countAndDraw() would call itself
+  // without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

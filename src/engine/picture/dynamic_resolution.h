@@ -5,7 +5,8 @@ class DynamicResolution {
  public:
   float scale() const { return m_scale; }
   bool hasSmoothEdges() const { return m_smooth; }
-  // Call it once for each frame that shows the world. `drawn` is false if the frame was skipped.
+  // Adapts the resolution to the share of skipped frames. Call this in each frame, but only while the world
+  // is visible.
   void recordFrameAndAdapt(bool drawn);
 
  private:

@@ -10,8 +10,8 @@ namespace {
 std::atomic<const utils::JobSystem*> s_jobs;
 }
 
-// The linker uses these functions in place of Filament's own. They end Filament's helper threads, which cost
-// more time than they save.
+// The linker uses these functions in place of Filament's own. Filament then works without helper threads,
+// which cost more time than they save.
 namespace utils {
 // Filament's headers do not declare JobSystem and Condition, so this file does it.
 class JobSystem {
@@ -29,7 +29,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // The JobSystem's own condition is at its byte 4. No thread waits there, so the system call is not needed.
+  // Skip the system call for the condition variable at byte 4 of the JobSystem: no thread waits for it.
   const auto jobs = reinterpret_cast<const char*>(s_jobs.load());
   if (jobs && reinterpret_cast<const char*>(this) == jobs + sizeof(uint32_t)) return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -4,6 +4,6 @@ namespace utils {
 class JobSystem;
 }
 
-// Saves the system calls with which Filament would wake helper threads: there are none. Pass null when the
-// engine is destroyed.
+// Spares Filament useless system calls: this job system has no threads to wake. Pass null once the engine is
+// destroyed.
 void setThreadlessJobSystem(const utils::JobSystem*);

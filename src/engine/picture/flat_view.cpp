@@ -111,8 +111,8 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   return changed;
 }
 
-// Starts to load missing images. Returns whether the screens should wait for them for a moment, with their
-// old look.
+// Starts to load missing images. Returns whether to keep the old look of the screens for a moment, until the
+// images are there.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
   constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
   const auto before = std::exchange(m_awaited, {});

@@ -37,8 +37,8 @@ class ScreenRenderer {
 
   Drawing& m_drawing;
   TextureCache& m_textures;
-  // A material of Filament and its instances. Each draw call uses another instance, which has its own
-  // texture.
+  // A material of Filament and its instances: one for each draw call in a frame, so that each can have its
+  // own texture.
   struct Paint {
     filament::Material* material;
     std::vector<filament::MaterialInstance*> instances;
@@ -55,8 +55,8 @@ class ScreenRenderer {
   bool m_incomplete =
       false;          // whether the screens must be drawn again, because some images were still loading
   double m_time = 0;  // time when show() was last called
-  // Whether the last frame took over 0.1 seconds. Drawing then waits for missing images, which would else
-  // appear late.
+  // Whether the last frame took over 0.1 seconds. If so, drawing waits for missing images: a frame later,
+  // they would be late.
   bool m_isSlow = false;
   // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
   // missing.

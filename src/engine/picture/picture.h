@@ -8,8 +8,8 @@
 
 class Sheet;
 
-// Shows the world and the screens in a window. Add it to the scene's root, or leave it out to run without
-// one.
+// Shows the world and the screens in a window. The scene's root has this component, unless the game runs
+// without a window.
 class Picture : public Component {
  public:
   Picture(int width, int height, const std::string& title);

@@ -17,8 +17,8 @@ class Copying {
     if (from.rect) to.rect = std::make_unique<RectTransform>(*from.rect);
     for (auto& component : from.components()) {
       const auto add = findComponentKind(component->kind());
-      // Skip components that content/ cannot use: the code that added them to the original must add them to
-      // the copy, too.
+      // Skip components without DEFINE_COMPONENT: the code that added them to the original must also add them
+      // to the copy.
       if (!add) continue;
       m_parts.emplace_back(component.get(), &add(to));
     }

@@ -18,7 +18,8 @@ std::shared_ptr<EventCore::Listener> EventCore::find(unsigned id) const {
   return nullptr;
 }
 
-// Removes the listener from the lists, and returns it. Free it last: its destructor can change the lists.
+// Removes the listener from the lists, and returns it. Finish all changes to the lists before you free the
+// listener: its destructor can change them, too.
 std::shared_ptr<EventCore::Listener> EventCore::removeFromLists(unsigned id) {
   const auto listener = find(id);
   if (const auto at = std::ranges::find(m_listeners, listener); at == m_listeners.end()) {

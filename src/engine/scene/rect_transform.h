@@ -30,7 +30,7 @@ struct RectTransform {
     return {corner.x, corner.y, size.x, size.y};
   }
 
-  // What the layout and the renderer remember of the object between frames. Its copies start without this.
+  // What the layout and the renderer keep between frames. A copy of the object starts with an empty Memory.
   struct Memory {
     Memory() = default;
     Memory(const Memory&) {}

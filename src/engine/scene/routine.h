@@ -276,8 +276,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // This check refuses lambdas, whose captures can be destroyed while the routine waits. A lambda's type is
-  // incomplete here.
+  // A lambda's type is incomplete here. So the check refuses lambdas, whose captures could be destroyed
+  // during a wait.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

@@ -69,7 +69,7 @@ class Canvas : public ScreenPart {
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 
-  // On the outermost canvas, during its layout: all active objects, also of inner canvases, parents first.
+  // Used during a layout: all active objects on this canvas and on canvases inside it, parents first.
   std::vector<ScreenNode*> m_all;
   std::vector<ScreenNode*> m_arranging;
   COMPONENT(Canvas)

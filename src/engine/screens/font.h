@@ -26,8 +26,8 @@ class Font {
   // Appends the glyphs for these characters. There can be more or fewer glyphs than characters.
   void shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) const;
 
-  // The pixels of a glyph. `left` and `top`: their upper left corner, from the letter's start on the
-  // baseline; y points up.
+  // The pixels of a glyph. Their upper left corner is `left` right of the letter's start and `top` above the
+  // baseline.
   struct Drawn {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<uint8_t> opacity;

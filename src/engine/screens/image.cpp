@@ -125,8 +125,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Returns where the frame's borders begin and end along one axis: in the object, and as shares of the
-  // sprite.
+  // Divides one axis of the image into border, middle and border. Returns the four edges in the object, and
+  // as shares of the sprite.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),

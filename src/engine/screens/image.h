@@ -23,8 +23,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Where a frame's middle lies if only the borders stretch: 0 is left or bottom, 1 right or top. Below 0,
-  // only the middle stretches.
+  // Where a frame's unstretched middle lies, from 0 (left or bottom) to 1 (right or top). Below 0, the middle
+  // stretches.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

@@ -55,8 +55,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // Ranks of the requests that decide the minimum, preferred and flexible size: the highest wins. -1: no
-  // request.
+  // For the minimum, preferred and flexible size: the highest rank of a request so far; -1: no request yet.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;

@@ -23,7 +23,7 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// Says which resource a preview shows around others, such as an empty popup around the content of a popup.
+// Says in which surroundings a preview shows some resources, for example a popup's content in an empty popup.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". If several rows match a path, the
   // first one counts.
@@ -81,8 +81,8 @@ class Gallery : public Component {
     }
   }
 
-  // Creates the surroundings that the table Gallery/Surrounds has for the previewed object, and returns the
-  // object's parent.
+  // Creates the surroundings that the table Gallery/Surrounds has for the previewed object. Returns the
+  // parent for the previewed object.
   SceneObject& placeFor(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {

@@ -29,7 +29,8 @@ class Sheet : public std::enable_shared_from_this<Sheet> {
   bool canLoadWithinFrame() const { return width * height <= 320 * 320; }
   // Whether the sheet can be drawn without a delay. If not, begins to load its pixels on another thread.
   bool isLoadedOrStartLoading() const;
-  // True in runs without a window and in repeatable runs: a wait would take a different time in each run.
+  // If true, screens open even if their images are not loaded yet. In repeatable runs, a wait for images
+  // would take a different time in each run.
   static inline bool neverWaitsForImages = false;
   // Moves the pixels to the caller, after pixels() has loaded them. The next pixels() reads the file again.
   Pixels takePixels() const;

@@ -44,13 +44,13 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the control at this point, and those near it that cost the player something. Each stands with a
-// number that changes when a click would buy something else.
+// Returns the control at this point and nearby ones that cost something, each with a number. A button gets
+// another number when it buys something else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Leave out free controls beside the tapped point: they must react at once, for example in a new menu.
+    // Beside the tapped point, only controls that cost something count: free ones there must react at once.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -104,7 +104,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // Prefer the control that costs the player something: only the returned one is protected from
+        // An object can have several controls. Return the one that costs something, to protect it from
         // accidental taps.
         found = control;
     }
@@ -195,8 +195,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // 0 lets buy buttons that appear near recent taps start a new delay: the next tap could be meant for the
-  // old screen.
+  // 0 makes new buy buttons near the tap ignore fingers for a moment: the next tap may be meant for the old
+  // screen.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -267,8 +267,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // The tap only stops the scrolling list. A quick second tap must not buy something that the player has not
-  // seen yet.
+  // This tap only stops a scrolling list. Block nearby buy buttons briefly: a second tap could hit an unseen
+  // one.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -60,7 +60,7 @@ void AudioListener::enabled() { m_before = std::exchange(soundOf(scene()).listen
 void AudioListener::disabled() {
   const auto sound = scene().root().find<Sound>();
   if (!sound) return;
-  // Remove this listener from the chain that begins with the current one and goes on with `m_before`.
+  // The listeners form a list, linked by `m_before`. Remove this listener from the list.
   Ref<AudioListener>* next = &sound->listener;
   while (*next && next->get() != this) next = &(*next)->m_before;
   if (*next) *next = m_before;

@@ -48,7 +48,8 @@ class Space : public Component {
   Colliders inSphere(Vector3 centre, float radius, LayerMask = AllLayers);
   Colliders inBox(Vector3 centre, Vector3 halfSize, Quaternion, LayerMask = AllLayers);
   bool anythingWithin(Vector3 centre, float radius, LayerMask = AllLayers);
-  // Copies all positions to the physics library, once in each frame or step. Every search does this first.
+  // Copies the colliders' positions to the physics library. Does nothing if no time has passed since the last
+  // copy.
   void updatePhysicsPositionsOnce();
 
   void stepPhysics() override;

@@ -2,6 +2,6 @@
 #include "logic/characters/fighter.h"
 
 namespace GameLogic {
-// Returns the scale of a character's skills and cutscenes, which grows with the character's size.
+// Returns the scale of a character's skills and cutscenes. For a pet, the size of the active monster decides.
 float actionScaleOf(Fighter);
 }  // namespace GameLogic

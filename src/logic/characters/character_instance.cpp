@@ -113,7 +113,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Sets the seconds until the next attack: `never` if the last wait was not over, or without an attack speed.
+// Starts the wait for the next attack. Without an attack speed, the wait never ends.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

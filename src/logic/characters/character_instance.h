@@ -141,7 +141,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // Each runestone belongs to a skill type, and improves the skill on the button that has this type.
+  // The skill type of a button decides which runestones improve the skill on that button.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   std::vector<data::SkillType>
       ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button

@@ -12,7 +12,7 @@ struct RunningEffects {
   double leader = 0;
 
   double factor() const { return skill * perk * berserk; }
-  // Returns the sum of all changes, for a stat that is a chance: 0.2 raises a chance of 10 % to 30 %.
+  // Returns what to add to a chance such as CritChance. Each of the three factors is 1 if it changes nothing.
   double sumOfChanges() const { return skill + perk + berserk - 3; }
 };
 

@@ -78,8 +78,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor by which effects of one origin, such as perks, change the stat. `held`: one more change;
-// 0.2 is 20 %.
+// Returns the factor that all changes of one origin, such as perks, make together. `held` is a further
+// change.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -145,8 +145,7 @@ Routine<bool> reportEnd() {
 
 // Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the frenzy only waits until the hunt is over: remove the perks without asking the
-  // server.
+  // If time is left, the frenzy goes on after the hunt: remove its perks, but do not report its end.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

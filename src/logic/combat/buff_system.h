@@ -18,7 +18,7 @@ class ItemInstance;
 class Skill;
 struct Kill;
 
-// Starts, updates and ends buffs. A character's stats and conditions contain the effects of its buffs.
+// Starts, updates and ends the buffs of all characters.
 class BuffSystem : public Component {
  public:
   // Starts a buff. A dead character gets none.

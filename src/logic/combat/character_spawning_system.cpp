@@ -147,8 +147,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If as many defenders are left as the last group had, the new group appears at the same place, except in a
-  // frenzy.
+  // Outside a frenzy, the new group appears where the last one did if as many defenders are left as that
+  // group had.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

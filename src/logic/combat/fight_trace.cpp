@@ -97,6 +97,6 @@ void FightTrace::onTargetUpdated(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// The player can now call the boss. Despite the event's name, some defenders may still live.
+// The event AllEnemiesKilled means only that the player can call the boss: some defenders may still live.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

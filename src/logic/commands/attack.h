@@ -13,7 +13,7 @@ void startAttack(CharacterInstance&, CharacterInstance& target);
 
 // Waits for the moment of the blow, then hits the target if that is still possible.
 Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
-// Shoots at the target; if the projectile flies in a curve, at `aim`. Ends when the next shot can follow.
+// Shoots at the target. A projectile that flies in a curve goes to the place `aim` instead.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
 // Records for both characters that one has attacked the other. Skills can use this to choose their targets.

@@ -2,7 +2,7 @@
 #include "engine/scene/routine.h"
 
 namespace GameLogic {
-// Starts a boss train, unless one is running: the squad goes straight from boss to boss, `numCharges` times.
+// Starts a boss train, unless one is running: the squad fights up to `numCharges` bosses in a row.
 void CmdStartBossTrain(int numCharges);
 void CmdEndBossTrain();
 

@@ -121,7 +121,7 @@ void payCoins(double coins) {
 void CmdGrantOfflineEarnings() {
   if (!Binder::OnlineServiceManager) return;
   const auto earned = RemotePassiveProgressToLocal(Binder::OnlineServiceManager->takeOfflineEarnings());
-  // Save at once: until then, an older profile from another device could overwrite this one on the server.
+  // Save at once, because this save tells the server that the offline earnings are paid.
   saveAtOnce();
   if (earned.NumMinionKills < 1) return;
   player().shop.EarningsPaidUntil = earned.Until;

@@ -27,6 +27,6 @@ online::AsyncOperation<T> execute(Routine<T> command) {
   return result;
 }
 
-// Runs the command after a delay that counts each frame as one fixed step. Only tests use this yet.
+// Runs the command after a delay. Each frame shortens the delay by one fixed step. Only tests use this yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

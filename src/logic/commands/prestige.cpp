@@ -45,7 +45,7 @@ void resetProgress(Player& player) {
 
 Routine<bool> CmdPrestige() {
   const auto player = Binder::GameState.Player;
-  // Only one Deal can be open: this one prevents purchases, and a second prestige after a second tap.
+  // While this Deal is open, the player can buy nothing, and a second tap starts no second prestige.
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();

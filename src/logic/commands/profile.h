@@ -7,7 +7,7 @@ void CmdInitializeGameState();
 
 // Despite its name, completes only lessons that the game no longer has, but which some rules still check.
 void CheatCompleteAllFtueTutorials();
-// Completes only lessons that the game no longer has. The player then has a name and the skill Clone.
+// Despite its name, completes only lessons that the game no longer has. Also unlocks the skill Clone.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

@@ -57,8 +57,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Let offline earnings count from this save. If the clock was wrong, the old time can be later, and the
-      // player would earn less.
+      // Count offline earnings from this save. A time that a wrong clock has left in the future would prevent
+      // them.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

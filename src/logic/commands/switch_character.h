@@ -4,10 +4,8 @@
 #include "logic/characters/character_instance.h"
 
 namespace GameLogic {
-// Makes another monster of the squad the active one, if that is possible now.
-//
-// If the active monster is dead, waits until a switch is possible. The first living monster then enters,
-// whatever `characterIndex` is.
+// Tries to make this monster the active one. If the active one is dead, the squad's first living monster
+// enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight

@@ -79,7 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the next ordinary boss. The table does not contain the last boss of each city: do not count those.
+// Returns the next boss, but skips the last boss of each city: the table does not contain those.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int nextBossFrom) {
   const int bosses = GetBossKillCountFromDistrict(player, nextBossFrom);
   const int cities = GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);

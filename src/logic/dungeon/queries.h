@@ -15,8 +15,7 @@ class DungeonBoost;
 
 // ---- Characters and houses in the fight. Lists are copies, because characters can die during a loop
 std::vector<Fighter> allCharacters();  // the oldest first; also dead ones, and hidden monsters of the squad
-// Returns the living enemies. Of the squad's monsters, only the active one is an enemy for ordinary
-// defenders.
+// Returns the living enemies. Bosses fight all monsters of the squad, other defenders only the active one.
 std::vector<Fighter> livingEnemiesOf(const CharacterInstance&);
 
 // Returns the living characters of the given kinds, such as the friends or the enemies of `reference`.

@@ -30,7 +30,7 @@ class SpawnPath {
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the point `spacing` + 1 steps after `current`, or fewer if a dead end comes first; -1 if there is
+  // Returns the index of the next spawn point, at most `spacing` + 1 steps from `current`; -1 if there is
   // none.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 

@@ -54,10 +54,10 @@ double getAdjustedItemUpgradeCost(int toRank);
 // Returns the price in coins of the next `numRankUps` ranks after `fromRank`. The last one can be a fraction
 // of a rank.
 double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
-// Returns how many ranks these coins pay for. Unlike itemCumulativeUpgradeCost(), it begins with the price of
-// `firstNewRank` itself.
+// Returns how many ranks these coins pay for. The first one to pay is `firstNewRank` itself, not the rank
+// after it.
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
-// Returns the price in coins of `upgrades` more ranks, once the player has spent all coins and `coinsToCome`
-// on his best item.
+// Returns the price of `upgrades` item ranks that the player cannot afford yet, even with `coinsToCome` more
+// coins.
 double priceOfNextUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

@@ -32,7 +32,7 @@ struct Collection {
   // The bought levels of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns the monster with this id; null if there is none. The player may only have parts for it: see
+  // Returns the player's monster with this id, or null. He may have no more than parts for it: see
   // IsSummoned().
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;

@@ -55,8 +55,7 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int currentStep);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward adds towards summoning its monster, including converted rarer
-// ones.
+// Returns how many common materials the reward brings for summoning a monster. Rarer ones are converted.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

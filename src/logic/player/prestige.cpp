@@ -162,8 +162,7 @@ bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {
   const auto& order = database<data::PrestigeBuffOrderDatabase>();
   auto& offers = player.shop.PrestigeBuffOffers;
-  // New offers come from the table rows after the last old offer. Find its row now: the old offer may be
-  // removed below.
+  // Find the last offer's row now, before the offer may be removed: new offers come from the next rows.
   int last = -1;
   if (!offers.empty()) {
     const auto row = std::ranges::find(order, offers.back().BuffId, &data::PrestigeBuffOrderData::m_id);

@@ -42,7 +42,8 @@ PrestigeProgress GetPrestigeDistrictProgress(const Player&);
 // Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
-// Returns the reward for a prestige in this district, before missions multiply the tokens; null if none.
+// Returns the reward for a prestige in this district, without the bonus for completed missions; null if there
+// is none.
 const data::RewardsData* GetRewardsForPrestigeLevel(int district);
 
 // ---- The store of boosts

@@ -19,7 +19,7 @@ struct Progress {
   int Rank = 1;
   int PrestigeLevel = 0;  // how often the player has done a prestige
 
-  // ---- What the player has done since the last prestige, or since the profile was loaded
+  // ---- Progress since the last prestige, and the kills since the profile was loaded
   int LastCompletedDistrict = -1;
   int MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige

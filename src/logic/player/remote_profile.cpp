@@ -63,8 +63,8 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-// Spends the points, as pointsIn() counts them, on the tree's nodes in order. Returns how many points are
-// left over.
+// Spends points on the tree's nodes in order: one to unlock a node, one for each of its levels. Returns the
+// rest.
 int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
@@ -179,7 +179,7 @@ void stockVendor(Vendor& vendor) {
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 
-// Returns the player's counts from `saved`, but those that the server counts itself from `counted`.
+// Reads the player's statistics from `saved`. HighestFloor and two numbers of bosses come from `counted`.
 HeroStats readStats(const Json& saved, std::string_view name, const auto& counted) {
   auto stats = fromJsonLenient<HeroStats>(saved, name, logWarning);
   stats.HighestFloor = counted.HighestFloorReached;

@@ -61,7 +61,7 @@ class CrossPromotions {
  public:
   void IncrementMessageCount(const std::string& promotedGameId) { ++m_messages[promotedGameId]; }
   int CalculateTotalMessageCount() const;
-  // Returns how many messages the player has seen about each game: "first_5;second_2". `XP`: cross-promotion.
+  // Returns how many adverts for each other game were shown: "first_5;second_2". `XP` means cross-promotion.
   std::string GetConcatenatedXPPerGameString() const;
 
  private:

@@ -4,8 +4,7 @@ namespace GameLogic {
 class Player;
 // Returns the active monster's factor for coins, without effects of skills: those last only for seconds.
 double activeMonsterCoinFactor(const Player&);
-// Returns the active monster's coin factor for rewards of the story; during a hunt, the factor from before
-// the hunt.
+// Returns the coin factor for rewards that go to the story, even if the player wins them in a hunt.
 double storyCoinFactor(const Player&);
 
 // Returns baseCoinReward * multiplier, rounded down. `applyBonuses` doubles it and adds the active monster's

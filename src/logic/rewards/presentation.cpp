@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// If the player cannot summon the monster yet, stores how many Common materials he will have, with rarer ones
-// converted.
+// For a monster that cannot be summoned yet: stores how many Common materials the player has with this
+// reward, after converting rarer ones.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

@@ -40,8 +40,8 @@ struct PetReward {
   bool IsEvoMaterial() const { return EvoMaterialID != data::EvoMaterialType::None && Amount > 0; }
 };
 
-// Everything that the player gains at one time. Creating a Reward changes nothing: a command gives it to the
-// player.
+// What the player gains, for example from a chest. Creating a Reward changes nothing: a command gives it to
+// the player.
 class Reward : public Referable {
  public:
   data::ChestType ChestType{};    // the type of chest in which the reward comes
@@ -61,8 +61,7 @@ class Reward : public Referable {
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for steps of evolution are joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
-  // How many common materials for a new monster the player will have after this reward, with rarer ones
-  // converted.
+  // The player's progress towards a new monster after this reward, counted in common materials.
   int AutocraftedMaterialsTotalEarned = 0;
 
   std::vector<MonsterReward> Monsters;

@@ -17,7 +17,7 @@ class MarkerSpawnPointIsland : public Component {
   COMPONENT(MarkerSpawnPointIsland)
 };
 
-// Returns the place nearest to this point for an island, a piece of scenery; null if there is none.
+// Returns the spawn point for islands that is nearest to `near`, or null. An island is a piece of scenery.
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3 near);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
@@ -35,8 +35,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random piece of scenery, called an island, near this point. Does nothing if the newest one is
-  // already there.
+  // Shows a random island, a piece of scenery, at the island place nearest to this point, unless the newest
+  // island is there already.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

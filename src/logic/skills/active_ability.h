@@ -45,8 +45,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group. A squad perk that selects one monster of the squad gets the whole
-  // squad.
+  // Returns the characters in this group. Squad perks get the whole squad in place of one of its monsters.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.

@@ -50,7 +50,7 @@ class Skill : public SkillInstance {
   float NormalizedCooldownTimeRemaining() const;
   void StartCooldown();
   void ResetCooldown() { CooldownTimeRemaining = 0; }
-  // Shortens the cooldown by this share of its full length, even if the skill still runs and begins it later.
+  // Shortens the cooldown by this share of its full length, not of the time that is left.
   void ReduceCooldownByPercentage(float share);
   // Makes later cooldowns `factor` times as long as in the table. Perks still change them, but the skill tree
   // does not.

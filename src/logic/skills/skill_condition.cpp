@@ -9,7 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
-  // TimeLoopPerTime holds once per interval. For perks of the squad, this condition also holds at the start.
+  // Squad perks do not wait for the first interval of TimeLoopPerTime.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;
 }

@@ -16,7 +16,7 @@ struct StatusEffect;
 struct SkillAction : Referable {
   const data::SkillActionData& data;
   std::vector<SkillAction> nested;  // the actions inside this one, if it is a Loop or a Chance
-  // For the action Chance. The same seed gives all characters with this skill the same results.
+  // Random numbers for the action Chance. They are the same for each character, because the seed is always 0.
   Random chance{0};
   int ticks = 0;  // how often the action DealDamageOverTime has dealt damage since it last began
   std::shared_ptr<StatusEffect> statusEffect;

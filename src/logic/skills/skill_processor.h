@@ -64,8 +64,8 @@ class SkillProcessor : public Referable {
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 
-// Runs the skills of the squad: perks and rules of live events. They have no cooldown, and no caster of their
-// own.
+// Runs the squad's perks and the rules of live events. They are skills without a cooldown that belong to no
+// single monster.
 class PerkProcessor : public SkillProcessor {
  public:
   using SkillProcessor::SkillProcessor;

@@ -22,8 +22,7 @@ class ServerTime : public Component {
   void ClearTimeCache() { m_framecount = -1; }
   int64_t ClientTime() const;  // the device's time, in seconds since 1970
 
-  // Returns the backend platform's time; none without a platform. Only tests use this and
-  // GetBestTimeAvailable() yet.
+  // Returns the backend platform's time; none without a platform. So far, only tests need this function.
   std::optional<int64_t> ServerTimeNowOrNull() const;
   int64_t GetBestTimeAvailable() const { return ServerTimeNowOrNull().value_or(ClientTime()); }
   void SyncTime(int64_t serverTime);

@@ -29,7 +29,7 @@ Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());
   if (begins) toggled(true);
-  // Copy the switch into the token, which can outlive the original switch. All copies of a Switch share one
+  // Capture a copy of `held`, because the token can outlive the original. All copies of a Switch share one
   // state.
   return Token([hold, held, &toggled] {
     hold->release();

@@ -39,8 +39,8 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // A slowdown begins in steps: these members count its first frames. m_slowdownFrames is for
-  // gameplaySlowdownTemp().
+  // Count the first frames of a slowdown by a lesson, a menu or gameplaySlowdownTemp(): time slows down in
+  // steps.
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

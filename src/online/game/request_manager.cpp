@@ -340,7 +340,7 @@ void RequestManager::onPaused(bool away) {
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });
-  // Send failed requests again at once: if the program is about to end, its last save has to wait for them.
+  // Send failed requests again at once: the program may be about to end, and its last save waits for them.
   for (const auto& request : std::vector(m_requests)) {
     if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
   }

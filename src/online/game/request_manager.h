@@ -46,7 +46,7 @@ class RequestManager : public Component {
   }
 
   bool hasOpenProfileChange() const;  // whether the answer to an open or waiting request changes the profile
-  // Raised with the id of a transaction that has changed the profile, just before its operation completes.
+  // Raised with a transaction's id if its answer changes the profile, before the sender gets that answer.
   Event<const std::string&> TransactionAnswered;
 
   Switch LoginPending;  // while held, no new request that needs a session is sent

@@ -7,7 +7,8 @@ namespace backend {
 namespace {
 const std::string key = "kwx:id";
 
-// Entries with these key prefixes stay when another player logs in: they cannot mix up two players.
+// Entries with these key prefixes stay when another player logs in: they are for all players, or contain a
+// player's id.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
 // Removes what the device has stored about the former player, such as which badges he has seen.

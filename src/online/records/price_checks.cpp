@@ -34,7 +34,8 @@ void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);
   for (auto& reward : content.table<data::RewardsData>(data::RewardsData::table)) {
-    // The first milestone's reward may be empty: a prestige before the second milestone pays nothing.
+    // Before the second milestone, a prestige brings no tokens, so the reward of the first milestone may be
+    // empty.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
   }

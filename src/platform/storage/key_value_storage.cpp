@@ -51,7 +51,7 @@ KeyValueStorage::~KeyValueStorage() {
   for (auto& [key, entry] : m_collection) entry->detach();
 }
 
-// Reads the journal. If it is damaged or missing, also reads the previous journal, which Compact() keeps.
+// Reads the stored values. If the journal is damaged or missing, uses the copies that Compact() keeps.
 void KeyValueStorage::load() {
   Value mark;
   const auto replay = [this, &mark](const std::string& bytes) {

@@ -75,7 +75,6 @@ class KeyValueStorage {
   Subscription m_onPause;
 };
 inline KeyValueStorage& storage() { return KeyValueStorage::Instance(); }
-// Returns this device's store that is the same for all servers. It contains the player's accounts, for
-// example.
+// Returns the store that the game uses with every server. It contains the player's accounts, for example.
 KeyValueStorage& deviceStorage();
 }  // namespace platform

@@ -1,4 +1,4 @@
-// Shows with a badge on the campaign's button, or on its tab with boosts, that the player can afford a boost.
+// Rules for the badges that tell the player that he can afford a boost.
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"

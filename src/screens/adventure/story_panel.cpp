@@ -36,8 +36,7 @@ std::string SlidingStoryPanel::title() const {
   return L(m_isAboutHunts ? "EVENTS_CURRENT_TITLE" : "PRESTIGE_TITLE_PRESTIGE");
 }
 
-// Returns the tab to open: the prestige if it is possible, else boosts with a badge, else `wanted` or the
-// last open tab.
+// Chooses the tab to open. A possible prestige comes first, then boosts for which the HUD shows a badge.
 int SlidingStoryPanel::tabToOpen(int wanted) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;

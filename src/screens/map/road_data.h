@@ -26,8 +26,7 @@ struct RoadSegmentData {
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// The place that the road's screen shows first: the first present that the player can claim, else his
-// district.
+// Where the list of cities opens: at the first present that the player can claim, else at his district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };

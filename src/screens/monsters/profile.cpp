@@ -81,8 +81,7 @@ void MonsterProfilePanel::onCleanup() {
   m_shown = {};
 }
 
-// Skips the animation of a new level. While another animation plays, returns true, which keeps the profile
-// open.
+// Returns whether the profile must stay open: true while an animation shows the monster's evolution.
 bool MonsterProfilePanel::onCloseButtonClicked() {
   m_monsterProfileAnimator->endLevelUp();
   return OngoingAnimation();

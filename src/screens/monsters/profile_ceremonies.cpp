@@ -234,8 +234,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // In this scene, the monster eats five times while new arms of its star light up. Start so late that the
-    // last arm lights up with the last bite.
+    // Delay the new arms of the star, so that the last one lights up with the last of the monster's five
+    // bites.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

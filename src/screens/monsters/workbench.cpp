@@ -38,7 +38,8 @@ Rarity Workbench::bestRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // `up` is a rarity below the needed one, `down` a rarity above it. The crafting lesson prefers `down`.
+  // Craft from a rarity below the needed one if possible, but in the crafting lesson rather from one above
+  // it.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

@@ -25,8 +25,8 @@ class Workbench {
   }
   bool canCraft(Rarity from) const;
 
-  // Returns which rarity of materials to craft from, or None. `isLearning`: the highest one that allows
-  // crafting.
+  // Returns the rarity of materials that the workshop suggests for crafting, or None. In a lesson
+  // (`isLearning`), that is the rarest possible one.
   Rarity bestRarityToCraftFrom(bool isLearning) const;
 
   // Returns what the monster's materials allow: a step of evolution, crafting from materials of the rarity

@@ -23,8 +23,7 @@ using data::FeatureType, data::ResourceType;
 using GameLogic::player;
 
 namespace {
-// The amount of a currency before and after a change. If `before` is 0, reaches() says what the player can
-// pay now.
+// The amount of a currency before and after a change.
 struct Change {
   double before = 0, now = 0;
   // Whether the player can pay `cost` now and could not before.

@@ -31,7 +31,7 @@ GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
 
 // ---- FomoStoreItem: one place on the shelf
 
-// Shows this item when the shop reopens: the item is still hidden if the shop was closed before it appeared.
+// Shows the item again: closing the shop during dropIn() leaves it hidden.
 void FomoStoreItem::enabled() {
   if (!m_fomoItem.RewardId.empty()) Populate(m_fomoItem);
 }

@@ -180,8 +180,8 @@ void GachaStoreContent::_OnPurchaseGatcha(bool multiGacha) {
 
 // Buys one summon or, with `multiGacha`, several. If the player cannot pay, shows what he lacks.
 void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
-  // The game may have lost the server's time, without which no summon is free. Ask the player again, and show
-  // the price.
+  // The summon is no longer free, for example because the server's time is unknown. Ask again, with the
+  // price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
     sound(AudioSourceType::SfxUi_ButtonGeneric);

@@ -95,8 +95,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings count from this time. An ended hunt pays none, so keep the old time: the story pays them
-  // later.
+  // Offline earnings are paid up to this time. An ended hunt pays none, so the time stays: the story pays for
+  // the rest later.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -124,8 +124,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Read the profile with a new Visit: `login` would keep it, but may need another profile if a hunt has
-  // ended.
+  // Do not read the profile with `login`: a Visit keeps its first profile, but `login` may need another one
+  // later.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -73,8 +73,7 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns an empty packet for each packet in `news` that must have current data when the answer is repeated.
-// replayAnswer() then creates these packets anew.
+// Returns an empty packet for each packet in `news` that replayAnswer() must create anew, with current data.
 std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {

@@ -142,8 +142,8 @@ bool isInEndedHunt(Visit& visit) {
 
 void leaveEndedHunt(Visit& visit, bool isSameSession) {
   if (isInEndedHunt(visit)) {
-    // A game that still runs goes on saving the profile of its hunt. Once the hunt is left, the server
-    // refuses that.
+    // Do not take a player out of the hunt while his game runs: the server would then refuse the game's
+    // saves.
     if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
     return;
   }

@@ -22,8 +22,8 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the file names of a profile's copies: hashes of login keys, which clients still have if the
-// database is lost.
+// Returns the names of a profile's copies. Each is the hash of a login key: if the database is lost, clients
+// still have that key.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);

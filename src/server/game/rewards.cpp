@@ -99,8 +99,7 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays coins and energy: with `isStory`, those that always go to the story's profile, otherwise those for the
-// profile that is played.
+// Pays the coins and energy that are due to one profile: the story's if `isStory`, otherwise the played one.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

@@ -181,7 +181,7 @@ void endFrenzy(Visit& visit) {
   const int64_t before = visit.context.database.totalChangedRows();
   visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
                              visit.event());
-  // Refuse the request if it ended no frenzy here: the frenzy may belong to a hunt that the player has left.
+  // Refuse a request that ends no frenzy: it may be meant for a hunt that the player has left.
   if (visit.context.database.totalChangedRows() == before)
     throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }

@@ -9,7 +9,7 @@ namespace Service {
 // elsewhere.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
-  // The player's progress. If it comes from the game server, it is valid only once `IsLoaded` is true.
+  // The player's progress with this account. Both numbers are 0 until they are known.
   int PlayerRank = 0, PlayerDistrict = 0;  // PlayerDistrict: the last completed district, from 1; 0: none
   int64_t TimeStamp = 0;                   // server time at which the player's progress was last saved
   Json ProfileData;  // the account's id, and the secrets with which it logs in; null: none

@@ -79,7 +79,7 @@ void reportMission(const char* action, const std::string& id) {
 }
 }  // namespace
 
-// ---- Subscriptions, data about the player, and steps of the lessons and of the game's start
+// ---- Listening to events, data about the player, and steps of the lessons and of the game's start
 
 void Tracking::enabled() {
   const auto analytics = Binder::System<Analytics>;

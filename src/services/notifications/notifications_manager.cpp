@@ -66,8 +66,7 @@ Pending pendingNotifications(double now) {
 
 std::optional<double> secondsUntilEarningsAreWorthIt() {
   constexpr double shortest = 8 * 60 * 60;
-  // Notify the player when his offline earnings pay for this many levels of his lowest squad stat, or stop
-  // growing.
+  // Offline earnings are worth a notification when they pay for this many levels of the lowest squad stat.
   constexpr int levels = 9;
   const auto run = GameLogic::activeRun();
   if (!passiveProgressUnlocked(player()) || !run) return {};

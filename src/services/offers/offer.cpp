@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the player's new reward begins with this monster. `asLegendaryParts`: with Legendary parts for it
-// from a summon.
+// Whether this monster comes first in the player's new reward, whole or (`asLegendaryParts`) as Legendary
+// parts from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

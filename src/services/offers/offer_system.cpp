@@ -153,7 +153,7 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // If LocateOffers() has copied the queued offer, replace that copy: the copy's duration has not started.
+  // Put this object into `m_offers`: another object for the same offer may not know when the offer ends.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

@@ -42,8 +42,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   sound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows the player's rank and experience. `experience`: since `rank` began; it can be enough for further
-// ranks.
+// Shows the player's rank and the experience gained since `rank` began. If that is enough, shows a higher
+// rank.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::getXpForNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::getXpForNextRank(rank)) {

@@ -134,7 +134,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Describe only the first prize of a chest, and prizes that the player can use only outside the hunt.
+  // Describe a chest's first prize, and prizes that the player gets only outside the hunt, but no buffs.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

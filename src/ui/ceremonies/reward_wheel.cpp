@@ -52,7 +52,8 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // To brake smoothly, the wheel stops at a prize that is not visible yet. If there is none, ignore the tap.
+  // The wheel can brake smoothly only towards a prize that is not visible yet. If there is none, ignore the
+  // tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -86,13 +86,13 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // Heights of health bars on a character's back and belly, from 0 (feet) to 1 (head). `small`: scale of
-  // those on the back.
+  // Heights of a health bar that lies over its character, from 0 (feet) to 1 (head). `small`: scale of a bar
+  // at `back`.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;
-  // Outside boss fights, the player's characters have a bar only below this share of full health: portraits
-  // show it, too.
+  // Above this share of full health, the player's monster has no bar outside boss fights: its portrait has
+  // one.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter,

@@ -56,7 +56,7 @@ class MonsterSkillHUDButton : public Button {
   // Whether the monster or the button has just appeared. A skill that is ready from the start makes no sound.
   bool m_isFresh = true;
   bool m_isPressed = false;
-  // Whether the skill was locked and has not been ready since. An effect plays when it becomes ready.
+  // Whether an effect will play when the skill is next ready, because the skill has been locked.
   bool m_wasLocked = false;
   // True from the start of a cooldown until the skill is ready again, when a sound plays.
   bool m_readySoundDue = false;

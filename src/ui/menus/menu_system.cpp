@@ -50,8 +50,8 @@ void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeAllWhenHuntEnds);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
     if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
-    // A menu has just closed, and the back key was meant for that menu. `Ignored` keeps the key from ending a
-    // boss fight.
+    // The back key was meant for a menu that has just closed. Ignore the key: otherwise the player could
+    // retreat from a boss by mistake.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
     if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
@@ -200,8 +200,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
-  // Use the topmost menu's order, not the number of menus: one below may have closed. Steps of 2 leave space
-  // for a lesson's overlay.
+  // Count from the topmost menu, because a lower one may have closed. Steps of 2 leave space for a lesson's
+  // overlay.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
@@ -332,8 +332,8 @@ Routine<> MenuSystem::closeAllInstantlyRoutine() {
 Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   const Token awaited = m_awaited.hold();
   if (closeAllFirst) co_await closeAllRoutine();
-  // Also wait for transitions that disable input: a menu could pause them, and the player could not close the
-  // menu.
+  // Wait until no transition disables input: the menu could pause the transition, and the player could not
+  // close the menu.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
            !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);

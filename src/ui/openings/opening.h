@@ -86,8 +86,8 @@ RoutineHandle openOrClose(MenuEntry);
 // themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside the target, until the player taps elsewhere:
-//   openTooltip(object(), menus::Hint{.text = L("…")});
+// Opens a tooltip beside the target. A tap beside the tooltip closes the tooltip: openTooltip(object(),
+// menus::Hint{.text = L("…")});
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.

@@ -46,8 +46,8 @@ struct HuntPackOdds {
   static constexpr auto content = MenuContentType::UproarOddsContent;
   int AmountCommon = 0, AmountEpic = 0;
 };
-// Says that the player can earn gems by trying other apps. The caller then opens the offerwall, a list of
-// such apps.
+// A notice shown before the offerwall, a list of apps that earn the player gems. The caller opens the
+// offerwall.
 struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;

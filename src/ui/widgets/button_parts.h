@@ -43,7 +43,7 @@ class SuperButtonGraphicElement : public Component {
   COMPONENT(SuperButtonGraphicElement)
 };
 
-// Additional texts and images of a button. Those for which its template has no place are not shown.
+// Additional texts and images of a button. Only those that have a place in its template are shown.
 struct ComplexContent {
   std::vector<std::string> Texts;
   std::vector<Sprite> Sprites;

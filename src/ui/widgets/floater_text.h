@@ -11,8 +11,8 @@ class FloaterText : public Component {
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Shows a banner for defenders that were defeated at once. Does nothing soon after a banner for as many or
-  // more.
+  // Shows a banner for defenders that were defeated at once. Soon after one banner, only a higher number gets
+  // another.
   void showOrRefreshMultikill(int multikillCount, double coins);
   // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);

@@ -5,7 +5,7 @@
 namespace PlayerView {
 // Returns the scroll position (1: top, 0: end) that centres a point of the list.
 float ScrollToTransformCenter(float centreFromTop, float totalContentHeight, float viewRectHeight);
-// Returns the scroll position (1: top, 0: end) with a row at the view's upper edge. `rowFromEnd`: 1 is the
+// Returns the scroll position (1: top, 0: end) that puts a row at the top of the view. `rowFromEnd`: 1 is the
 // last row.
 float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight, float viewRectHeight);
 

@@ -41,7 +41,7 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// Whenever the open menu or its tab changes, ends the pauses between requests for new data from the server.
+// From now on, each change of the open menu or its tab lets the game ask the server for new data sooner.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

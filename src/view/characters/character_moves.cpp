@@ -10,8 +10,7 @@
 
 namespace PlayerView {
 namespace {
-// Height in metres at which throwBackwards() looks for walls, and the distance that the character keeps from
-// them.
+// throwBackwards() looks for walls at this height, and stops the character this far from them. In metres.
 constexpr float chest = 0.8f;
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
@@ -59,8 +58,7 @@ void CharacterView::playLeapToCharacter() {
   m_moving = Sequence().then(progress(seconds, fly)).start(object());
 }
 
-// Makes the character hop back from the attacker and forward to its place again. Without the hops it would
-// slide.
+// Makes the character hop away from its attacker, and then back to its place.
 void CharacterView::playKnockBack(Vector3 striker, float far) {
   constexpr double back = 0.12, forward = 0.3;
   constexpr float steepness = 0.25f;

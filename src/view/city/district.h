@@ -15,7 +15,8 @@ class District : public Component {
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
                   int number, Vector3 buildOutwardsFrom);
   void CleanUp();
-  // Replaces each block by that of the district `number`, from 0, as soon as the camera does not see it.
+  // Replaces all blocks by those of district `number`. Each block changes only while the camera does not see
+  // that block.
   void changeDistrict(int number);
   bool isBuilt() const { return m_toBuild.empty(); }
 

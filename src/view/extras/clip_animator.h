@@ -22,7 +22,7 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // The action ends after this share of its duration, counted from when its clip has fully faded in.
+    // After its clip has faded in, the action lasts for this share of its duration.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };

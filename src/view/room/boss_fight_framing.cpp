@@ -19,8 +19,8 @@ namespace PlayerView {
 namespace {
 // How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
-// The camera turns round from this position of the boss on: 0 is beside the monster, 1 between the monster
-// and the camera.
+// How clearly the boss must stand on the camera's side of the monster, from 0 to 1, before the camera turns
+// round.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -39,7 +39,6 @@ constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
 // The camera moves to the monster's other shoulder if the boss's face is this much better visible from there.
-// 1: from the front instead of from the side.
 constexpr float clearlyBetter = 0.4f;
 // Size of a monster, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
@@ -221,8 +220,8 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  // Turn the camera round only when the boss is clearly nearer to it than the monster. Otherwise it could
-  // turn constantly.
+  // Without `clearlyBeyond`, the camera could turn round constantly while the monster and the boss are side
+  // by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;

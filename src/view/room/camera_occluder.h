@@ -27,8 +27,8 @@ class CameraOccluder : public Component {
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes the object at once, and ends a fade that is running
-  // Fades the object within `duration` seconds of real time. While another fade is running, only the last
-  // request waits for it.
+  // Fades the object. If another fade is running, this one starts afterwards, unless a later call replaces
+  // it.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 

@@ -27,13 +27,12 @@ class RoomCamera : public Component {
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);
-  // Despite its name, adapts the camera's distance to the monster's evolution or, in a boss fight, to the
-  // highest one.
+  // Despite its name, adapts the camera's distance to the monster's evolution; in a boss fight, to the most
+  // evolved character.
   void refreshDefaultOrientation(bool immediate);
 
-  // A mood is the light, sky and fog. Moods form a stack, of which the last one is visible.
-  // `frenzyMood` is mixed with the district's mood. `pureFrenzyMood` is not: for a super frenzy, and the
-  // start of a frenzy.
+  // A mood is the light, sky and fog. `frenzyMood` is mixed with the district's mood, `pureFrenzyMood` is
+  // not.
   static constexpr const char *frenzyMood = "Mood_Frenzy_1", *pureFrenzyMood = "Mood_Frenzy_Boss_1";
   const std::string& CurrentMood() const { return m_moodStack.back(); }
   void ApplyMood(const std::string& moodId);  // replaces the current light, sky and fog at once

@@ -160,7 +160,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // This first Button costs nothing. Accidental taps must still be ignored if the second Button costs
+    // The object has two Buttons: accidental taps must be ignored even if only the second one costs
     // something.
     object.add<Button>();
     Button& button = object.add<Button>();

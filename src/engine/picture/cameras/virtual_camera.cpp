@@ -19,14 +19,14 @@ Vector3 placeOf(SceneObject& target) {
   return target.position();
 }
 
-// Returns how far right and up a screen point lies per metre ahead. `screen`: 0 to 1, from the upper left
-// corner.
+// Returns the direction of a screen point: metres to the right and up for each metre ahead. `screen`: 0 to 1,
+// from the upper left corner.
 Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation with which a camera shows what lies in `direction` at a screen point. `slope`:
-// slopeOf() this point.
+// Returns the rotation that a camera needs to show an object in `direction` at a certain point of the screen.
+// `slope`: slopeOf() that point.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

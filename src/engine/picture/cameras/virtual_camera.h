@@ -25,8 +25,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // Maximum distance west or east of `follow`, in metres. Beyond it, the camera stands higher instead. Only
-  // if `body` is Follow.
+  // If `body` is Follow: the most metres that the camera may stand west or east of `follow`.
   float widest = 1000;
 
   // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.

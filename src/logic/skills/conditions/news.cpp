@@ -56,8 +56,7 @@ void listen(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
-// Whether the last hit has left the caster with less health than the hit before. Healing in between can hide
-// this.
+// Whether the caster had less health after the last hit than after the hit before.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
