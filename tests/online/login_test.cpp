@@ -262,7 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // With `appKey` "0", this server is the first to which the game copies the values of earlier versions.
+  // Values of earlier versions are copied into a folder for each server, in the order of `appKey`: "0" is the
+  // first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -290,8 +290,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     const double before = gifts();
     resets = 0;
     if (days > 28)
-      // In the first districts, there are no offline earnings, so the game does not log in again to fetch
-      // them.
+      // In the first districts, the game does not log in for offline earnings when the player returns to the
+      // app.
       me().progress.CumulativeHeroStats.HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
@@ -393,7 +393,7 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = xpPotions() + gems();
-  // In the first districts, the game does not log in again for offline earnings: there are none.
+  // In the first districts, the game does not log in for offline earnings when the player returns to the app.
   me().progress.CumulativeHeroStats.HighestFloor = 0;
   sendToServer = sendWithLosses("inbox/collect", true);
   execute(CmdClaimLetter("welcome"));
@@ -405,9 +405,11 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
     return popup.IsOpen() && popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
   };
   bool hasReplacedError = false;
-  for (int i = 0; i < 600; ++i) {  // a minute in which the player leaves only this error open
+  for (int i = 0; i < 600;
+       ++i) {  // a minute in which the player closes every error except the server's refusal
     transport.update();
-    // The error of another request can replace this one.
+    // Once, show a time-out in place of the server's refusal, as another request that fails can do in the
+    // game.
     if (isRefused() && !std::exchange(hasReplacedError, true))
       online::serverErrorPopup().Show(online::timeOut);
     if (online::serverErrorPopup().IsOpen() && !isRefused()) online::serverErrorPopup().Retry();

@@ -36,7 +36,8 @@ Routine<> startFrenzy() {
 }
 Routine<> endFrenzy() {
   co_await untilRequestsAreDone();
-  // Without a frenzy, the server would refuse the player's profile, and the game would save nothing more.
+  // If no frenzy has begun, send nothing: the server would refuse the request, and the game would stop
+  // saving.
   if (!std::exchange(rages, false)) co_return;
   co_await sendInBackground(
       online::requests::FinishBerserk{.NewFloor = player().progress.LastCompletedDistrict + 2,

@@ -62,7 +62,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` is -1 for a reward that was claimed before its arrival was noted. The right amount is then 0.
+    // `old` can be -1 for a reward that has arrived and been claimed since the last compare(). Count it as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

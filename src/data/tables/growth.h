@@ -5,7 +5,7 @@
 namespace data {
 // How a value grows with the level, like compound interest.
 struct Growth {
-  // The value is scale * (1 + progressHelper * total growth). `increase`: growth per level; 0.1 means 10 %.
+  // The value at a level is scale * (1 + progressHelper * ((1 + increase)^level - 1)).
   double increase = 0, progressHelper = 0, scale = 1;
 
   double at(int level) const {

@@ -13,8 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block: otherwise large graphics buffers would take the memory meant for small
-    // objects.
+    // Keep one byte of each block: the free memory between these bytes fits small objects, but no large
+    // graphics buffer.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

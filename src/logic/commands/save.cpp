@@ -36,8 +36,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     co_await untilRequestsAreDone();
     if (Binder::GameState.Player != player || App::Binder::HardResetRunning.on()) co_return false;
     if (player->Saves.empty()) {
-      // The server has refused this profile. Its own can have a gift that this one lacks: a save would remove
-      // it. Show the error again, because another one can have replaced it.
+      // Do not save a profile that the server has refused: the save could remove a gift from the server's
+      // profile. Show the refusal again, because another error may have replaced it.
       Binder::OnlineServiceManager->server.HandleResponseErrors(
           {"", online::ErrorCode::SaveDataForIncorrectMode});
       co_return false;

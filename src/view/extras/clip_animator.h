@@ -22,7 +22,7 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // After its clip has faded in, the action lasts for this share of its duration.
+    // The action ends when this share of its duration has passed since its clip faded in.
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };

@@ -38,7 +38,8 @@ constexpr float riseRate = 0.5f;
 constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
-// The camera moves to the monster's other shoulder if the boss's face is this much better visible from there.
+// How much better the boss's face must be visible from the monster's other shoulder before the camera moves
+// there.
 constexpr float clearlyBetter = 0.4f;
 // Size of a monster, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
