@@ -38,7 +38,7 @@ inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};
 inline constexpr Packet<int> EventProgressEventID{64};  // the hunt whose profile is played; 0: the story
 inline constexpr Packet<std::vector<EventLeaderboardData>> EventLeaderboardState{65};
 inline constexpr Packet<InboxData> RefreshInbox{170};
-// The rewards that the player can claim now: at most 60 chests from fights, and all other rewards.
+// The rewards that the player can claim now: at most 60 of those that he won in fights, and all others.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
 // Packets that answer a request.

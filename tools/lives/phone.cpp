@@ -267,7 +267,7 @@ Routine<> watch() {
 void noticeSave() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  // The game has saved about this many seconds before this function notices it.
+  // About how many seconds after a save this function notices it.
   constexpr double noticeDelay = 0.25;
   const double made = self.hand->clock().utc - noticeDelay;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;

@@ -6,7 +6,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a monster or pet evolves. Each has the totals up to this step, not only what it adds.
+// The steps by which a monster or pet evolves. The increases of a step include those of all earlier steps;
+// its price and reward do not.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:

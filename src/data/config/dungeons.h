@@ -10,7 +10,8 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The dungeon ids for districts in their order: `first` to `last`, then `afterLast`, then again from `first`.
+// The dungeon ids of the districts. District 0 has `afterLast`. The others have `first` to `last`, then
+// `afterLast`, then again from `first`.
 struct DungeonGroup {
   int first, last, afterLast;
 

@@ -136,8 +136,9 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;  // lets the running `effect` end softly, in place of starting it
-  bool triggered =
-      false;  // true: starts the m_triggeredEffect of `effect`, but only while its m_effect plays
+  // True: starts the m_triggeredEffect of `effect`, but only while its m_effect plays. False: starts the
+  // m_effect.
+  bool triggered = false;
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;
   float scale = 1;

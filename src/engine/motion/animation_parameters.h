@@ -35,8 +35,8 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // True if this parameter can start a state: a trigger was set, or a switch was switched on, and no state
-    // has used it yet.
+    // True if this parameter can start a state: a trigger was set, or a switch was switched on. After a state
+    // has used it, resetUsedTriggers() sets this to false; until then, other layers can react, too.
     bool canStartState = false;
     bool isUsed = false;
   };

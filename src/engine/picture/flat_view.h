@@ -52,8 +52,8 @@ class ScreenRenderer {
   std::vector<Corners> m_corners;  // vertices of each canvas, from back to front
   filament::Texture* m_letters = nullptr;
   unsigned m_lettersGeneration = 0;
-  bool m_incomplete =
-      false;          // whether the screens must be drawn again, because some images were still loading
+  // Whether the screens must be drawn again, because some images were still loading.
+  bool m_incomplete = false;
   double m_time = 0;  // time when show() was last called
   // Whether the last frame took over 0.1 seconds. If so, drawing waits for missing images: a frame later,
   // they would be late.

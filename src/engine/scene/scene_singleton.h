@@ -12,7 +12,9 @@ class SceneSingleton : public Component {
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllBelow<T>();
-    if (all.size() > 1) return {};  // created() has not removed the additional components yet
+    if (all.size() > 1)
+      return {};  // Several T are just being activated: created() will keep one of them and remove the
+                  // others.
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

@@ -50,8 +50,8 @@ class LayoutGroup : public ScreenPart {
 class LineGroup : public LayoutGroup {
  public:
   Align align = Align::centre;  // where the cells lie along the row or column, if they do not fill it
-  Align across =
-      Align::centre;  // alignment across the row or column: vertical in a row, horizontal in a column
+  // Alignment across the row or column: vertical in a row, horizontal in a column.
+  Align across = Align::centre;
 
   SizeRequest sizeRequest(Axis) override;
   void arrange(Axis) override;

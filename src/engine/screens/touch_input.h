@@ -110,8 +110,8 @@ class TouchInput : public Component {
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
-  double m_uncoveredSince =
-      -1;                   // when a tooltip that covered `m_uncovered` last closed, in Clock::unscaledTime
+  // When a tooltip that covered `m_uncovered` last closed, in Clock::unscaledTime.
+  double m_uncoveredSince = -1;
   std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;

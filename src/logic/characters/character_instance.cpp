@@ -113,7 +113,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Starts the wait for the next attack. Without an attack speed, the wait never ends.
+// Starts the wait for the next attack. The wait never ends if the character has no attack speed, or attacks
+// before the last wait is over.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {

@@ -14,7 +14,8 @@ class LevelUpRules {
   explicit LevelUpRules(const std::string& csv);
   LevelUpRules();  // reads the game's own file, LevelUpRules::source
 
-  // Returns the limit of the player's energy at this rank.
+  // Returns the maximum of ResourceType::Energy that screens show for this rank. Nothing enforces it. Squad
+  // perks cost another energy, ResourceType::Perk.
   int getMaxEnergyForLevel(int rank) const;
 
   // Returns the total experience that this rank requires; 0 for a rank after the last one.

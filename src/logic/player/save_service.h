@@ -48,8 +48,8 @@ class SaveService : public Component {
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;
-  double m_secondsSinceCopy =
-      0;  // seconds; from LocalCopyInterval on, the profile must be compared with m_localCopy
+  // Seconds; from LocalCopyInterval on, the profile must be compared with m_localCopy.
+  double m_secondsSinceCopy = 0;
   // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;
   int64_t m_backgroundSince = 0;

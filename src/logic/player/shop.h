@@ -30,8 +30,8 @@ struct Shop {
   online::UserIVIStateData IVIState;    // the player's rewards for watching videos
   online::UserFOMOStateData FOMOState;  // the goods of the shop that change every few hours
   online::UserLTOStateData LTOState;    // the player's offers with a time limit
-  // The presents in districts that the player has claimed: their rows in OneOffRewardDatabase, counted from
-  // 1.
+  // Which of the districts' presents the player has claimed: their row numbers in OneOffRewardDatabase,
+  // counted from 1.
   std::vector<int> ClaimedOneTimeOfferRewardIDs;
   // The oldest reward comes first. This is a list so that a `Ref` to a reward stays valid when others are
   // claimed.

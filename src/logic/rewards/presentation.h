@@ -20,8 +20,8 @@ std::string nameOfReward(const Reward&);
 struct Ceremony {
   // Decides the texts above the rewards. Rewards for a new rank get their own texts instead.
   App::ConfigUi::CeremonyEntries words;
-  std::vector<data::ChestType> combined =
-      {};  // only rewards of these chest types are merged into fewer ones; empty: no such limit
+  // Only rewards of these chest types are merged into fewer ones; empty: no such limit.
+  std::vector<data::ChestType> combined = {};
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);
 }  // namespace GameLogic

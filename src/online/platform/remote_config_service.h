@@ -18,7 +18,8 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
-  FIELDS(Name, Version, State, PayloadDescription)  // for debug texts, where `ResourceData` would be too long
+  FIELDS(Name, Version, State, PayloadDescription)  // what the trace shows of a resource; `ResourceData` is
+                                                    // left out, because it would be too long
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }

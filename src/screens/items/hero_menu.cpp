@@ -54,7 +54,7 @@ void HeroMenu::onCleanup() {
 }
 
 namespace {
-// Returns how a monster looks in the list.
+// Returns how a monster looks in the list of all monsters. One that is not summoned yet is grey.
 ThingLook lookOfHero(const data::MonsterData& kind) {
   using namespace MonsterVisualUtils;
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);

@@ -69,8 +69,8 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
-  m_rewardList->rect->alpha =
-      m_data.Completed ? 0.45f : 1;  // pale if the player has beaten this boss since his last prestige
+  // Pale if the player has beaten this boss since his last prestige.
+  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;
   if (!reward) return;
   const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();

@@ -52,10 +52,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
-  float m_storeTickOverrideValue =
-            0.75f,  // scroll position at which the store shows a new free gift; 1 is the top
-      m_cacheTickOverrideValue =
-          0.1f;  // scroll position at which the store shows new goods whose tab has no badge; 0: bottom
+  float m_storeTickOverrideValue = 0.75f;  // for a new free gift
+  float m_cacheTickOverrideValue = 0.1f;   // for new goods whose tab has no badge
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

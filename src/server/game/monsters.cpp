@@ -68,8 +68,8 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
 RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
   const auto& levels = visit.context.table<data::MonsterLevelDatabase>();
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  const int next =
-      monster.Level.Level;  // the next level in the table, which counts from 0; the profile counts from 1
+  // The next level in the table, which counts from 0; the profile counts from 1.
+  const int next = monster.Level.Level;
   if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
   change(visit.profile().Items.XPPotions,
          -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);

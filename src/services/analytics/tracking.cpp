@@ -267,7 +267,8 @@ void Tracking::MissionCompleted(const GameLogic::MissionInstance& mission) {
   reportMission("Completed", idOf(mission));
 }
 
-// Reports what a summon has brought: one event for each new monster, and one for all equal parts together.
+// Reports what a summon has brought: one event for each new monster, and one for each kind of part, with
+// their number.
 void Tracking::onGacha(const std::vector<GameLogic::Reward>& prizes, GameLogic::GachaType type,
                        int sinceJackpot) {
   std::map<std::pair<std::string, std::string>, int> drawn;

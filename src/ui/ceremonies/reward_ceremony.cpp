@@ -134,7 +134,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Describe a chest's first prize, and prizes that the player gets only outside the hunt, but no buffs.
+  // Show a text for a chest's first prize, and for prizes that wait for the player in the story, but not for
+  // buffs.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -44,8 +44,7 @@ class MenuContent : public Component {
   virtual std::string getTitleForTab(int /*index*/) const { return {}; }
   virtual void onTabButtonClicked(int /*index*/) {}
 
-  // ---- Functions that the menu calls. If an on…Clicked() function returns true, the menu does not close by
-  // itself
+  // ---- Functions that the menu calls. If an on…Clicked() returns true, the menu does not close by itself
   virtual std::string title() const { return {}; }
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }

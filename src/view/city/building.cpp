@@ -136,7 +136,8 @@ Routine<> Building::dropRoofObject() {
   constexpr float stays = 2.5f;     // seconds from the throw until the roof object is gone
   constexpr float shrinks = 0.25f;  // seconds for which the roof object shrinks before it disappears
   constexpr float gravity = 14, up = 4;
-  // The object lands this many metres in front of the house's middle. Farther on, it would hide monsters.
+  // The roof object lands this many metres in front of the house's middle. Farther on, it would hide
+  // monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
   Model& thing = m_roofThing->add<Model>();

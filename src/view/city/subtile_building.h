@@ -5,7 +5,8 @@
 class Random;
 
 namespace PlayerView {
-// Whether a decoration for these types of district suits this place on a house.
+// Whether a decoration suits the type of district at this place on a house. `ofProp`: the types for which it
+// is made. `ofBuilding`: the types where the house can stand.
 bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);

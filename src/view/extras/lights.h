@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/picture/world_sprite.h"
 
-// Soft spots of light below characters, and around lamps and fires in the street. Slow devices do not show
-// all of them.
+// Soft spots of light: below pets, only at high quality, and around the lanterns of themed rooms, from medium
+// quality.
 namespace PlayerView {
 // A spot of light on the ground below a character.
 class DropLight : public Component {

@@ -41,7 +41,7 @@ constexpr float faceIsSeen = 0.2f;
 // How much better the boss's face must be visible from the monster's other shoulder before the camera moves
 // there.
 constexpr float clearlyBetter = 0.4f;
-// Size of a monster, and height of a boss in metres, above which the camera moves farther away.
+// Scale of a monster's model, and height of a boss in metres, above which the camera moves farther away.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
@@ -307,9 +307,9 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss from the side to which the squad will leap: the squad then stands in front of the
 // camera.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  constexpr float cameraHeight = 10.8f,  // in metres; for large fighters, the camera stands higher
-      pictureMiddle =
-          0.7f;  // where the middle of the picture is: 0 at the boss, 1 where the monster will stand
+  constexpr float cameraHeight = 10.8f;  // in metres; for large fighters, the camera stands higher
+  // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.
+  constexpr float pictureMiddle = 0.7f;
   // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
   // above it.
   constexpr float lower = 0.08f;
