@@ -204,8 +204,6 @@ void TouchInput::noticeNewScreen() {
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
   constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
-  // An ignored tap must not delay the button again: a player who goes on tapping could never use it.
-  if (const auto control = controlAt(at); control && control->spends && control->ignoresFingers()) return;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());

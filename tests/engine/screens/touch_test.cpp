@@ -262,7 +262,7 @@ TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared)
 // the full time.
 TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   int bought = 0, closed = 0;
-  button("Behind", {0, 0, 100, 100}, bought);
+  SceneObject& behind = button("Behind", {0, 0, 100, 100}, bought).object();
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
   SceneObject& popup = scene.root().addChild("Popup");
   popup.add<Canvas>().order = 1;
@@ -278,7 +278,17 @@ TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   tapOn(1, 0.5);
   EXPECT_EQ(bought, 0);
   tapOn(1, 0.5);
-  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(std::exchange(bought, 0), 1);
+
+  popup.setActive(false);
+  behind.setActive(false);
+  wait(2);
+  behind.setActive(true);
+  tapOn(1, 0.1);
+  wait(0.8);
+  popup.setActive(true);
+  tapOn(1, 0.3);
+  EXPECT_EQ(bought, 0) << "the only tap near the popup's button was one that the button behind ignored";
 }
 
 // If another finger turns the page while a button is held, the button may now buy something else.
