@@ -228,7 +228,13 @@ void TouchInput::ignoreTapsOnNewControls() {
       // that the player turns: they would never react.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
-      delay(*one.first, one.first->spends ? tap.waitEnds : tap.time + doubleTap);
+      const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
+      // A popup that has just closed may uncover a button that still ignores taps since before the popup
+      // opened. Start the full delay again, because the player has not seen the button meanwhile.
+      if (one.first->spends && m_frontSince == now)
+        one.first->ignoreFingersUntil(until);
+      else
+        delay(*one.first, until);
       tap.known.push_back(one);
     }
   }

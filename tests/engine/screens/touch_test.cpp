@@ -291,6 +291,29 @@ TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   EXPECT_EQ(bought, 0) << "the only tap near the popup's button was one that the button behind ignored";
 }
 
+// The button behind is visible for a moment before the popup opens, and then ignores taps. When the popup
+// closes, the button must ignore taps for the full time again.
+TEST_F(FastTaps, SpendNothingBehindAPopupThatClosesDuringAWait) {
+  int bought = 0, closed = 0;
+  button("Behind", {0, 0, 100, 100}, bought);
+  SceneObject& cover = button("Cover", {0, 0, 100, 100}, closed, false).object();
+  SceneObject& popup = scene.root().addChild("Popup");
+  popup.add<Canvas>().order = 1;
+  plate("Close", {0, 0, 100, 100}, &plate("Veil", {0, 0, 1242, 2208}, &popup)).add<Button>();
+  popup.setActive(false);
+  wait(2);
+  tap(50, 50);
+  cover.setActive(false);
+  wait(0.1);
+  popup.setActive(true);
+  tapOn(2, 0.25);
+  popup.setActive(false);
+  tapOn(2, 0.35);
+  EXPECT_EQ(bought, 0);
+  tapOn(1, 0.35);
+  EXPECT_EQ(bought, 1);
+}
+
 // If another finger turns the page while a button is held, the button may now buy something else.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
