@@ -218,6 +218,12 @@ TEST_F(Storage, KeepsValuesWhenARewriteWasInterrupted) {
   const auto previous = file.string() + "previous", backup = file.string() + "backup";
   const std::pair<const char*, std::function<void()>> states[] = {
       {"half a backup", [&] { writeFile(backup, whole.substr(0, 50)); }},
+      {"a backup with a damaged record",
+       [&] {
+         std::string damaged = whole;
+         damaged[whole.find("account")] = '?';
+         writeFile(backup, damaged);
+       }},
       {"the old journal stepped aside",
        [&] {
          std::filesystem::rename(file, previous);

@@ -68,8 +68,8 @@ void KeyValueStorage::load() {
   };
   // Compact() was interrupted if there is still a complete backup, which then has the newest values.
   if (const auto backup = pathWithEnding(m_journalPath, "backup"); std::filesystem::is_regular_file(backup)) {
-    replay(readFile(backup));
-    if (mark == Value(true)) return;
+    const bool isDamaged = replay(readFile(backup)).damagedBytes > 0;
+    if (!isDamaged && mark == Value(true)) return;
     m_collection.clear();
     mark = {};
   }
