@@ -235,9 +235,10 @@ Routine<> closePopups() {
     }
     wasOpen = popup.IsOpen();
     if (wasOpen && clock.unscaledTime - opened > (self.wanted.on() ? hurried : slow)) {
-      const bool again = popup.isRetryable();
-      popup.Retry();
-      if (!again) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+      if (popup.isRetryable())
+        popup.Retry();
+      else
+        popup.Restart();
       wasOpen = false;
     }
     const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
