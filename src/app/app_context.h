@@ -40,9 +40,9 @@ class AppContext : public Context {
   Routine<> askAndQuit();
 
   const BootPlan m_plan;
-  std::vector<Ref<Context>>
-      m_otherContextRoots;  // one for each layer of the game; null until that layer is created
-  RoutineHandle m_boot;     // runs while the game starts or restarts
+  // One for each layer of the game; null until that layer is created.
+  std::vector<Ref<Context>> m_otherContextRoots;
+  RoutineHandle m_boot;  // runs while the game starts or restarts
   // Whether the first start of the game has created all systems. Stays true during a hard reset.
   bool m_hasStartedOnce = false;
   // Whether a hard reset of the game has begun, but has not destroyed the old systems yet.

@@ -37,8 +37,7 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // For how many seconds time or input may be stopped: in a lesson, in a lesson without a finger or speech
-  // bubble, and without a lesson. A child needs long to find a button.
+  // Seconds for which time or input may be stopped. In a lesson, a child needs long to find the button.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

@@ -24,8 +24,8 @@ class Faults {
   // and "*" stands for all other requests. `paths` contains the paths of all requests, to find mistyped
   // names.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
-  Kind next(
-      std::string_view path);  // returns the fault for this request, or None; each call counts as one request
+  // Returns the fault for this request, or None. Each call counts as one request.
+  Kind next(std::string_view path);
 
  private:
   struct Fault {

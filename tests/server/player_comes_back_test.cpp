@@ -387,8 +387,8 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
   EXPECT_EQ(gems(), saved);
 }
 
-// The server did a claim, but its answer was lost. Two days later the game repeats the claim, and the server
-// refuses it. While the player sees this error, no save may replace the profile that has the gift.
+// The server has granted a claim, but its answer was lost. Two days later it refuses the repeated claim.
+// While the player sees this error, no save may replace the profile that has the gift.
 TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };

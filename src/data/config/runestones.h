@@ -12,8 +12,8 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  PerkType
-      Perk{};  // the perk that the runestone gives, always with the highest modifier that this perk can have
+  // The perk that the runestone gives, always with the highest modifier that this perk can have.
+  PerkType Perk{};
   ::Sprite Sprite;
   WORDS(Id)
   FIELDS(Id, LinkedToSkill, Rarity, UnlockRank, Perk, Sprite)

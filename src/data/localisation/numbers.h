@@ -29,8 +29,8 @@ std::string FormatAmountWithIconCommaSeperated(std::string_view icon, double amo
 // Despite its name, returns the name of the material's icon; empty for None.
 Sprite GetMaterialNameFromMaterialType(EvoMaterialType);
 
-// Returns a duration such as "4min 5sec" or, with a space at the end, "2d 3h ". `precision`: decimals of the
-// seconds.
+// Returns a duration such as "4min 5sec". From one hour on, a space follows: "2h 5min ". `precision`:
+// decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
 // Like TimeToString(), but writes the units of some durations in full: "2hours 5minutes ". Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);

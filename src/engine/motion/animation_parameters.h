@@ -35,8 +35,7 @@ class AnimationParameters {
   struct Parameter {
     enum Kind { Number, Switch, Trigger } kind;
     double value = 0;
-    // True if this parameter can start a state: a trigger was set, or a switch was switched on. After a state
-    // has used it, resetUsedTriggers() sets this to false; until then, other layers can react, too.
+    // Whether a state can begin because of this parameter: a trigger was set, or a switch was switched on.
     bool canStartState = false;
     bool isUsed = false;
   };

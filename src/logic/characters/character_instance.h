@@ -143,8 +143,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
 
   // The skill type of a button decides which runestones improve the skill on that button.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
-  std::vector<data::SkillType>
-      ActiveSkillTypes;  // types of the SkillInstances in use, one for each skill button
+  // Types of the SkillInstances in use, one for each skill button.
+  std::vector<data::SkillType> ActiveSkillTypes;
 
   // ---- Position, size and collision layer
   Vector3 position() const;

@@ -38,8 +38,8 @@ class Deal {
   void refund();
 
   Price m_price;
-  std::shared_ptr<Player>
-      m_player;  // the one who paid: after a restart, a refund must not go to the new Player object
+  // The player who paid. After a restart, a refund must not go to the new Player object.
+  std::shared_ptr<Player> m_player;
   Token m_open, m_waits;
 };
 

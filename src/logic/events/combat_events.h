@@ -75,8 +75,8 @@ struct CombatEvents {
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep
-  ListEvent<Fighter>
-      LastBossKilled;  // a character has killed the last boss in the room; the argument is this character
+  // A character has killed the last boss in the room; the argument is this character.
+  ListEvent<Fighter> LastBossKilled;
   ListEvent<Fighter> CharacterRevived;
   // Despite its name, raised whenever the squad is placed for a run, also if the active monster stays the
   // same.

@@ -82,8 +82,8 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Removes everything but one cloak from the loot table of the chest `Basic001`, until the player has
-// completed a lesson that the game no longer has. Returns whether only the cloak is left.
+// Leaves only one cloak in the loot table of the chest `Basic001`, until the player has completed a lesson
+// that no longer exists. Returns whether only the cloak is left.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

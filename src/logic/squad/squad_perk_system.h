@@ -27,7 +27,7 @@ class SquadPerkSystem : public Component {
   bool IsMaxedOut(std::string_view perkId) const;
   // Returns the level of the squad stat that the perk needs, counted from 1; GetStatLevel() counts from 0.
   int GetUnlockLevel(std::string_view perkId) const;
-  int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level, in energy
+  int GetCostForPerk(std::string_view perkId) const;  // the cost of the perk's next level, in perk energy
   // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 

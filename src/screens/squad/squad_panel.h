@@ -7,7 +7,7 @@
 #include "screens/squad/strength_cells.h"
 
 namespace PlayerView {
-// Despite its name, the squad's panel. It sells levels of stats and perks, and lets the player use frenzy
+// The squad's panel, despite the name. It sells levels of stats and perks, and lets the player use frenzy
 // potions.
 class SlidingInventoryMenu : public SlidingPanel {
  public:
