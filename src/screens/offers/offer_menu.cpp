@@ -38,7 +38,7 @@
 
 namespace PlayerView {
 DEFINE_COMPONENT(LimitedTimeOfferMenu)
-SPENDING_CALLS(LimitedTimeOfferMenu, _Buy)
+SPENDING_CALLS(LimitedTimeOfferMenu, _Buy, _Decline)
 
 namespace {
 using data::L;
