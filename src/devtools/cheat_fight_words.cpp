@@ -163,7 +163,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds a pet to the fight, beside the monster. The player need not own this pet.
+// Adds one of the player's pets to the fight, beside the monster.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
