@@ -187,6 +187,11 @@ TEST_F(SkillDataTest, ReportsMistakesInSkills) {
   write("Blank", "dino\n  leap\n    a\n      s\n        CreateVfx puff effect=dust\n");
   EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Blank")); }),
             "dino: leap: CreateVfx puff: the skill has no 'dust'");
+  write("Misnamed",
+        "dino\n  leap\n    a\n      s\n        Wait rest seconds=1\n    m_translatedStringVals\n      rest "
+        "secnds\n");
+  EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Misnamed")); }),
+            "dino: leap: rest: there is no field 'secnds'");
   write("Unfit", "dino\n  leap\n    a\n      s\n        Wait radius=4\n");
   EXPECT_EQ(failure([&] { resources.table<MonsterSkillData>("Unfit"); }),
             "Unfit.txt:5: dino/leap/a/s/Wait: there is no field 'radius'");

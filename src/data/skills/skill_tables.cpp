@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <type_traits>
 
+#include "data/skills/skill_texts.h"
 #include "engine/content/check.h"
 #include "engine/formats/utf8.h"
 
@@ -32,6 +33,15 @@ void setAllTextKeys(PerkSkillData& perk) {
 template <class Row>
 void setAllTextKeys(Row&) {}
 
+// Throws if a description names a part or a field that the skill does not have.
+void checkNumbersInTexts(const SkillData& skill) {
+  const auto check = [&](const SkillTexts& texts) {
+    for (auto& value : texts.m_translatedStringVals) numbersOf(value, skill, {}, {});
+  };
+  check(skill);
+  for (auto& node : skill.m_skillTree) check(node);
+}
+
 template <class Row>
 std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
@@ -39,6 +49,7 @@ std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
     try {
       checkSkill(skill);
       for (auto& node : skill.m_skillTree) fillMissingLevels(node.m_levels);
+      checkNumbersInTexts(skill);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(place + skill.m_id + ": " + error.what());
     }

@@ -17,10 +17,10 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
   switch (field.type->kind) {
     case Type::Float: return *static_cast<const float*>(field.at);
     case Type::Int: return *static_cast<const int32_t*>(field.at);
-    case Type::Text:
-      if (const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at)))
-        return firstNonZeroField(*effect);
-      [[fallthrough]];
+    case Type::Text: {
+      const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at));
+      return effect ? firstNonZeroField(*effect) : 0;
+    }
     case Type::Value: {  // such as SmallCount, which is written as a number
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
