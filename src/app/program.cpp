@@ -233,11 +233,11 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Find the graphics chip on another thread: this takes as long as all else before the window opens.
+  // Find the graphics chip, on which the image quality depends. This takes as long as all else before the
+  // window opens, so another thread does it. Automatic runs ignore the chip: they must look the same on every
+  // computer. They also set environment variables, which the thread could read at that moment and crash.
   std::future<std::string> chip;
-  // Not in automatic runs: they set environment variables, which the thread could read at that moment and
-  // crash.
-  if (isPlayedByHand(options)) chip = onAnotherThread(graphicsChip);
+  if (isPlayedByHand(options) && options.device.empty()) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);
@@ -274,10 +274,9 @@ int play(const Options& options, const Host* host) {
     next = clock.unscaledTime + between;
     savePreferences(false);
   });
+  // Wait for the thread here, because openWindow() sets environment variables, too.
+  if (chip.valid()) platform::performance().device.graphics = chip.get();
   if (!options.headless) openWindow(scene, loop);
-  // The image quality depends on the graphics chip. Ignore it in automatic runs: they must look the same on
-  // every computer.
-  if (isPlayedByHand(options) && options.device.empty()) platform::performance().device.graphics = chip.get();
   if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };

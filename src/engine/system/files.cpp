@@ -86,8 +86,11 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
            PowerCut powerCut = PowerCut::CostsNothing) {
   const auto folder = std::filesystem::absolute(path).parent_path();
   std::error_code error;
-  // The error is ignored: if the folder cannot be created, opening the file fails, too, and says why.
   std::filesystem::create_directories(folder, error);
+  if (error) {
+    errno = error.value();
+    fail("write", path);
+  }
 
   const auto beside = std::filesystem::path(path) += ".tmp";
   {
