@@ -9,7 +9,8 @@ using Order = std::vector<std::string>;
 const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// A header must not include files from a folder that comes later in the list.
+// A file must not include one from a folder that comes later in the same list. In logic/ and ui/, only
+// headers are checked.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
 const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/system/files.h"
 
-// A temporary folder in memory. It is deleted together with this object.
+// A new temporary folder, which is deleted together with this object.
 class TestFolder : public std::filesystem::path {
  public:
   TestFolder() : path(make()) {}

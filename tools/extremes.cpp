@@ -239,7 +239,7 @@ class Trial {
     m_utc += 1;
   }
 
-  // Moves the player to a distant district, and claims up to 60 of the rewards that he gets there.
+  // Moves the player to a distant district, and claims up to 60 of his unclaimed rewards.
   void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;

@@ -493,7 +493,7 @@ Client playerOn(int port, const online::Connection& connection, int account) {
   return player;
 }
 
-// Returns a player whose profile is as large as the server accepts.
+// Returns a player whose profile is about as large as the server accepts.
 Client richPlayerOn(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
@@ -673,8 +673,7 @@ struct Waited {
   double at, seconds;
 };
 
-// Logs in as a random player, sends requests as the game does for about ten minutes, then goes on as another
-// player.
+// Logs in as a random player, sends requests as the game does, and after a while goes on as another player.
 void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
                  int line) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;

@@ -441,7 +441,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Measures how far the monster is from a group that has just arrived: a perk can make it jump there.
+  // Measures the monster's distance to a new group of defenders. A perk can teleport the monster to such
+  // groups.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -35,7 +35,7 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // A helper that has a target decides again on its way, because its leader may have chosen another target.
+  // False while the character has a target: a helper must notice if its leader chooses another target.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 

@@ -47,7 +47,7 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
   void update(float) override {}
 };
 
-// Returns the player's active monster, or null if the character is a defender.
+// Returns the active monster if the character fights for the player, otherwise null.
 Fighter leaderOf(const CharacterInstance&);
 // Whether helpers may choose their own enemies: not while the leader has been sent to a place, or is far from
 // its target.

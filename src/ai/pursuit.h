@@ -2,7 +2,7 @@
 #include "ai/behaviour.h"
 
 namespace AiView {
-// Lets the character run until it can attack its target, or to ManualTargetPos if it has no target.
+// Lets the character run towards its target or, if it has none, towards ManualTargetPos.
 class PursuitAiBehaviour : public AiBehaviour {
  public:
   // Whether the target is in range. Set by update().

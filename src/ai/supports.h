@@ -12,7 +12,7 @@ class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  // Makes the character choose another place at its next update(), and walk there.
+  // Plans a walk to another place, which can begin at the next update().
   void seekTacticalPosition();
 
  protected:

@@ -62,7 +62,7 @@ bool ObedientTargetingAiBehaviour::continueOrder() {
 }
 
 Fighter ObedientTargetingAiBehaviour::findBlockingEnemy() const {
-  // The cosine of 45 degrees: enemies within this angle to either side block the way.
+  // About the cosine of 45 degrees. Enemies farther to the side do not block the way.
   constexpr float ahead = 0.7f;
   const Vector3 here = Character->position(), way = groundDirection(here, *m_order);
   return getClosestMatchingEnemyCharacter(*Character, false, [&](const CharacterInstance& enemy) {

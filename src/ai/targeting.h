@@ -28,8 +28,8 @@ class HeroTargetingAiBehaviour : public AiBehaviour {
   Patience m_patience;
 };
 
-// Chooses the monster's target: on its way to a place that the player has tapped, only an enemy that blocks
-// the way.
+// Chooses a target. While the character runs to a place that the player has tapped, only enemies in its way
+// count.
 class ObedientTargetingAiBehaviour : public HeroTargetingAiBehaviour {
  public:
   using HeroTargetingAiBehaviour::HeroTargetingAiBehaviour;

@@ -40,7 +40,7 @@ class AppContext : public Context {
   Routine<> askAndQuit();
 
   const BootPlan m_plan;
-  // One for each layer of the game; null until that layer is created.
+  // The Context of each layer in `m_plan`, in the same order; null until the layer has been created.
   std::vector<Ref<Context>> m_otherContextRoots;
   RoutineHandle m_boot;  // runs while the game starts or restarts
   // Whether the first start of the game has created all systems. Stays true during a hard reset.

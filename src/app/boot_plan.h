@@ -5,7 +5,7 @@
 #include "core/root/load_step.h"
 
 namespace App {
-// The functions that create the parts of the game, in the order of their calls. Null functions are left out.
+// The functions that start the game, in the order in which they are called.
 struct BootPlan {
   struct Layer {
     LoadStep step;

@@ -17,5 +17,6 @@ int play(const Options&, const Host* = nullptr);
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints errors in the game's content, or in the archives of a given folder. Returns the exit code.
+// Prints errors in the game's content or, if a path is given, in the content for download there. Returns the
+// exit code.
 int checkContentOrArchives(const std::string& archiveFolder);

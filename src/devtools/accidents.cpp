@@ -20,8 +20,8 @@ Accidents::Accidents() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Ignore coins, and experience: the game itself removes experience when the player reaches the next
-        // rank.
+        // Spent coins never count as an accident. Neither does lost experience: the game itself removes it at
+        // each new rank.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
       }));
@@ -62,7 +62,8 @@ void Accidents::onTouched() {
 }
 
 void Accidents::onSpent(const std::string& what, bool isDear) {
-  // Only a planned tap may spend something. Each such tap may spend something dear, such as gems, only once.
+  // Spending is intended only if the bot had planned to tap the button. Each planned tap may spend something
+  // dear, such as gems, only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
   if (!isMeant) countAccident(what);

@@ -208,7 +208,7 @@ void Arena::startTrial(const Trial& trial) {
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }
-  // Add a soldier too far away to be hit: without it, the last living character would take no damage.
+  // The game never damages the last living character. So add one more, too far away to be hit.
   add("soldier_s1_01", {0, 0, -40}, {0, 0, 1});
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {

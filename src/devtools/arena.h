@@ -31,7 +31,8 @@ class Arena : public App::Context {
     double bySkill = 0, byBlows = 0;
     // Seconds in which enemies could not fight, added up. Slowed or silenced enemies count in part.
     double held = 0;
-    // Healing that the character has received since the trial began, in multiples of its full health.
+    // Healing of the character since the trial began, in multiples of its full health. Healing beyond full
+    // health counts, too.
     double healed = 0;
     double seconds = 0;               // from the start of the skill to its last hit; 0: no hit yet
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit

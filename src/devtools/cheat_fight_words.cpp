@@ -163,7 +163,7 @@ void weaken(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds one of the player's pets to the fight, beside the monster.
+// Adds a pet to the fight, near the monster. The player need not own this pet.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = whoFights();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

@@ -218,7 +218,7 @@ void bossChests(const ScriptLine& line) {
 
 // ---- Cheats for missions
 
-// Raises the player's count for this mission to what the mission requires.
+// Sets the player's count for this mission to what the mission requires.
 void complete(const MissionInstance& mission) {
   SetValue(player().progress.CumulativeHeroStats, *mission.Mission,
            mission.StartValue + mission.Mission->m_requirement);

@@ -7,7 +7,7 @@
 #include "ui/menus/menu.h"
 
 namespace DevTools {
-// A row of the cheat menu with a number to type in, and with buttons such as "0", "+1" or "max".
+// A row of the cheat menu with a number that can be changed by typing or with buttons.
 class NumberCell : public Component {
  public:
   Ref<Text> Name;
@@ -49,7 +49,7 @@ class CheatPopupContent : public PlayerView::MenuContent {
 
  private:
   struct Row {
-    std::string label, line;  // `line`: the command that a tap runs; empty for a headline
+    std::string label, line;  // `line`: the row's command, such as "pause"; empty for a headline
     const Value* value = nullptr;
     bool closes = false;
   };

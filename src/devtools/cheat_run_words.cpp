@@ -63,7 +63,8 @@ void speed(const ScriptLine& line) {
   GameLogic::Binder::TimeSystem->speedCheat(wanted);
 }
 
-// Completes the lessons of the old tutorial system. Sets the player's coins and last completed district.
+// Completes the lessons of the old tutorial system. Also changes other parts of the profile, such as the
+// coins.
 Routine<bool> skipTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
@@ -104,7 +105,7 @@ Routine<bool> conflict(ScriptLine) {
   co_return true;
 }
 
-// Called for the old names of cheats. Throws an error with the help text, which says what to do instead.
+// Called for cheats that do nothing any more. Throws an error with the help text of the cheat.
 void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

@@ -39,7 +39,7 @@ Routine<bool> closeMenusUntilFight(Ref<Script> script) {
   co_return true;
 }
 
-// Raises each number of the cheat menu by one and sets it back. Throws if a number does not change.
+// Tests the command `set` with each number that the cheat menu can change. Throws if the test fails.
 Routine<> tryNumbers(Ref<Script> script) {
   for (const Value& value : changeableValues()) {
     const auto& place = value.places.front();

@@ -9,7 +9,7 @@ struct Cheat {
   CheatTab tab;
   const char* label;
   const char* line = "";
-  // Whether the menu closes first, because the command changes the fight or opens another screen.
+  // Whether all menus close before the command runs, for example to show the fight.
   bool closes = false;
 };
 std::span<const Cheat> allCheats();

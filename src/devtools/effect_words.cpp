@@ -12,9 +12,11 @@
 
 namespace DevTools {
 namespace {
-// Each effect is measured every `step` seconds, for `longest` seconds.
+// To find an effect's strongest moment, the area of its particles is measured every `step` seconds, for
+// `longest` seconds.
 constexpr double step = 0.05, longest = 2;
-// In metres. The engine draws particles smaller when they are close to the camera.
+// The camera stays at least this many metres away from an effect, because the engine shrinks particles near
+// the camera.
 constexpr float minCameraDistance = 6;
 
 struct Seen {

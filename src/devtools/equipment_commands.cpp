@@ -1,4 +1,4 @@
-// Commands for scripts about items.
+// Script commands that give, equip or change the player's items.
 #include <algorithm>
 
 #include "devtools/commands.h"

@@ -41,7 +41,7 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
     lateOnes += worked > late;
     tooLateOnes += worked > tooLate;
     longest = std::max(longest, worked);
-    // Trace a late frame: the lines before it in the trace say what has happened in this frame.
+    // Write late frames to the trace, after the events of the same frame: these can explain the delay.
     if (worked > late)
       trace("LateFrame",
             {{"milliseconds", worked}, {"newMegabytes", now.newMegabytes - before.newMegabytes}});

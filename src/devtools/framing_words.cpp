@@ -22,7 +22,7 @@ namespace {
 struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
-  int seen = 0;                 // how often the monster was on the screen from head to foot
+  int seen = 0;                 // number of checks at which the monster was on the screen from head to foot
   // At how many checks another character hid over a quarter of the boss's face, or of the monster's if there
   // is no boss.
   int hidden = 0;
@@ -30,7 +30,7 @@ struct Framing {
   float looksNorth = 0;
   // The most degrees that the camera has turned in 0.1 seconds of a boss fight.
   float swing = 0;
-  Vector3 direction;  // direction of the camera 0.1 seconds ago; zero if no boss was fighting
+  Vector3 direction;  // last measured direction of the camera in this boss fight; zero: none
   int defenders = 0;  // number of visible defenders without the boss, added up over all checks
   int pets = 0;       // in how many checks the pet was on the screen; there are ten checks a second
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight

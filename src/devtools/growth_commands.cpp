@@ -27,7 +27,7 @@ void gain(const ScriptLine& line) {
 void potion(const ScriptLine& line) {
   const int amount = line.words.size() > 2 ? wholeNumberAt(line, 2, "an amount") : 1;
   CmdGainPotions(enumValueAt<data::PotionType>(line, 1, "a potion"), amount);
-  // The server refuses to use a potion that has not been saved.
+  // Save now: the server refuses to begin a frenzy if the saved profile has no frenzy potion.
   execute(CmdSavePlayerDataToOnlineStorage());
 }
 bool parts(const ScriptLine& line) {
@@ -67,7 +67,7 @@ bool learn(const ScriptLine& line) {
 }
 Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
 
-// ---- Commands for pets, and the list of all commands in this file
+// ---- Registering the commands
 template <void (*command)(const std::string&)>
 void withId(const ScriptLine& line) {
   command(line.word(1, "an id"));

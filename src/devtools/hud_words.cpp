@@ -31,7 +31,7 @@ void checkCounter(const ResourceCounter& counter) {
          "the screen shows " + std::to_string(shown) + ", but the player has " + std::to_string(owned));
 }
 
-// Closes menus until the fight has run for 3 s without one: more menus may open as soon as the fight goes on.
+// Closes menus until the fight has run for 3 s without a menu or frenzy: a running fight can open more menus.
 Routine<> closeAll(Ref<MenuSystem> menus) {
   // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;

@@ -37,7 +37,8 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which time or input may be stopped. In a lesson, a child needs long to find the button.
+  // Seconds for which time or input may be stopped: during a lesson (a child may need minutes), while no hint
+  // such as a finger is shown, and without a lesson.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

@@ -48,7 +48,7 @@ constexpr int singleSummons = 4;  // after this many summons, the bot saves gems
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
 std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
 
-// ---- Ways to improve a monster, and the monster whose profile is open
+// ---- Queries about one monster
 
 struct SkillNode {
   size_t skill, number;

@@ -59,8 +59,8 @@ Routine<> light(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-// The command "silhouette attack.png" saves the monster's silhouette, and writes to the trace how clearly the
-// monster differs from the background.
+// The command "silhouette" writes to the trace how clearly the monster and its nearest enemy differ from the
+// background. "silhouette attack.png" also saves the monster's silhouette.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
   Picture& picture = pictureComponent(*script);
   const auto monster = GameLogic::activeMonster();

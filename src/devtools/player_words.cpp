@@ -94,7 +94,8 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
-  // The second thumb must not tap a button that spends something.
+  // Half of the time, tap with a second thumb, too, unless its first tap would hit a button that costs
+  // something.
   const bool usesBothThumbs = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();

@@ -5,6 +5,6 @@
 
 namespace DevTools {
 // Plays for `minutes` like this `kindOfPlayer`, such as "lazy". If `isCareless`, also taps too often, and
-// throws if that costs anything.
+// throws if that spends, for example, gems by accident.
 Routine<> playByTaps(Ref<Script>, std::string kindOfPlayer, double minutes, bool isCareless = false);
 }  // namespace DevTools

@@ -78,8 +78,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = owned();
-  // If the player has lost something, blame the lesson of the previous check(): the tap that cost it may also
-  // have ended that lesson.
+  // Report the lesson that was active before the player spent something: the same tap may have ended that
+  // lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +

@@ -11,12 +11,12 @@ class Script;
 namespace DevTools {
 // Returns the object's path below its canvas, such as "Body/Tabs/Row".
 std::string pathBelowCanvas(const SceneObject&);
-// Returns all texts that are visible on the object and below it.
+// Returns the texts on the object and below it as one text, without those of inactive objects.
 std::string wordsOn(SceneObject&);
 
 // Taps once, and waits until no menu moves any more.
 Routine<> tapAt(Vector2 place);
-// Closes all menus, then taps the buttons that `way` names. The entry "offer:frenzy" runs the command "offer
-// frenzy".
+// Closes all menus, then taps the buttons in `way`, but skips one if the next is already on the screen. The
+// entry "offer:frenzy" runs the command "offer frenzy".
 Routine<> walk(Ref<Script>, std::vector<std::string> way);
 }  // namespace DevTools

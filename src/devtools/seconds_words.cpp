@@ -1,5 +1,5 @@
-// The command "whose" writes to the trace how the player spends each hour. Write "meanwhile whose": the
-// command never ends.
+// The command "whose" writes to the trace how the player spends each hour. Write "meanwhile whose" in a
+// script: the command never ends, and the script would wait for it.
 #include <algorithm>
 #include <array>
 #include <map>

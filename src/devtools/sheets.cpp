@@ -123,8 +123,7 @@ std::string playerSheet() {
   return text;
 }
 
-// Returns the player's statistics as text, since the last prestige and in all, such as the number of beaten
-// bosses.
+// Returns the player's statistics as text, such as the coins that he has earned.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
   const HeroStats& ever = progress.CumulativeHeroStats;

@@ -11,7 +11,7 @@ struct Sheet {
 const Sheet* shownDebugSheet();  // returns the debug text that is switched on; null if there is none
 void toggleDebugSheet(const std::string& name);
 
-// Returns the text of the command "sheet services": about rewards for watching video ads, and about the
-// player's accounts.
+// Returns the text that the command "sheet services" shows, such as the time until the next gift for watching
+// a video.
 std::string servicesSheetText();
 }  // namespace DevTools

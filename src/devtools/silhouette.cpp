@@ -52,7 +52,8 @@ Pixels Silhouette::blackOnWhite() const {
 }
 
 double Silhouette::contrast() const {
-  constexpr double glare = 0.05;  // even black reflects this share of the light that white reflects
+  constexpr double glare =
+      0.05;  // brightness of black on a screen that reflects light from the room; white: 1
   // The contrast is measured in small squares, each with at least this many pixels of the figure, and of the
   // background.
   constexpr int least = 8;

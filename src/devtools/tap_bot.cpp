@@ -251,7 +251,8 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStoryMenu();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // The ceremony goes on by itself. Only its last page waits for a tap, and shows a hint.
+    // Do not tap before the last page, which shows a hint: the others go on by themselves. Restless players
+    // do not wait.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;
@@ -268,7 +269,8 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.in(menu)) return place;
-  // Keep "Button" last: the fight has an object with this name, too, and the menu's buttons must go first.
+  // Keep "Button" last: the screen of the fight has one, too, and the bot could tap that instead of, for
+  // example, a menu's "Close".
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
                            "m_cancelDoubleEarningsButton", "m_doubleEarningsButton", "CollectButton",
                            "m_doneButton", "m_closeButton", "CloseButton", "Close", "Back", "MainButton",

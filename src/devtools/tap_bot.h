@@ -34,7 +34,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;          // seconds for which the next touch lasts; 0: a short tap
-  bool isUnplanned = false;  // whether the next tap follows no plan; it must not buy anything
+  bool isUnplanned = false;  // whether the next tap is made only because the player is restless
   std::string types;         // text to type after the tap; empty: none
   double waits = 1;          // seconds until the next tap; varied a little at random
 
@@ -55,13 +55,13 @@ class TapBot {
   Refusal m_refusal;
   int m_strength = 0;  // sum of the squad stats' levels when the player last called a boss
   int m_before = 0;    // sum of the squad stats' levels when the player last opened the squad's panel
-  int m_defeats = 0;   // defeats since a district was last won
+  int m_defeats = 0;   // defeats since the last district that was won without a frenzy
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;
-  int m_openTab = -1;  // the last open tab of the squad's panel; -1: none yet
+  int m_openTab = -1;  // index of the squad panel's tab that was opened last; -1: none yet
   Subscription m_ends, m_turns;
 };
 }  // namespace DevTools

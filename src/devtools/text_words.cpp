@@ -72,7 +72,8 @@ const char* faultOf(const Fit& fit) {
 // Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
 using Places = std::set<std::string>;
 
-// Returns the texts on the screen that are cut or too small. `told` has those that are already in the trace.
+// Returns the texts on the screen that are cut or too small. Writes each to the trace at most once: `told`
+// lists those already written.
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
@@ -121,7 +122,7 @@ std::string onOneLine(const std::string& text) {
   return line;
 }
 
-// Returns all that the object and the objects below it show, as one line without tags.
+// Returns all texts that the object and the objects below it show, as one line without tags.
 std::string textOn(const SceneObject& object) {
   std::string shown;
   for (const auto& label : object.findAllBelow<Text>())

@@ -49,7 +49,7 @@ std::string textAt(Vector2 place) {
 struct Thumb {
   Vector2 place;
   std::string meant;  // what the player saw under this thumb when he decided to tap
-  std::string seen;   // text under the player's thumb in the last frame
+  std::string seen;   // description of the control that was under this thumb at the last look()
 };
 
 // Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
@@ -121,7 +121,7 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
   co_await nextFrame();
 }
 
-// The second thumb taps, and 0.1 s later the first one.
+// The two thumbs tap, one shortly after the other. The first tap can change what the second one hits.
 Routine<> land(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
   co_await watch(thumbs, 0.1);
@@ -173,8 +173,8 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
                              " taps have bought what nobody can have seen: see Accident in the trace");
 }
 
-// The command "meanwhile closed" writes to the trace which buttons with a price have ignored taps for over a
-// second.
+// The command "meanwhile closed" writes to the trace when a button with a price reacts again after ignoring
+// taps for over a second.
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
   // The time when each button with a price began to ignore taps. The key is the number of the button's node.

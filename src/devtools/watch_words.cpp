@@ -38,7 +38,8 @@ bool everybodyIsAlive() {
   });
 }
 
-// Whether the right monsters are visible: the leader, and others of the squad only in a boss fight.
+// Checks which monsters of the squad are visible in the fight. Outside boss fights, only the active one may
+// be visible.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
@@ -49,7 +50,7 @@ bool squadIsInItsPlaces() {
   return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
-// Whether the monster stands on ground where it can walk, or at most 1 metre beside it.
+// Returns false only if, in a fight, the active monster is more than 1 metre away from walkable ground.
 bool monsterStandsOnTheStreet() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;

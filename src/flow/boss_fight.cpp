@@ -15,8 +15,7 @@ using namespace GameLogic;
 
 namespace {
 constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
-// Seconds from the start of the cutscene until the boss has landed. Before that, a tap cannot skip the
-// cutscene.
+// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
 constexpr double stands = 1.1;
 
 // Places the squad in front of the boss, farther away if one of its monsters is highly evolved and so larger.

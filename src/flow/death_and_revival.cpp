@@ -125,7 +125,7 @@ Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {
     if (!member->IsDead) continue;
-    // Show the monster again: dead monsters are hidden, except the one that fell last.
+    // Show the monster again: it may have been hidden after its death.
     member->PhysicsBody->object().setActive(true);
     CmdReviveCharacter(*member, normalizedHpGain);
   }

@@ -52,8 +52,7 @@ void cheer() {
 }
 }  // namespace
 
-// Shows the defeat of a boss: the squad cheers until the camera returns to the street, or until the player
-// taps.
+// Shows how the squad cheers after a victory over a boss. A tap can end the scene early.
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad

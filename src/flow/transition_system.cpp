@@ -51,7 +51,8 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     const auto menus = Binder::System<MenuSystem>;
     // Close open menus: while input is disabled, the player cannot close them himself.
     if (!canPlayerCloseMenus() && menus->IsInMenu()) co_await menus->instantCloseAllMenus();
-    // Do not count the time in menus, which the player will close. The warning below is for other obstacles.
+    // Do not count time in open menus for the warning below: the player may leave a menu open as long as he
+    // likes.
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
@@ -82,8 +83,8 @@ void TransitionSystem::update() {
 // Runs the transition, and then lets the next one start.
 Routine<> TransitionSystem::runTransitionThenAllowNext(Routine<> transition) {
   co_await std::move(transition);
-  // If the transition has already allowed the next one, do nothing. Otherwise two transitions could run at
-  // once.
+  // Do nothing if the transition itself has already called allowNextTransition(): a second call could let two
+  // transitions run at once.
   if (m_critical == scene().routines.current()) allowNextTransition();
 }
 

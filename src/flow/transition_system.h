@@ -59,12 +59,12 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true. Closes open menus if input is disabled, because the player cannot
-  // close them then.
+  // Waits until `isFree` returns true. Meanwhile, closes open menus if canPlayerCloseMenus() returns false.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // False in a prestige and while a frenzy starts, because both disable input.
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
-  // Runs a transition from the queue to its end, then lets the next one start.
+  // Runs a transition from the queue, and lets the next one start at the latest when this transition has
+  // ended.
   Routine<> runTransitionThenAllowNext(Routine<> transition);
   // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
   // a frenzy.

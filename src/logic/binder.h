@@ -41,7 +41,7 @@ struct Binder {
   static inline std::shared_ptr<class FeatureLocker> FeatureLocker;
 
   // ---- Systems. A pointer is null while its system does not exist
-  // Use this for new systems, as in System<ServerTime>: a new member would rebuild a quarter of the game.
+  // Use System<T> for each new system: a new member of Binder would make much of the game compile again.
   template <class T>
   static inline Ref<T> System;
   static inline Ref<class BerserkSystem> BerserkSystem;

@@ -7,7 +7,7 @@ struct GameplayHolds {
   // Held while the fight stands still. To hold it, call holdFight(), which also changes the phase of the run.
   Switch fight;
   bool isFightDue = false;  // whether a fight begins when the last token of holdFight() is released
-  // Held while a menu, a banner or the rewards of a chest are shown. No boss comes by itself meanwhile.
+  // Held while a boss must not come by itself, for example because a menu is open.
   Switch bossMustWait;
   // Held during transitions and while the monster cheers after a fight. No new defenders appear meanwhile.
   Switch transition;

@@ -124,7 +124,8 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // Replace a server's profile only if there is no second server, to which `profile` could belong.
+    // If there are several servers, `profile` may belong to another one: then do not replace a profile that a
+    // server already has.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

@@ -3,7 +3,8 @@
 #include <utility>
 
 namespace online {
-// The result of a request. Wait for it with co_await, then check IsSuccessful() before you use Data().
+// The future result of a request or of another operation. Wait for it with co_await, then check
+// IsSuccessful().
 template <class T = bool>
 class AsyncOperation {
  public:

@@ -24,8 +24,8 @@ void check(const SigningSecret& secret, const std::filesystem::path& file) {
 }
 }  // namespace
 
-// Returns the text's HMAC-SHA1 in hexadecimal digits. The key is the XOR of `secret` and `mask` as
-// hexadecimal text, not as bytes.
+// Returns the text's HMAC-SHA1 in hexadecimal. The key is also hexadecimal text: the bytes of `secret` XOR
+// those of `mask`.
 std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // Refuse spaces: the account of the `appKey` "a host" would overwrite the server address of "a". Refuse
-  // long keys, which load slowly.
+  // The device stores data under names made from the `appKey`. With spaces, two names could be equal; very
+  // long names slow down each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

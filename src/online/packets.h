@@ -78,6 +78,7 @@ struct RawPacket {
   uint8_t header;
   std::string record;
 };
-// Splits an answer into packets, and joins records that fill several. Throws if a length is wrong.
+// Returns the packets in a server's answer; throws if a length is wrong. Joins records that were too long for
+// one packet.
 std::vector<RawPacket> readPackets(std::string_view answer);
 }  // namespace online

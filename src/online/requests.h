@@ -23,11 +23,11 @@ enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
-  AutoRetry = 16,      // if it gets lost, it is sent again a few times before the player sees an error
+  AutoRetry = 16,  // a lost request can be sent again before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts
-  OwnSession = 256,  // is the first request to the game server in its session
+  OwnSession = 256,  // is sent in a new session, not in the session of earlier requests
   SavedToo = 512,      // the next save contains the same change, so losing the request does no harm
 };
 // clang-format on
@@ -86,7 +86,8 @@ struct Login {
   // The time up to which the player has got his offline earnings, in seconds since 1970; 0: the time of his
   // last save.
   int64_t PaidUntil = 0;
-  // This device's copy of the profile, which can be newer than the server's; none if there is no copy.
+  // This device's copy of the profile, which can be newer than the server's. Without a copy, the server uses
+  // its own profile.
   std::optional<requests::Unsaved> Unsaved;
   void fields(const FieldWalk& see) { see("v", ClientVersion), see("p", PaidUntil), see("u", Unsaved); }
 };
@@ -331,8 +332,8 @@ struct JoinBossHunt {
   online::EventType Type = EventType::BossHunt;
   void fields(const FieldWalk& see) { see("event_id", EventId), see("event_type", Type); }
 };
-// Makes the server use the profile of this hunt, which the player has joined. The game gets it at its next
-// login.
+// Lets the player return to a hunt that he has joined before. Log in again afterwards, to get the hunt's
+// profile.
 struct SwitchToBossHunt {
   static constexpr Endpoint endpoint{"POST", "/zqt/events/switch_to_event", transactionOptions};
   int EventId = 0;

@@ -13,7 +13,8 @@ class ServerErrorPopup {
   Event<> Changed;  // raised when the popup opens, closes or shows another error
   Event<> Retried;  // raised by Retry(), so that all open requests are sent again
 
-  // Shows an error. With `offersRestart` the button restarts the game instead of trying again.
+  // Shows an error to the player. Set `offersRestart` if trying again has not helped: the popup can then
+  // offer to restart the game.
   void Show(RequestStatus, bool offersRestart = false);
   // Like Show(), but closes the popup when the token is released, unless it shows another error by then.
   [[nodiscard]] Token showWhileHeld(RequestStatus, bool offersRestart = false);
@@ -36,7 +37,7 @@ ServerErrorPopup& serverErrorPopup();
 // The status of a request that has failed because the server is down or has not answered in time.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
-// Seconds of real time. If the busy overlay has been shown for longer, a popup tells the player why he waits.
+// Seconds of real time. If the player has to wait longer for a server, an error popup opens.
 constexpr double patience = 13;
 // Seconds of real time after "Try again" before the error can appear again.
 constexpr double minBusyTime = 1;
@@ -53,7 +54,7 @@ Switch& failedRequestPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player sees after `patience` seconds, or as soon as `hasFailed()` returns true.
+  // The error that the player sees if the wait takes too long or an attempt fails.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};

@@ -18,7 +18,8 @@ struct BanResponse {
   FIELDS(changed_ids)
 };
 
-// Sends a gift as a letter. Arguments: a CSToolSendRewardPacket. A repeated transaction id counts only once.
+// Sends gifts to players, as letters. Arguments: a CSToolSendRewardPacket. Needs a transaction id, to prevent
+// sending gifts twice.
 constexpr std::string_view giftPath = "/zqt/1/admin/reward/claim_cstool_reward";
 
 constexpr std::string_view credentialHeader = "Authorization";

@@ -10,7 +10,7 @@ namespace online {
 // Options for sending a single request.
 struct SendOptions {
   bool IgnoreTimeout = false;  // true: the request has no time-out
-  // True: the request is not sent again after a failure, and the player sees no error.
+  // True: if the request fails, it is not sent again, and the player is not asked to try again.
   bool BypassAllErrorHandling = false;
   std::string OverrideServerURL = {};  // the URL to use instead of the game server's
 };

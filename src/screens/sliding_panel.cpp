@@ -66,7 +66,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
   height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
-// Ends a pull: closes the panel if the finger was moving down, and otherwise slides it back up.
+// Ends the player's pull at the panel, which then closes or slides back up.
 void SlidingPanel::finishPull() {
   m_isPulled = false;
   const bool closesAlready = !Binder::System<MenuSystem>->menuTypeInActiveStack(m_contentMenu->MenuType);

@@ -31,7 +31,7 @@ void LocalServer::update() {
   answerWaitingRequests();
 }
 
-// Sends the waiting answers once all changes are on the disk. Returns false until then.
+// Returns false while changes are still being stored. Otherwise sends the waiting answers and returns true.
 bool LocalServer::sendAnswersIfChangesStored() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;

@@ -2,7 +2,7 @@
 #include "server/server.h"
 
 namespace server {
-// Runs the server in the game's own process. Another thread stores the changes, and answers wait for that.
+// Runs the server in the game's own process. The server confirms changes only after storing them.
 class LocalServer {
  public:
   explicit LocalServer(Server::Options, std::launch waits = std::launch::async);

@@ -36,11 +36,13 @@ constexpr auto requestTimeout = std::chrono::seconds(15);
 constexpr auto idleTime = std::chrono::seconds(60);
 
 constexpr int64_t strangers = 0;  // account id that stands for all clients without an account
-// Limit of processor time. Accounts that have used more in the last seconds are answered after all others.
+// An account that has recently used more processor time than this limit may have to wait while others are
+// answered.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
 // The time that one call of answerFairly() may spend on all accounts above the limit `tooMuch`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// If accounts that cause much work have had no turn for this long, they get one even while others wait.
+// After this time without an answer to any account above the limit `tooMuch`, the server may answer such
+// accounts although others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Each update() may spend this much time on the requests of one account, and as much on receiving long
 // requests.
@@ -294,8 +296,8 @@ void HttpServer::answerFairly() {
   const auto begun = Now::now();
   const bool isForGreedy =
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
-  // Time for those who could otherwise wait for ever: accounts that cause much work, and clients without an
-  // account.
+  // Reserve time for clients without an account and, now and then, for accounts that cause much work: both
+  // could otherwise wait for ever.
   Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {

@@ -7,7 +7,7 @@ namespace server {
 // A letter that each player gets once in his inbox, when he meets all its conditions.
 struct Letter {
   static constexpr std::string_view table = "Data/DatabaseObjects/LetterDatabase";
-  // The texts of the letter are LETTER_…_TITLE and LETTER_…_TEXT, with this id in between.
+  // The letter with the id "welcome" has the texts LETTER_WELCOME_TITLE and LETTER_WELCOME_TEXT.
   FreeText m_id;
   int m_day = 0;          // days since the player's first letter: this letter does not come earlier
   int m_district = 0;     // the player must have reached this district, by its number from 1; 0: any district

@@ -57,7 +57,8 @@ Server::Server(Options options)
 HttpResponse Server::respond(const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   if (fault == Faults::Kind::fail) return {.status = 500, .headers = {}, .body = {}, .error = {}};
   try {
-    // This transaction stores what must stay even if the request is refused, such as its nonce.
+    // This transaction is committed even if the request is refused. Changes that a refusal must undo need an
+    // inner transaction.
     Transaction all(m_world.database);
     const int64_t before = m_world.database.totalChangedRows();
     doRegularWork(m_world);

@@ -9,7 +9,7 @@
 #include "server/world.h"
 
 namespace server {
-// The game server and the backend platform in one. Gets requests from a LocalServer or an HttpServer.
+// Answers requests to the game server and to the backend platform.
 class Server {
  public:
   struct Options {

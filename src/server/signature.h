@@ -2,8 +2,8 @@
 #include <string_view>
 
 namespace server {
-// Whether two secrets are equal. Takes equally long wherever they differ: its time must not help to guess
-// one.
+// Whether two secrets are equal. Does not stop at the first different byte: an attacker could measure the
+// time, and so guess the secret byte by byte.
 inline bool sameSecret(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   unsigned different = 0;

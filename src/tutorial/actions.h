@@ -8,13 +8,8 @@
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"
 
-// The steps of a lesson. Each kind of step is a struct here, and a function perform() below carries it out.
-// If perform() is a routine, the next step waits for its end.
-//
-// `what` is the value that follows the kind in content/Data/NUF.txt.
-//
-// If mustBeUndoneLater() is true, the step has a lasting effect, such as blocked input. A later step of the
-// same kind must end it.
+// The steps of a lesson. Each kind of step is a struct, and a function perform() carries it out. A member
+// `what` contains the value that follows the step's name in content/Data/NUF.txt.
 namespace Tutorial {
 class TutorialLogic;
 

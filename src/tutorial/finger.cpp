@@ -36,7 +36,7 @@ void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Darkens the screen except for the rectangle `but` and an open speech bubble.
+// Places four dark areas around the rectangle `but`. setShade() shows or hides these areas.
 void TutorialFingerCanvas::darkenAllBut(Rect but) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
@@ -71,7 +71,8 @@ void TutorialFingerCanvas::pointAt(Vector2 target, Vector2 targetSize, Vector2 s
 void TutorialFingerCanvas::Position(SceneObject& target) {
   constexpr float margin = 24;
   m_target = target;
-  // In its first frame, this object has no size yet: compute its layout now.
+  // The finger's canvas has no size before its first layout. In that case, compute the layout now: the code
+  // below needs the size.
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutCanvasNow(object());
   const Vector2 area = sizeOf(object());

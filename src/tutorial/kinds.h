@@ -12,15 +12,13 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// Says which struct stores a line of a content file: for a line that begins with `GachaCount`, it is
-// GachaCountCondition.
-//
-// To add a kind of line, write its struct, add it to the variant `Values`, and write the code that uses it.
+// The kind of a lesson's step or condition, such as `GachaCount`. To add a kind, write its struct and add
+// this struct to the variant `Values`.
 template <class Values>
 struct Kind;
 template <class... Kinds>
 struct Kind<std::variant<Kinds...>> {
-  // Index of the variant's type that stores this kind of line in a lesson.
+  // The position of the kind's struct among the template arguments `Kinds`, counted from 0.
   size_t index = 0;
 
   bool parse(std::string_view name) {

@@ -1,4 +1,4 @@
-// Steps of lessons in which a finger points at something on the screen.
+// Steps of lessons that point at objects on the screen, or show or hide them.
 #include "core/root/binder.h"
 #include "data/enums/menu_type.h"
 #include "engine/screens/controls.h"

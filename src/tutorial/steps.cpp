@@ -1,4 +1,4 @@
-// Steps of lessons that change something in the game.
+// Functions that carry out steps of lessons, for example to give coins, pause time or close menus.
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
@@ -86,8 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// `SlowTime yes` slows down the game once no menu is open and the monster uses no skill. `SlowTime no` ends
-// the slowdown.
+// `SlowTime yes` waits until no menu is open and the monster uses no skill, and then slows down the game.
+// `SlowTime no` ends the slowdown.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

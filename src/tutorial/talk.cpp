@@ -70,7 +70,7 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
   if (lesson) lesson->holds.bubble = false;
 }
 
-// Shows a popup at the next quiet moment.
+// Calls ShowPopup(), at the earliest when all menu transitions and banners have ended.
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });

@@ -19,7 +19,7 @@ namespace {
     registerRecordToCheck<TutorialDataFile>(TutorialDataFile::resource) &&
     data::registerReplaceable(TutorialDataFile::resource);
 
-// Names of lessons that must exist. The game's code uses nearly all of them.
+// checkContent() fails if one of these lessons is missing, because the game's code refers to lessons by name.
 constexpr std::string_view askedFor[] = {"District 1 Introduction",
                                          "Gacha 1",
                                          "Gacha 2",
@@ -58,7 +58,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
   std::vector<std::string> ids = writtenTargets(false);
-  // No content file contains the ids of these objects, because the game creates them while it runs.
+  // Add the ids that objects get only while the game runs: writtenTargets() does not find these ids.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -122,8 +122,8 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" unlocks the features of all earlier lessons, which the player
-// may have missed.
+// Checks that the lesson "Unlock Everything" repeats the `UnlockFeature` steps of earlier enabled lessons,
+// which the player may have missed.
 void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
@@ -142,8 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // A lesson without skip conditions might never be completed, so the lesson "Unlock Everything" must
-    // complete it.
+    // The lesson "Unlock Everything" must complete earlier lessons without skip conditions: they might
+    // otherwise never count as completed.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

@@ -6,7 +6,7 @@ namespace Tutorial {
 struct TutorialData {
   FreeText m_cachedName;         // the lesson's name in code and saved games
   bool m_saveOnComplete = true;  // no: the lesson comes again after the next start of the game
-  bool m_isEnabled = true;       // no: the lesson never begins, and no enabled lesson may require it
+  bool m_isEnabled = true;       // false: the lesson never begins, so no enabled lesson may wait for its end
   // If yes, this lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
   // Whether the lesson can already begin at the end of the district before its own.
@@ -14,7 +14,7 @@ struct TutorialData {
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;
   std::vector<TutorialAction> m_actions;
-  // The district in which the lesson begins, counted from 0; none: any district.
+  // Returns the district in the lesson's start conditions, counted from 0; none if they name no district.
   std::optional<int> district() const;
   void checkContent() const;
   WORDS(m_cachedName)

@@ -107,8 +107,7 @@ bool TutorialLogic::continueIfStillNeeded(bool wasSkippableAtStart) {
   return CurrentState == TutorialStates::Running;
 }
 
-// Returns the id of the object that the player must tap next, while the speech bubble is open; empty if there
-// is none yet.
+// Returns the id of the object that the player must tap next, or an empty text.
 std::string TutorialLogic::nextInputTarget() const {
   for (auto step = size_t(m_actionIndex); step < Data.m_actions.size(); ++step) {
     const auto* target = Data.m_actions[step].as<ForceInputTargetAction>();
@@ -135,11 +134,10 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // A lesson about one district is skipped when the next district begins: its skip conditions tell which
-  // district it is.
+  // Set `District` for the step WaitForEnemyPercentageKilled. Lessons with this step have a skip condition
+  // that names the next district.
   for (auto& condition : Data.m_skipConditions) {
-    // `next` is the district after the lesson's own. No 1 is subtracted, because next->District() counts from
-    // 0 and `District` from 1.
+    // Counted from 0, the next district has the same number as the lesson's own district counted from 1.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -151,8 +149,8 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson if its first target is a menu button that cannot be tapped now. The lesson begins again
-    // later.
+    // Stop the lesson if the first object to tap is missing, or is a menu button that does not react now. The
+    // lesson can begin again later.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;

@@ -28,13 +28,13 @@ class TutorialLogic : public Referable {
   // data.
   bool CheckStartConditions() const;
   bool CheckSkipConditions() const;
-  // Whether the lesson can begin now, at the end of the district before its own.
+  // Whether the lesson belongs to the next district, but can begin now, at the end of the current one.
   bool CheckStartAtEndofDistrictConditions() const;
 
   Routine<> play();  // runs the steps, one after the other
-  // Unlocks all features that the lesson's steps unlock. Does nothing if the lesson is disabled.
+  // Carries out the lesson's `UnlockFeature` steps, unless the lesson is disabled.
   void unlockFeatures();
-  // Completes the lesson without playing it, but still unlocks its features.
+  // Marks the lesson as completed without playing it, and calls unlockFeatures().
   void MarkComplete();
 
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.

@@ -13,12 +13,13 @@ class TutorialManager : public Component {
   const std::deque<TutorialLogic>& AllTutorials() const { return m_allTutorials; }
   Ref<TutorialLogic> ActiveTutorial() const { return m_main.lesson; }
   bool IsTutorialActive() const { return bool(m_main.lesson); }
-  // Whether the current lesson lets the player tap only one target now.
+  // Whether the current step of a lesson is a ForceInputTargetAction, which lets the player tap only one
+  // object.
   bool IsForcingUserInput() const;
   // Whether the current lesson only waits for something in the fight, such as a boss. Announcements can be
   // shown then.
   bool IsWaitingForWaitingCondition() const;
-  bool IsBlocking() const { return m_block.on(); }  // whether blockInput() blocks all taps now
+  bool IsBlocking() const { return m_block.on(); }  // whether a token from blockInput() is still held
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
@@ -29,7 +30,7 @@ class TutorialManager : public Component {
   // lessons, completes them all.
   void Load();
   void Activate() { m_isActive = true; }
-  void Deactivate() { m_isActive = false; }  // until Activate(), no lesson is started or skipped
+  void Deactivate() { m_isActive = false; }  // no lesson starts until Activate() is called
   void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);

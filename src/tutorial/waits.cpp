@@ -79,7 +79,7 @@ Routine<> perform(WaitForSecondsAction step, Lesson) {
   co_await (step.realtime ? unscaledSeconds(step.what) : seconds(step.what));
 }
 
-// ---- Waiting for something in the fight
+// ---- Waiting for districts and fights
 
 Routine<> perform(WaitForCanUseSkillAction, Lesson) {
   co_await until([] {
@@ -121,8 +121,8 @@ Routine<> perform(WaitForPlayerReviveAction, Lesson) {
   co_await until([revived] { return *revived && !PlayerView::isCurtainOrBannerShown(); });
 }
 
-// Waits until the player has killed the share `step.what` of the defenders that he must kill to call the
-// boss.
+// Waits until the player has made `step.what` (for example 50 %) of the kills that are needed to call the
+// boss, or has reached the next district.
 Routine<> perform(WaitForEnemyPercentageKilledAction step, Lesson lesson) {
   static constexpr float shares[] = {0.0f, 0.1f, 0.2f,  0.25f, 0.3f, 0.4f, 0.5f,
                                      0.6f, 0.7f, 0.75f, 0.8f,  0.9f, 1.0f};

@@ -159,7 +159,8 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
 }
 
-// While the game starts again after a reset, another reset is allowed: the server may refuse the login.
+// While the game starts again after a reset, another reset must be possible: an error message can offer the
+// player a restart.
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);

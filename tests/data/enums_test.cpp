@@ -11,7 +11,7 @@
 
 using namespace data;
 
-// Saved profiles and requests contain these numbers, so they must never change.
+// Saved profiles contain some of these numbers, so the numbers must never change.
 TEST(Enums, KeepTheirNumbers) {
   const std::tuple<int, int, std::string_view, std::string_view> members[] = {
       {int(CharacterPrefab::mech_v3_s5_03), 65, nameOf(CharacterPrefab::mech_v3_s5_03), "mech_v3_s5_03"},

@@ -36,8 +36,7 @@ struct LocalisationTest : testing::Test {
         writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
     localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
-  // Returns the rows of a table that a test has changed, so that the test does not depend on the game's
-  // balance.
+  // Returns the rows of a table in which a test has set its own values, because the game's values may change.
   template <class Row>
   static std::vector<Row> rowsOf(const TableText& changed) {
     return Resources(resources(), {{std::string(Row::table), changed.text()}}).table<Row>(Row::table);
@@ -336,7 +335,7 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
   }
 }
 
-// Each text key in a call of L(), LI() or showKey() must exist.
+// Each text key that is written in a call of L(), LI() or showKey() must exist in the English texts.
 TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
   const std::string& english = resources().lines("Localisation/strings_English")->file->text;
   for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {

@@ -8,11 +8,8 @@
 #include "engine/content/notation.h"
 #include "engine/system/files.h"
 
-// The text of a content file. Tests change it by the names of rows and fields, so that they stay valid when
-// numbers or the widths of columns change.
-//
-// A row is named by its first word, or its first two: "DealDamage hit". "dino/surf" is the row "surf"
-// somewhere below the row "dino". The empty name means the whole file.
+// The text of a content file, in which a test changes values. Rows are found by their first word or first two
+// words; "dino/surf" is the row "surf" below "dino".
 class TableText {
  public:
   explicit TableText(std::string_view resource)

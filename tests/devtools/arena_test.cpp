@@ -13,7 +13,8 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   world.frames(1);
   auto& arena = *stage.findBelow<Arena>();
   for (int time = 0; time < 4; ++time) {
-    // The plant's skill hits only a narrow strip: with a wrong aim, it would miss some of the 5 defenders.
+    // The plant's skill hits only a narrow strip with 5 defenders. With a wrong aim, it would miss some of
+    // them.
     arena.startChosenTrial({.who = "plant", .life = 1e6});
     world.frames(120);
     EXPECT_EQ(arena.result().hits.size(), 5u) << "time " << time;

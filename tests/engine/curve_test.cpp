@@ -10,7 +10,7 @@ TEST(Curve, PassesThroughItsKeysAndIsConstantBeyondThem) {
   ASSERT_TRUE(curve.parse("0:1,1:3,2:3:0,3:5:0"));
   const std::pair<float, float> points[] = {{-1, 1}, {0.5f, 2}, {1, 3}, {1.5f, 3}, {2, 3}, {2.5f, 4}, {9, 5}};
   for (const auto& [time, value] : points) EXPECT_FLOAT_EQ(curve.at(time), value) << time;
-  EXPECT_LT(curve.at(2.1f), 3.1f);  // the slope at this key is 0, so the curve rises slowly at first
+  EXPECT_LT(curve.at(2.1f), 3.1f);  // the curve's slope at time 2 is 0, so it rises slowly at first
   EXPECT_EQ(curve.print(), "0:1,1:3,2:3:0,3:5:0");
   EXPECT_TRUE(Curve().parse(""));
   for (const auto* slip : {"0", "0:", "0:1,", "1:0,0:1", "0:1:2:3", "a:1"})

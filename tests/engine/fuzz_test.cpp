@@ -17,7 +17,7 @@ struct Chaos : World {
   std::vector<Ref<Agent>> agents;
   std::vector<RoutineHandle> handles;
   int depth = 0;  // how many calls of act() are nested at the moment
-  int left = 0;   // how many calls of act() the current frame may still make
+  int left = 0;   // how many more random actions can happen at most
 
   explicit Chaos(unsigned seed) : random(seed) {}
   unsigned below(unsigned n) { return random() % n; }

@@ -110,7 +110,7 @@ TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
 }
 
 TEST_F(Loops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
-  // The game's clock falls 3 s behind, as after long frames. The date must not.
+  // Set the game's clock back. The date must still be that of the system.
   run({}, 2, [this](int) { clock.unscaledTime -= 3; });
   EXPECT_NEAR(clock.utc, now(), 1);
   clock.unscaledTime = 0;

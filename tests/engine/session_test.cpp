@@ -128,7 +128,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  // Ends the session after the fight (3 s), before its first blow (0.05 s) and during the fight (0.4 s).
+  // Seconds until the session ends: after the fight, before its first blow, and during the fight.
   for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));

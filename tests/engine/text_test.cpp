@@ -50,7 +50,6 @@ TEST(FormatNumber, FollowsItsFormat) {
       {10, "x4", "000a"},
       {7, "D3", "007"},
       {-7, "D3", "-007"},
-      // Without a format, the text is as short as possible.
       {5, "", "5"},
       {0.1, "", "0.1"},
       {0.1f, "", "0.1"},

@@ -50,8 +50,8 @@ struct WaitingTest : testing::Test, MenuFight {
 };
 }  // namespace
 
-// A new district waits for pending announcements, but not when a frenzy begins: input is disabled, so none
-// could open.
+// A new district waits for unread news. A frenzy must end the wait: it disables input, and then no news can
+// open.
 TEST_F(WaitingTest, AFrenzyStartsADistrictThatWaitsForUnreadNews) {
   const Token news = View::System<AnnouncementSystem>->addNewsSource(
       News::WelcomeBack, [] { return true; }, [] {});

@@ -64,7 +64,8 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// A new group joins the last one if that has lost nobody yet. Otherwise it starts farther along the street.
+// The second group starts where the first did, because no defender has died yet. The third starts farther
+// along the street.
 TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
@@ -76,7 +77,7 @@ TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
   EXPECT_EQ(arrived, (std::vector<std::string>{"3", "3", "6"}));
 }
 
-// All defenders of a group appear around the same point of the street.
+// The defenders of a group appear close together, so they could overlap.
 TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   district.m_groupIds = {"snipers"};
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
@@ -89,7 +90,7 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   }
 }
 
-// Defenders in groups must not be as large as bosses: they would hide the whole fight from the camera.
+// A defender with a boss's model would be as large as a boss, and hide the fight from the camera.
 TEST_F(Groups, NoDefenderLooksLikeABoss) {
   std::set<data::CharacterPrefab> bosses;
   for (auto& boss : database<data::BossListDatabase>())

@@ -89,7 +89,7 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Enhancing a monster costs its parts: 2, 3, 4, 5 and 6 common ones for steps 1 to 5, then rarer ones.
+  // Steps 2 to 6 cost 2, 3, 4, 5 and 6 of the monster's common parts. Later steps cost rarer parts.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},
@@ -201,7 +201,7 @@ TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
   refillPrestigeBuffOffers(player(), {"buff_crit_damage", 1});
   EXPECT_EQ(offersOf(player()), "m1 m2 c2 m3 c3 m4 ");
 
-  // This table has one boost with two levels. The search for a third offer must end.
+  // This table allows only two offers of boosts. The search for more must end.
   replaceTables({{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\n"}});
   EXPECT_EQ(offersOf(player()), "a1 a2 ");
 }

@@ -207,7 +207,8 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents().GameStateInitialized();  // raised at each start of the game
+  gameplayEvents()
+      .GameStateInitialized();  // the game raises this event at each start; here it stands for a restart
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 
@@ -336,7 +337,8 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   pass(4);
   serverAgrees = false;
   isSlow = true;
-  dungeon.CurrentGameplayState = GameplayState::WAITING;  // as after a defeat of the squad
+  dungeon.CurrentGameplayState =
+      GameplayState::WAITING;  // no fight goes on, so the end of the frenzy shows the busy overlay
   rage.StopBerserk();
   pass(4);
   EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";

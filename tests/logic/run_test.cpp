@@ -48,7 +48,7 @@ struct Run : testing::Test, Fight {
     Binder::GameState.ActiveDungeon = {};
   }
 
-  // Plays a district from the last five defenders on, and calls the boss as soon as possible.
+  // Plays a district to its end. Only five defenders have to be defeated before the boss can be called.
   void fightFor(int floor) {
     const int before = completed;
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));

@@ -660,7 +660,7 @@ TEST_F(StatusTest, StatusEffectsStackByTheirStackType) {
     data::StackType stack;
     int limit;
     size_t afterThree;
-    float elapsed;  // seconds since the oldest remaining effect began
+    float elapsed;  // seconds since the oldest remaining effect began or was renewed
   } stacks[] = {{None, 0, 3, 0.4f}, {Stack, 2, 2, 0.4f}, {Replace, 0, 1, 0}, {ReApply, 0, 1, 0}};
   for (auto& [stack, limit, afterThree, elapsed] : stacks) {
     const auto one = effect(slow(0.1f), stack, limit);

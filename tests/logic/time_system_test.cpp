@@ -52,7 +52,8 @@ TEST_F(Time, AMenuSlowsTheGameDown) {
   EXPECT_EQ(scaleAfter(1), 1);
 }
 
-// Each reason for a pause raises one event, even if the game is already paused for another reason.
+// Each reason for a pause raises an event when it begins and when it ends, even while the game is paused for
+// another reason.
 TEST_F(Time, EachReasonForAPauseIsReportedOnce) {
   const auto pauses = gameplayEvents().PauseToggled.connect([](bool on) { say(on ? "pause" : "go"); });
   const auto scales =

@@ -437,8 +437,7 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   EXPECT_TRUE(serverErrorPopup().IsOpen()) << "a player who waits must see the error at once";
 }
 
-// The network loses, delays, doubles and damages requests and answers. Each request must still count exactly
-// once.
+// Requests can arrive twice or damaged, and answers can get lost. Each request must still count exactly once.
 TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   std::mt19937 random(7);
   const auto chance = [&](int percent) { return int(random() % 100) < percent; };
@@ -474,8 +473,8 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
       if (chance(5)) garble(one.request.body, 1000);
       HttpResponse response = serve(one);
       if (chance(10)) serve(one);
-      // Damage only the first 3 bytes. Answers are not signed, so the client cannot notice damage further
-      // back.
+      // Damage only one of the first 3 bytes: answers are not signed, so the client might not notice damage
+      // farther back.
       if (chance(5)) garble(response.body, 3);
       if (chance(5)) response.body.resize(random() % (response.body.size() + 1));
       if (chance(5)) response.status = 500;

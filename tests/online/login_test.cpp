@@ -25,7 +25,7 @@ struct Logins : testing::Test, World {
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // number of the account whose profile the game server sends
-  std::string told = password;  // the account's secret in the answer of the backend platform
+  std::string told = password;  // the account's secret in the platform's answer; a test sets a wrong one
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const HttpResponse response = answer(request);
     if (!isSilent) reply(response);
@@ -262,7 +262,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
-  // Values of earlier versions are copied into a folder for each server, in the order of `appKey`: "0" is the
+  // The game copies old values into the folder of each server, in the order of `appKey`. "0" puts this server
   // first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)

@@ -432,7 +432,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   frames(5);
   EXPECT_EQ(filesIn("payloads"), 1);
 
-  // The client keeps only a few resources, so that no server can fill the disk.
+  // The client accepts only 4 files from the server's configuration, so that no server can fill the disk.
   Json::List many;
   for (int i = 0; i < 9; ++i)
     many.push_back(resource("good" + std::to_string(i), Json::Object(), payloadOf(base + "/good", data)));

@@ -380,7 +380,7 @@ TEST(Journal, SkipsOnlyDamagedRecords) {
     }
   }
 
-  // A record is ignored if it was moved to another position in the file.
+  // Insert a copy of record 30 in front of record 5. All 50 records must still be read.
   const std::string moved = whole.substr(0, starts[5]) + whole.substr(starts[30], starts[31] - starts[30]) +
                             whole.substr(starts[5]);
   EXPECT_EQ(read(moved).size(), 50u);

@@ -560,7 +560,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
     pass(1);
     const auto [left, right] = cities();
     EXPECT_EQ(left + 1, right);
-    const auto& boards = road.m_roadSegments;  // the two visible pieces of the road; their lengths can differ
+    const auto& boards = road.m_roadSegments;  // the road's two pieces; their lengths can differ
     const size_t first = road.cityOf(0) == left ? 0 : 1;
     EXPECT_EQ(boards[first]->object().rect->offsetMax.x, boards[1 - first]->object().rect->offsetMin.x);
     for (auto& board : boards)

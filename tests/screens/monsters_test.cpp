@@ -92,7 +92,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A card with `spends` can turn grey for a moment, and an owned monster would then look knocked out.
+// `spends` can make a card ignore taps and look grey for a moment. An owned monster would then look knocked
+// out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
@@ -122,7 +123,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   screen.EnterSwapMode("alien");
   screen._SquadSwapButtonClicked(0);
   screen._SquadSwapButtonClicked(1);  // has no effect, because the swap has begun
-  // This must not close the screen before the monster's card has reached its place in the squad.
+  // Close the screen while a monster is being exchanged in the squad. The exchange must still take place.
   menus->returnToPreviousMenu(true);
   until([&] { return dungeon.CurrentGameplayState == GameLogic::GameplayState::ACTION; });
   EXPECT_EQ(player.squad.Loadout.MonsterIds, (std::vector<std::string>{"alien", "gorilla", "moth"}));

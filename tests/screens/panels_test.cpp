@@ -380,7 +380,8 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::Story) << "closing the question is no prestige";
 }
 
-// Pulling the title down closes the panel, unless the finger moves up again before it is lifted.
+// The player can close the panel by pulling its title down. The panel stays open if the finger moves up at
+// the end.
 TEST_F(PanelTest, APanelCanBePulledDown) {
   auto& panel = squad();
   const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {

@@ -166,10 +166,10 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   grows();
   frames(10);
   EXPECT_FALSE(panel.onCloseButtonClicked() == false) << "the close button does not interrupt the ceremony";
-  panel.onBackButtonClicked();  // skips the monster's growth, so that it is large at once
+  panel.onBackButtonClicked();  // skips to the end of the evolution, when the monster has its new size
   frames(10);
   EXPECT_TRUE(street());
-  panel.onBackButtonClicked();  // skips the rest of the ceremony
+  panel.onBackButtonClicked();  // skips the rest of the scene that shows the evolution
   frames(10);
   EXPECT_FALSE(street());
   EXPECT_FALSE(panel.OngoingAnimation());

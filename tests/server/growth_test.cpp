@@ -186,7 +186,7 @@ TEST_F(RichPlayer, PaysForASummonThatIsNotFreeYet) {
 TEST_F(RichPlayer, GetsAJackpotAfterManySummonsWithoutOne) {
   becomeRich();
   CmdGainResources(ResourceType::Diamond, 10'000);
-  constexpr int written = 4;  // the prizes of a player's first 4 summons are not random
+  constexpr int written = 4;  // a player's first 4 single summons can have fixed prizes
   for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
   int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   misses = data::MAX_SUMMONS_WITHOUT_JACKPOT;

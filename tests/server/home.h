@@ -9,7 +9,7 @@ struct ServerTest : testing::Test {
   const TestHome folder;
   online::Connection connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
   double utc = 1'800'000'000;  // the server's date, in seconds since 1970
-  double time = 0;             // seconds on a test clock, by which the server delays its answers
+  double time = 0;             // the server's clock for delayed answers, in seconds
   std::map<std::string, std::string> faults;
   std::string log;  // one line per request: path, account and outcome
   std::unique_ptr<server::Server> testServer;

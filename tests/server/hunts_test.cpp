@@ -293,7 +293,8 @@ TEST_F(Hunts, GrantPassedMilestonesWhenANewRankUnlocksThem) {
   for (auto& reached : state(hunt).PendingRewards.MilestoneRewards)
     cards.Hashes.push_back(reached.RewardHash);
   player.ask(cards);
-  RemotePlayerData profile = player.profile();  // profile() logs in, and the login removes claimed rewards
+  RemotePlayerData profile =
+      player.profile();  // the login in profile() removes claimed rewards from the hunt's list
   profile.Level.Level = 20;
   profile.Progress.CurrentFloor = 81;
   player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});

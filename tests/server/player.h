@@ -42,7 +42,7 @@ class TestPlayer : public Client {
     }
     return {};
   }
-  HttpResponse answer;  // the server's answer to the last ask()
+  HttpResponse answer;  // the answer that findPacket() searches; ask() sets it
 
   online::RemotePlayerData profile() { return ask(online::requests::Login{}).PlayerData; }
   // Finishes all missions in the player's profile, and saves it. During a hunt, pass the hunt's ID.

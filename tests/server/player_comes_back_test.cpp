@@ -77,7 +77,7 @@ TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   EXPECT_EQ(coins(), before + earned) << "after a save, the server must know that the earnings are paid";
 }
 
-// Base of tests with a player who opens the game again and again while the network is bad, as in a tunnel.
+// Base of tests in which the player can leave the app and come back, and requests or answers can get lost.
 struct PlayerInATunnel : ReturningPlayer {
   int resets = 0;
   Subscription onReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
@@ -283,8 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // After 3 days the server refuses to repeat the claim, after 31 days the game does not even ask. Either
-  // way, a restart must bring the gift.
+  // The answer to the claim of a gift is lost. After 3 days, the server refuses to repeat that answer; after
+  // 31 days, the game no longer asks.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();
@@ -379,7 +379,8 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
   save();
   const double saved = gems();
   me().wallet.setResourceAmount(data::ResourceType::Diamond, saved + 1000);
-  for (int i = 0; i < 60; ++i) pass();  // the device gets a copy of the profile, the server gets no save
+  for (int i = 0; i < 60; ++i)
+    pass();  // 6 s: the profile is copied to the device, but not yet saved on the server
   const auto refused = game->server.Send(online::requests::FinishBerserk{});  // no frenzy has begun
   waitFor([&] { return refused.IsComplete(); });
   for (int i = 0; i < 5; ++i) pass();
@@ -393,7 +394,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = xpPotions() + gems();
-  // In the first districts, the game does not log in for offline earnings when the player returns to the app.
+  // A player in the first districts gets no offline earnings, so the game does not log in to fetch them when
+  // he returns.
   me().progress.CumulativeHeroStats.HighestFloor = 0;
   sendToServer = sendWithLosses("inbox/collect", true);
   execute(CmdClaimLetter("welcome"));
@@ -408,8 +410,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   for (int i = 0; i < 600;
        ++i) {  // a minute in which the player closes every error except the server's refusal
     transport.update();
-    // Once, show a time-out in place of the server's refusal, as another request that fails can do in the
-    // game.
+    // In the game, another request's error can replace the server's refusal in the popup. Simulate this once,
+    // with a time-out.
     if (isRefused() && !std::exchange(hasReplacedError, true))
       online::serverErrorPopup().Show(online::timeOut);
     if (online::serverErrorPopup().IsOpen() && !isRefused()) online::serverErrorPopup().Retry();
@@ -420,8 +422,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   EXPECT_GT(xpPotions() + gems(), before);
 }
 
-// No save reaches the server after the game has restarted (a hard reset). The player must still keep his
-// progress.
+// After a hard reset (a restart of the game), no save reaches the server. The next start must still restore
+// the player's progress.
 TEST_F(PlayerComesBack, KeepsProgressThatCouldNotBeSavedAfterAHardReset) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   run(CmdClaimLetter("welcome"));

@@ -33,7 +33,7 @@ struct ReturningPlayer : ServerTest, Profile {
     clock.utc = utc;
     Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     Binder::FeatureLocker->UnlockAll();
-    Binder::CharacterResources = {};  // these tests have no 3D world
+    Binder::CharacterResources = {};  // so that the game creates no characters: these tests have no 3D world
     begin();
   }
   ~ReturningPlayer() override {

@@ -177,7 +177,7 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
       rich.Monsters.push_back({.ID = species.m_id, .Level = {.Level = 1, .Enhancements = grown}});
   }
   rich.Wallet.PremiumCurrency = 1e6;
-  rich.Level.Level = 75;  // at this player rank, each set of goods in the shop contains monster parts
+  rich.Level.Level = 75;  // at this player rank, each set in FomoStoreDatabase contains monster parts
   std::set<std::string> fromSummons, fromShop;
   const auto summonAndRefreshShop = [&] {
     player.save(rich);

@@ -216,7 +216,8 @@ TEST_F(ServerTest, RejectsANonceThatWasUsedInAnotherRequest) {
   player.send(secondTry);
   EXPECT_EQ(asSave(secondTry), "this nonce has been used before");
 
-  // The server also refuses a save that has no profile, and one with a profile that cannot be played.
+  // A save needs a profile that can be played. A FetchEventData request, sent as a save, has no profile at
+  // all.
   EXPECT_EQ(asSave(player.request(requests::FetchEventData{})),
             "the profile has no monster that could fight");
   RemotePlayerData stranger = before;

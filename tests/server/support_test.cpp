@@ -11,8 +11,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The HTTP status that help() returns while there is no answer. A request with a wrong credential is
-  // answered late.
+  // help() returns this HTTP status if the server does not answer at once, as after a wrong credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
@@ -143,7 +142,8 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // Send the first request again: its answer shows the letters, but the server stores no changes for it.
+  // Let the server repeat an answer. It stores no changes then, so it must not split an old letter into
+  // several.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

@@ -43,7 +43,7 @@ TEST_F(Refreshers, SendOneAfterTheOtherAndLessAndLessOften) {
   canAsk = true;
   EXPECT_EQ(after(21), "inbox");
   added.pop_back();
-  // Only the refreshers "hunts" and "inbox" still exist. Each must send one request, in any order.
+  // The refresher "store" has been removed. "hunts" and "inbox" must each send one request, in any order.
   const std::string again = after(52);
   EXPECT_TRUE(again == "hunts inbox" || again == "inbox hunts") << again << "; the store was removed";
   EXPECT_EQ(after(15), "") << "60 seconds must pass between the second request and the third";
@@ -101,7 +101,7 @@ TEST(ServiceEvents, ReportTheNetworkStateOnlyWhenItChanges) {
   EXPECT_EQ(told, "+-+");
 }
 
-// The player has not asked for these requests. So a failure must not open a popup that stops his fight.
+// The game refreshes the shop by itself. If this fails, no popup may open, because it would stop the fight.
 TEST_F(ReturningPlayer, SeesNoErrorIfTheShopCannotBeRefreshed) {
   faults = {{"fomo/refresh", "fail"}, {"ivi/refresh", "refuse"}};
   start();

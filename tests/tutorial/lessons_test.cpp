@@ -273,7 +273,8 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
   EXPECT_EQ(heard(), "one");
 }
 
-// If keepsProgress(old version, new version) is false, all lessons count as completed.
+// If the player's saved progress does not fit the current version of the lessons, all lessons count as
+// completed.
 TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
@@ -323,7 +324,7 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
-              // Destroy the offers first: their update() needs the task panel, which the next line destroys.
+              // Destroy the offers before the task panel: their update() needs the panel.
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
                 offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();
@@ -872,7 +873,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Plays each lesson twice: first without most of the buttons that it points at, then with all of them.
+// Plays each lesson twice, the second time with all buttons that the lesson forces the player to tap.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won

@@ -96,7 +96,7 @@ TEST_F(NewcomerTest, LessonsSpendNothingThatThePlayerRefusesToSpend) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// A player who taps at random. tests/shows/measured/random-taps.txt plays in the same way for an hour.
+// Players who often tap at random. tests/shows/measured/random-taps.txt plays such a player for an hour.
 TEST_F(NewcomerTest, RandomTapsNeverBlockTheLessons) {
   for (const auto& [who, seed] : {std::pair("hasty", 3), std::pair("child", 4), std::pair("child", 5)}) {
     fs::remove_all(folder / "home");

@@ -234,7 +234,7 @@ TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {
 TEST_F(AudioSystemTest, EachPurchasePlaysItsSound) {
   const auto expectHeard = [&](AudioSourceType sound) {
     EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(sound), 1) << data::nameOfSound(sound);
-    wait(2);  // these sounds use the same recording, which must end before it can play again
+    wait(2);  // these sounds share one recording, which cannot start twice at the same moment
   };
   GameLogic::collectionEvents().MonsterLevelUp({});
   expectHeard(AudioSourceType::SfxUi_MonsterLevelUp);

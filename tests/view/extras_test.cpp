@@ -91,7 +91,8 @@ TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
   EXPECT_EQ(errors.back(), "No knocked out material defined for prefab: Yeti");
 }
 
-// Menus and the fight share one view for each monster. It must still work in the fight after a menu.
+// Menus and the fight take their 3D views of monsters from one pool. A view from a menu must still work in
+// the fight.
 TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   auto& slot = make<CharacterLocatorSlot>();
   slot.m_characterLocatorPreset = {{.m_position = {0, 1, 0}},

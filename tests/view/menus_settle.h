@@ -9,7 +9,7 @@ inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
-  // Taps are also disabled during a purchase, although no menu moves then.
+  // A purchase disables taps, too. So disabled taps do not mean that a menu moves while a purchase runs.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 

@@ -255,7 +255,7 @@ TEST(StepsTest, HitsAndStunsDoNotInterruptTheArrivalOfABoss) {
   }
 }
 
-// Returns the lowest height that these bones reach during a clip; 0 if they stay above the ground.
+// Returns the lowest height that the given body parts reach during a clip; 0 if they stay above the ground.
 float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const char* clipName,
                std::vector<std::string_view> bonePrefixes) {
   const ModelFile::Clip& clip = *file.clip(clipName);

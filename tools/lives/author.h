@@ -7,7 +7,7 @@
 
 // An action of a player.
 struct Deed {
-  std::string line;  // the command that starts the action, such as "claim"
+  std::string line;  // the action as a command, such as "letter welcome"
   std::string path;  // how the path of the action's request ends, such as "inbox/collect"
 };
 const std::vector<Deed> once{{"letter welcome", "inbox/collect"},
@@ -26,7 +26,8 @@ const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "use
                               {"level moth", "monster/level"}, {"level dino", "monster/level"}};
 const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
 
-// Writes random scripts for `Life::play()`, in which many things fail. The same seed gives the same script.
+// Writes random commands for `Life::play()`: a player's actions, and faults such as lost answers. The same
+// seed gives the same commands.
 class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
@@ -72,7 +73,8 @@ class Author {
   // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
   int sleep() {
     const int how = m_dice.whole(0, 18);
-    // Sometimes the player stays away for weeks, so that the server has forgotten his last requests.
+    // Sometimes the player stays away for up to five weeks: the server may then have forgotten his last
+    // requests.
     const int seconds = how < 12   ? m_dice.whole(70, 300)
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
@@ -118,8 +120,7 @@ class Author {
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
-  // Lets the player act while two things fail: the answer may be lost or late, and the server or the game
-  // stops.
+  // Lets the player act, often over a failing network. Then interrupts the server or the game.
   void causeTwoFailures() {
     const Deed next = isOneOf(4) ? move() : deed();
     const bool isUnheard = !isOneOf(4);

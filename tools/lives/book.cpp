@@ -36,7 +36,8 @@ Holdings contentOf(std::string_view reward) {
           {"parts", row->m_monsterMaterialCount}};
 }
 
-// For purchases with unpredictable amounts: whether the player has paid, and whether he has got something.
+// Whether the player has paid something, and whether he has got something. Used where exact amounts cannot be
+// predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
   void add(double amount) {
@@ -62,7 +63,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` can be -1 for a reward that has arrived and been claimed since the last compare(). Count it as 0.
+    // `old` can be below 0 if the claim of a reward was recorded, but not its arrival. Count such an amount
+    // as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -108,7 +110,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // Remove missions and chests from an earlier time. The loop below adds those that the player has now.
+  // The usual effect can contain missions and chests that the player no longer has. Remove them.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -204,8 +206,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // In `should`, keep only amounts of a story or hunt that the player is not in now: `has` does not contain
-  // them.
+  // In `should`, keep only amounts that `has` lacks because they belong elsewhere, such as the story's coins
+  // during a hunt.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -33,7 +33,8 @@ class Book {
 
   // Remembers what an action has changed on the server.
   void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
-  // Remembers a change that the phone has made without a request to the server, such as coins won in a fight.
+  // Remembers a change that only the phone has made, such as coins won in a fight. `isSure`: false if the
+  // change may be lost.
   void sawChange(char phone, double when, const Holdings& effect, bool isSure);
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
@@ -44,7 +45,7 @@ class Book {
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void save(char phone, double until);
-  // Notes that changes made on this phone before `until` are in its copy of the profile, and survive a crash.
+  // Notes that this phone's copy of the profile has all changes that were made on the phone before `until`.
   void keep(char phone, double until);
   // Notes that this phone's copy of the profile is out of date: the server has changed the profile since.
   void invalidateLocalSave(char phone);

@@ -143,8 +143,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // This phone's clock has jumped ahead: its game was in the background. Let the other phone's clock
-      // follow.
+      // This phone was in the background, so its clock is far ahead. Put the other phone into the background
+      // for as long.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
@@ -190,7 +190,7 @@ void Life::listen(Phone& phone) {
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:
-        // This fight may stand still: the player is using the other phone.
+        // A fight may stand still on a phone that the player is not using: that is no fault.
         if (m_plays != phone.name) break;
         // A request was lost less than 100 s ago. The fight may stand still because of that.
         if (phone.clock - phone.lastLostRequest < 100) break;

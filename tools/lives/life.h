@@ -66,7 +66,7 @@ class Life {
     double clock = 0;
     int starts = 0;
     bool begins = true;            // the game has been started, but has not logged in yet
-    std::vector<Message> waiting;  // messages that are sent to the phone together with the next `Go`
+    std::vector<Message> waiting;  // messages that the simulated phone gets before its game goes on
     std::map<uint64_t, Doing> doing;
     Road road;
     bool isOnline = true;
@@ -107,6 +107,7 @@ class Life {
   int m_late = 0;         // number of late requests that have not arrived yet
   std::string m_outcome;  // the result of the last request, from the server's log
   char m_plays = 0;       // the phone that logged in last; 0: none yet
-  // Whether the phone `m_plays` has saved since the player changed to it. Unsaved changes on it can be lost.
+  // Whether the phone `m_plays` has saved the profile since the player changed to this phone. Before that,
+  // its changes can be lost.
   bool m_isSettled = false;
 };

@@ -166,8 +166,7 @@ Habits prepare(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // What the player gets from the shop and from chests changes with time, so these amounts are marked as
-    // unknown.
+    // The shop's goods and the contents of chests vary, so mark their amounts as unpredictable.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);

@@ -62,7 +62,7 @@ std::string place(const GameLogic::Player& player) {
 // Returns the player's rank, district and coins. None of them should fall, because he buys nothing for coins.
 Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
-  // District and coins start again after a prestige and in each hunt, and then get a new name:
+  // Count district and coins separately for each prestige level and each hunt, under names such as
   // "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
   return {{"rank+", progress.Rank},
@@ -182,8 +182,8 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // Commands that send requests wait for each other, because the game accepts no input while one of them
-  // runs.
+  // Run only one command that sends requests at a time: otherwise, its effect on the profile could not be
+  // measured.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;

@@ -10,7 +10,7 @@
 // A message between a phone's process and the main process.
 struct Message {
   enum Kind : char {
-    // Messages to a simulated phone
+    // ---- Messages to a simulated phone
     Go,    // run at most until the clock shows `time`
     Line,  // run the command in `parts`, such as "network off". `number` identifies it
     // The server's answer to request `number`. The field `time` holds the HTTP status; `parts`: body, error,
@@ -22,8 +22,8 @@ struct Message {
     // A request to the server. `parts`: time of the last save, address, method, body, "yes" if a profile is
     // loaded, headers.
     Asks,
-    // The command `number` has ended. `parts`: a result such as "refused", and what has changed; after
-    // "look", all that the player owns.
+    // The command with this `number` has ended. `parts`: its result, such as "refused", and what it has
+    // changed; for the command "look", what the player owns.
     Ended,
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the game has written the profile to a file on the phone

@@ -23,8 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, the position of `copy` follows from its rectangle: do not replace it with the position of
-    // `original`.
+    // On a canvas, keep the position of `copy`: a different position would also move its rectangle.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

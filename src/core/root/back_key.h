@@ -21,8 +21,8 @@ class BackKey {
  public:
   // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Asks the listeners in turn, and returns the first answer except `NotMine`. `isDoublePress`: the last
-  // press was only a moment ago.
+  // Lets a listener handle the back key. With `isDoublePress`, does not ask whether to quit if the last press
+  // closed a menu.
   BackKeyAnswer press(bool isDoublePress = false);
 
  private:

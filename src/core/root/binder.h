@@ -25,7 +25,7 @@ struct Binder {
   static inline Ref<SceneObject> PersistentObjectRootTm;  // parent of the objects in pools
   // The parent of objects that a hard reset destroys. Nothing in the game adds any to it yet.
   static inline Ref<SceneObject> DynamicObjectRootTm;
-  static inline Ref<TouchInput> Touch;  // touch screen and keys; exists as long as the program
+  static inline Ref<TouchInput> Touch;  // reports touches and the back key
   static inline Ref<App::SocialSystem> SocialSystem;
   static inline Ref<App::OfferSystem> OfferSystem;
 

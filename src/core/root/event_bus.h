@@ -5,7 +5,7 @@
 namespace App {
 ENUM(PlatformConnectState, Initializing, Unconnected, Connected)
 
-// Events of the whole program. Components listen with on(), other code with connect().
+// Events of the whole program, such as a restart or a request to quit.
 struct EventBus {
   Event<LoadStep> LoadStepReached;
   Event<> OnBootFlowComplete;  // raised when the game has started, also after a hard reset

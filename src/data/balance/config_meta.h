@@ -32,8 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite its name, subtracted: each mystery chest with coins pays for this many upgrades less than the one
-// before. Not in the game yet.
+// Despite its name, subtracted, not multiplied: later mystery chests with coins pay for fewer upgrades. Not
+// in the game yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.
@@ -44,8 +44,8 @@ constexpr float DUNGEON_BOOST_EMPTY_BOX_COIN_GAIN_CONTROLLER = 0.25f;
 constexpr int ITEM_HIGHEST_RARITY = 3;  // legendary, as in ItemData::m_rarityGroup
 // By the item's rarity: the first district where a boss can drop the item. The game does not use this yet.
 constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
-// For each item rarity: a super frenzy gives such items if it leads at least to this district. Only
-// developers can start one yet.
+// By the item's rarity: a super frenzy gives the item only if its target is this district or a later one.
+// Players cannot start a super frenzy yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
 // The random part of a new item's rank: a whole number from MIN - 1 to MAX - 1.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
@@ -85,8 +85,8 @@ constexpr double RETIREMENT_REWARD_BASE = 0, RETIREMENT_REWARD_INCREMENT = 0;
 constexpr int FRENZY_BONUS_POTION_FIRST_FLOOR = 59;
 // Every 60 districts, the next boss is sure to drop a frenzy potion. Nothing in the game uses this yet.
 constexpr int FRENZY_BONUS_POTION_EVERY_X_FLOOR = 60;
-// The first boss from this district on is sure to drop a reward box, and then one boss every 60 districts.
-// Not in the game yet.
+// The first boss in this district or later is sure to drop a reward box, then one boss about every 60
+// districts. Not in the game yet.
 constexpr int REWARD_BOX_BONUS_FIRST_FLOOR = 29, REWARD_BOX_BONUS_EVERY_X_FLOOR = 60;
 
 // ---- Two kinds of frenzy that players cannot start yet
@@ -128,7 +128,7 @@ constexpr int CONSUMABLE_PURCHASE_FRENZY_POTION_DIAMOND_COST = 10;
 constexpr int CONSUMABLE_PURCHASE_BOSS_TICKET_DIAMOND_COST = 10;
 constexpr int BOSS_POTION_NUM_BOSSES = 3;
 
-// If the app was in the background for more seconds than this, it fetches the player's offline earnings.
+// If the player returns to the app within this time, the game does not fetch his offline earnings.
 constexpr int64_t PASSIVE_COIN_GAIN_CEREMONY_COOLDOWN_SECONDS = 60;
 
 // ---- Reminder of unused items (times in seconds), offer of the starter bundle, gems for achievements

@@ -30,11 +30,11 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// Returns what `upgrades` more upgrades cost after the player has spent his coins and `coinsToCome` on
-// upgrades.
+// A function that returns the price of the next `upgrades` upgrades that the player cannot afford, even with
+// `coinsToCome` more coins.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
-// Returns the coins in a bundle: m_size coins if m_isFixedSize is true, otherwise the price of m_size
-// upgrades.
+// Returns how many coins the bundle contains: enough for m_size upgrades or, if m_isFixedSize is true, m_size
+// coins.
 double CoinBundleSize(const ShopEntry&, const UpgradeCost&, double coinsToCome = 0);
 // Returns how many coins `amount` bundles contain together. Only tests use it.
 double CalculateCoinBundleSize(const ShopEntry&, const UpgradeCost&, int amount);
@@ -50,7 +50,9 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int nextEvolveRank);
 // Returns the first district where an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int foundOnDistrict) { return foundOnDistrict; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy gives the squad's items at least this rank
+constexpr int BalancedItemRank() {
+  return 1;
+}  // a super frenzy raises the squad's items of rank 0 to this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

@@ -31,7 +31,8 @@ struct ShopEntry {
   ::data::ChestType ChestType{};
   FreeText PetId;
 
-  // Returns the amount in this shop entry, such as 50 gems; random if m_mostSize is larger than m_size.
+  // Returns the amount in this shop entry, such as 50 gems. If the amount is random, each call chooses a new
+  // one.
   double amount() const;
   bool IsRandomItem() const { return Id.starts_with("Random"); }
   WORDS(Id)

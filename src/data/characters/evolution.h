@@ -6,8 +6,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// The steps by which a monster or pet evolves. The increases of a step include those of all earlier steps;
-// its price and reward do not.
+// The steps by which a monster or pet evolves. The stat increases in a row are totals: they include those of
+// all earlier rows.
 template <class Row>
 class EvoDatabase : public TypedDatabase<Row> {
  public:

@@ -13,7 +13,7 @@ struct DebuffCapData {
   float m_movement_speed = 0, m_footstep_damage = 0, m_agro = 0, m_dodge_chance = 0;
   float m_soft_currency_for_destroying_enemies = 0;
 
-  // Returns the smallest share of the stat that debuffs can leave; 0: no limit.
+  // Returns the share of a stat that debuffs from one kind of source, such as perks, cannot take away.
   float minDebuffFactor(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_attack_damage, m_attack_speed, m_splash_damage, m_splash_damage_radius, m_crit_chance,

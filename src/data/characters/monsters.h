@@ -7,7 +7,8 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A family of monsters. Each one in the squad raises the stats of the whole squad: 0.2 adds 20 %.
+// A family of monsters. Each monster of the family in the squad raises the stats of the whole squad: a bonus
+// of 0.2 means 20 %.
 struct MonsterCategoryData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterCategoryDatabase";
   FreeText m_id;

@@ -28,7 +28,8 @@ constexpr std::string_view prefabs = "member of CharacterPrefab (data/characters
 const bool prefabsRegistered = registerNameCheck(
     prefabs, [](std::string_view id) { return prefabOf(id) != CharacterPrefab::UNSPECIFIED; });
 
-// Adds to `needed` what the content must have for a character's body: its template and its size.
+// Adds to `needed` what the content must have for a character's body: a template, and a row in
+// Data/Config/Bodies.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
   needed.push_back({BodyData::table, std::string(characterClassName(prefab))});

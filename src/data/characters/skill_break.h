@@ -7,7 +7,7 @@ namespace data {
 struct SkillBreakData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/SkillBreakConfig";
   struct CharacterTimes {
-    FreeText Id;  // name of the character's template, in small letters
+    FreeText Id;  // name of the character's template in small letters, or "default"
     float ChargeTime = 1.5f;
     // For each skill: seconds after ChargeTime in which the player can still interrupt it. 0: the boss uses
     // it at once.

@@ -24,7 +24,7 @@ struct DungeonModifier {
 
   FreeText Parameter_String;      // for rules that give the player an item: the item's id
   ItemType Parameter_ItemType{};  // type of the items that the rule is about; nothing reads it yet
-  int Parameter_Int = 0;          // level of the item with which the run begins; nothing reads it yet
+  int Parameter_Int = 0;  // for rules that give the player an item: the item's level; nothing reads it yet
   WORDS(m_id)
   FIELDS(m_id, Description, Modifier, BuffDurationSeconds, BuffSprite, Threshold, BossChance, MinionChance,
          BossBuffDurationSeconds, MinionBuffDurationSeconds, Parameter_String, Parameter_ItemType,

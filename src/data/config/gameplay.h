@@ -15,8 +15,7 @@ using namespace data;
 constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
-// The shortest cooldown that getSkillCooldown() gives the active monster. No effect yet: it is called only
-// for bosses.
+// Meant as the shortest skill cooldown of the active monster. Has no effect in the game yet.
 constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
@@ -52,15 +51,15 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// Has no effect while AGGRO_RANGE_IDLE is larger: waiting characters then fight any enemy within this
-// distance.
+// Like AGGRO_RANGE_IDLE, but only for enemies that have a target. Has no effect while AGGRO_RANGE_IDLE is
+// larger.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear
 constexpr float SPAWN_ENTRY_START_SCALE = 0.5f, SPAWN_ENTRY_DURATION = 0.5f;
 
 // ---- Critters: small helpers that perks summon
-// No more critters are summoned while this many are alive.
+// summonSupportCritters() summons nothing while at least this many critters are alive.
 constexpr int CRITTER_MAX_COUNT = 8;
 constexpr std::string_view SUPPORT_CRITTER_CHARACTER_ID = "Critter001";
 constexpr std::string_view ROOSTER_CRITTER_CHARACTER_ID = "RoosterCritter001";

@@ -15,12 +15,12 @@ struct NotificationData {
   // The player gets the notification only if he has unlocked this feature. NONE: he needs no feature.
   FeatureType m_feature{};
   int m_id = 0;
-  // Number of a group of notifications: the phone shows only the last one of each group. Below 0: no group.
+  // On the phone, notifications with the same number replace each other if the number is 0 or more.
   int m_stack = -1;
   // The notification is left out if an earlier one of its group (`m_stack`) has a higher priority. Below 0:
   // never left out.
   int m_priority = -1;
-  FreeText m_stringId;  // its texts have the keys m_stringId + "_TITLE" and m_stringId + "_DESC"
+  FreeText m_stringId;  // key of the notification's texts, without the ending _TITLE or _DESC
   FreeText m_channel;
   Name<"address in the game"> m_deepLink;  // the screen that opens when the player taps the notification
   WORDS(m_notificationType)

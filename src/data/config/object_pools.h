@@ -6,12 +6,12 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// These functions say which characters, sounds and effects the game keeps in memory.
+// Settings for sounds, and for the pool that keeps visual effects for later use.
 namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);  // only tests use it
-// Whether the sound is kept in memory. AudioSystem::playSfx() plays only such sounds.
+// Despite its name, says only whether AudioSystem::playSfx() may play the sound.
 bool isKeptInMemory(data::AudioSourceType);
-// Returns how many copies of the effect the pool creates at a time; 0 if the pool does not keep them after
-// the run.
+// Returns how many copies of the effect the pool creates at a time. 0: the default number, and the copies may
+// be destroyed after a run.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);
 }  // namespace App::ConfigObjectPools

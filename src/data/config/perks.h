@@ -59,7 +59,7 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // For one pet: the range from which each use of the perk draws a random modifier.
+  // For one pet, the perk's modifier is a random number between Min and Max.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;
@@ -83,7 +83,7 @@ const SharedData& SHARED_DATA(PerkType);
 float GetBestModifier(PerkType);
 float rollModifier(PerkType);  // a random value between ModifierMin and ModifierMax
 
-// Returns the id of the helper that accompanies each character with this perk; empty for most perks.
+// Returns the id of the helper that this perk brings into the fight; empty for most perks.
 std::string_view PERK_BOUND_CHARACTERID(PerkType);
 
 // How many random perks an item has, by its rarity from 0 to 5.

@@ -12,7 +12,7 @@ struct SharedData {
   FreeText Id;
   SkillType LinkedToSkill{};
   int Rarity = 0, UnlockRank = 0;
-  // The perk that the runestone gives, always with the highest modifier that this perk can have.
+  // The perk that the runestone gives, always with the best modifier that this perk can have.
   PerkType Perk{};
   ::Sprite Sprite;
   WORDS(Id)

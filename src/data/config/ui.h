@@ -82,7 +82,7 @@ EffectType GetEffectTypeForBuff(const BuffOrigin&);
 float GetEffectSizeMultiplierForBoss(EffectType);
 
 // ---- Texts above rewards
-// The occasions on which a reward is shown. Each has texts of its own above the reward.
+// The occasions on which a reward is shown. The texts above the reward depend on the occasion.
 ENUM(CeremonyEntries, ENHANCE, EVOLUTION, MONSTER_SUMMONED, ITEM_UNLOCK, PLAYER_LEVEL_UP, BOSS_VICTORY, GACHA,
      FOMO_PURCHASE, AD_REWARD, SHOP_PURCHASE, MISSION_REWARD, PRESTIGE_REWARD, OFFERWALL_REWARD, EVENT_REWARD)
 struct CeremonyEntry {

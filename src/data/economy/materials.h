@@ -54,7 +54,7 @@ class Crafting {
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 
-  // Returns the exchanges after which the player has `count` materials of tier `wanted`; empty if needless or
+  // Returns how to break down rarer materials to have at least `count` of tier `wanted`; empty if needless or
   // impossible.
   std::vector<Step> breakDownPlan(const EvoMaterials&, EvoMaterialType wanted, int count) const;
   EvoMaterials breakDown(EvoMaterials, const std::vector<Step>&) const;

@@ -18,7 +18,7 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// The tokens that a prestige gives for reaching a district. PrestigeMissionMilestoneData multiplies them.
+// How many tokens a prestige gives for reaching a district. Completed missions can raise this number.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;

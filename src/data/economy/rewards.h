@@ -12,7 +12,7 @@ struct RewardsData {
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins, with which the player raises squad stats
-  int m_currencySquadStatsEnemyCount = 0;  // gives as many coins as this number of defenders drops
+  int m_currencySquadStatsEnemyCount = 0;  // adds the coins that this number of defenders would drop
   int m_currencySquadPerks = 0;            // energy, with which the player buys squad perks
   int m_currencyPrestige = 0;              // tokens, with which the player buys boosts
   int m_potionFrenzy = 0;

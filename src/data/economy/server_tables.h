@@ -21,7 +21,7 @@ struct OnlineConfig {
     int XPSnack = 0, BerserkCandy = 0, RevivePotion = 0;  // potions for levels, frenzies and revivals
     FIELDS(SoftCurrency, PerkCurrency, PremiumCurrency, PrestigeCurrency, XPSnack, BerserkCandy, RevivePotion)
   };
-  // What a summon in the tutorial gives: a new monster, or materials for a monster.
+  // A fixed prize of one of the player's first summons: a new monster, or materials for a monster.
   struct GachaNUFData {
     MonsterId m_monsterId;
     bool NewMonster = false;
@@ -34,7 +34,7 @@ struct OnlineConfig {
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
   TimeSpan m_gachaRefreshDelay;      // time until the next free summon
-  TimeSpan m_missionRefreshDelay;    // time until new missions
+  TimeSpan m_missionRefreshDelay;    // time after which the next set of missions can replace the current one
   TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
   TimeSpan m_bundleIVIRefreshDelay;  // time until the next bundle of rewards for watching a video
   TimeSpan m_storeIVIRefreshDelay;   // time until the shop's next reward for watching a video

@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The sounds that code refers to. Others are only found by name: soundNamed() in data/looks/sounds.h.
+// The sounds that have a constant in the code. Other sounds are found by their names: see soundNamed() in
+// data/looks/sounds.h.
 ENUM(AudioSourceType, UNSPECIFIED, Music_Boss, Music_Gameplay, Atmos_Event, Music_JingleVictory,
      Music_JingleBoss, SfxUi_BannerAnnounceFloor, SfxUI_BannerAnnounceFloorClose, SfxUi_BannerAnnounceBoss,
      SfxUi_RewardSlam, SfxUi_SkillTreeSkillSelect, SfxUi_SkillTreeSkillUpgraded, SfxUi_AchievementClaim,

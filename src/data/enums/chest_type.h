@@ -2,8 +2,8 @@
 #include "data/enums/growing.h"
 
 namespace data {
-// The chest that contains a reward, or what the reward is for, such as Mission. Saved as numbers: add new
-// ones at the end.
+// Where a reward comes from: a chest of this type, or something else, such as a mission. Saved as numbers:
+// add new members at the end.
 GROWING_ENUM(ChestType, NONE, Special001, Special002, Special003, Special004, Special005, Special006,
              RetirementTrigger, RewardBoxCommon, RewardBoxRare, RewardBoxEpic, MysteryStandard,
              MysterySpecialOffer, Vendor, ServerGift, Wooden001, Basic001, Basic002, Basic003, Special007,

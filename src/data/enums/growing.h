@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often gets new members. Declare it below, too, so that each new member rebuilds
-// fewer files.
+// Defines an enumeration that often gets new members. Declare the enumeration in this file, too: then a new
+// member rebuilds fewer files.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

@@ -2,8 +2,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The menus that the menu system can open, one above the other. Some can show different contents: see
-// MenuContentType.
+// The types of menus. Some can show different contents: see MenuContentType.
 ENUM(MenuType, NONE, SkillMenu, TransitionMenu, PreDungeonMenu, PostDungeonMenu, RoomStartMenu,
      RoomTransitionMenu, BossFight, SpeechBubble, StackedPopupMenu, MiniPopupMenu, StackMenu,
      MessagePopupMenu, PlayerLevelUpCeremonyMenu, CharacterUnlockCeremonyMenu, ItemUnlockCeremonyMenu,

@@ -9,7 +9,7 @@ ENUM(BoostType, UNSPECIFIED, Midas, Shield, Xp, Damage, Speed)
 
 ENUM(ItemType, UNSPECIFIED, Weapon, Armor, Cloak)
 
-// How the screen presents a reward.
+// The type of a reward decides how the game shows the reward to the player.
 ENUM(RewardType, Default, ItemUnlock, CompleteFloor, Enhancement, Evolution, EvolutionTimeline, Experience,
      Prestiged, GameBonus, ConsolationCoins, AutoCraftedMaterial, MilestoneBuffReward)
 

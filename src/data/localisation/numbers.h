@@ -15,7 +15,7 @@ NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
                            bool removeTrailingZeroes = false);
-// Adds the percent sign: "+50" becomes "+50%", or "+%50" in languages that write the sign first.
+// Adds the percent sign as the player's language writes it: "+50%", "+50 %" or "+%50".
 std::string withPercentSign(std::string number);
 
 // Returns a price without an icon: "2.50 M".

@@ -6,7 +6,7 @@
 #include "engine/formats/text.h"
 
 namespace data {
-// Returns a text in the player's language. Replaces {0}, {1} and so on, but not placeholders like $Amount$.
+// Returns a text in the player's language, with the arguments in place of {0}, {1} and so on.
 std::string L(std::string_view key, std::span<const TextArgument> arguments);
 template <class... Arguments>
 std::string L(std::string_view key, const Arguments&... arguments) {

@@ -3,7 +3,8 @@
 #include "data/tables/typed_database.h"
 
 namespace data {
-// A menu, which is created from the template of the same name. Downloaded content never replaces this table.
+// A menu, which is created from the template of the same name. Downloaded content cannot replace the table of
+// menus.
 struct MenuData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MenuDatabase";
   MenuType m_menu{};
@@ -27,7 +28,9 @@ class MenuDatabase : public TypedDatabase<MenuData> {
 struct CreditsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/CreditsDatabase";
   ENUM_MEMBER(EntryType, NONE, Name = 1, Title = 2, Space = 4, Copyright = 8)
-  FreeText m_id;  // the text of this line of the credits; for a title, the key of its translated text
+  // The text of this line of the credits; for a title, the key of the text. An empty line has a unique name
+  // instead.
+  FreeText m_id;
   EntryType m_type = EntryType::Name;
   friend bool operator==(const CreditsData&, const CreditsData&) = default;
   WORDS(m_id, m_type)

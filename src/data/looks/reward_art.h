@@ -32,7 +32,7 @@ struct PackArt {
   FIELDS(id, art, sound)
 };
 
-// The images of rewards. The functions return null for something that has none.
+// The looks, names and sounds of rewards. The functions return null if there is no entry.
 struct RewardItemResources {
   static constexpr std::string_view resource = "ArtResourceObjects/RewardItemResources";
   // For error messages of the content check, such as: there is no picture of the currency 'Coin'.

@@ -92,13 +92,13 @@ struct DialogResources {
 // How the camera shakes: a curve of its strength over the duration.
 struct CameraShakePreset {
   Curve curve{{{0, 1}, {1, 0}}};
-  float duration = 0.5f;  // seconds
+  float duration = 0.5f;  // how long the camera shakes, in seconds
   float amplitude = 1;    // how strongly the camera shakes where `curve` is 1; 10 is like an earthquake
   FIELDS(curve, duration, amplitude)
 };
 struct CameraShakeResources {
   static constexpr std::string_view resource = "ArtResourceObjects/CameraShakeResources";
-  CameraShakePreset Footstep;  // how the camera shakes when a monster puts a foot down
+  CameraShakePreset Footstep;  // how the camera shakes when the active monster puts a foot down
   FIELDS(Footstep)
 };
 

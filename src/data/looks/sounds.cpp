@@ -50,8 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the files of the recordings that `line` names; with `number`, one file of each recording. `star`
-  // replaces a * in the names.
+  // Returns the files of the recordings in `line`, or only one of each, chosen by `number`. `star` replaces a
+  // * in the names.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -14,7 +14,7 @@ AudioSourceType soundNamed(std::string_view name);  // UNSPECIFIED if the name i
 std::string_view nameOfSound(AudioSourceType);
 
 struct Recordings {
-  std::vector<SoundName> clips;  // sound effects play them in turn; music plays only the first
+  std::vector<SoundName> clips;  // file names of the sound's recordings; a sound effect plays them in turn
   float pitch = 1;
   bool loops = false;
 };

@@ -67,7 +67,7 @@ struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
   float amount = 0;         // caster's speed when it starts to move, in metres a second; grows with its size
-  float drag = 0;           // slows the caster down: it loses 63 % of its speed in 1 / `drag` seconds
+  float drag = 0;           // how quickly the caster slows down; a higher value stops it sooner
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
@@ -103,7 +103,7 @@ struct DealDamageOverTime : SingleShot {
 };
 struct ApplyStatusEffect {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for every float value of the status effect
+  float strength = 1;  // factor for every float value in the table row `effect`
   // For ApplyCategoryImmunity, which needs no `effect`: the category of effects to which the target becomes
   // immune.
   SkillImmunityType category{};
@@ -136,8 +136,8 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;  // lets the running `effect` end softly, in place of starting it
-  // True: starts the m_triggeredEffect of `effect`, but only while its m_effect plays. False: starts the
-  // m_effect.
+  // Which of the two effects in the row `effect` starts. True: m_triggeredEffect, but only while m_effect is
+  // playing.
   bool triggered = false;
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;

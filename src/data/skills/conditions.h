@@ -84,7 +84,7 @@ struct SkillConditionData {
   SkillConditionType m_type = SkillConditionType::UserActivated;
   FreeText m_id;
   bool m_isEnabled = true;
-  Values m_values;  // the values of this condition, always of the type that belongs to m_type
+  Values m_values;  // the condition's values; fields() chooses their type by m_type
 
   static constexpr std::string_view words = "m_type, m_id";
   void fields(const FieldWalk&);

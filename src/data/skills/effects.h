@@ -21,7 +21,7 @@ ENUM(SkillImmunityType, None, StatModifier_AttackDamage, StatModifier_AttackSpee
      StatModifier_SkillArmour, StatModifier_GoldBonus, StatModifier_XpBonus, StatModifier_Agro,
      StatModifier_FootStepDamage, StatModifier_DodgeChance, Stun, Silence, Uninterruptible, Damage, Heal, MAX)
 
-// Changes of a character's stats, as fractions: 0.2 adds 20 %, -0.3 takes away 30 %.
+// Changes of a character's stats. 0.2 raises a stat by 20 %, but a chance, such as m_dodgeChance, by 0.2.
 struct StatModificationEffectData {
   float m_effectAttackDamage = 0, m_effectAttackSpeed = 0;
   float m_effectSplashDamage = 0, m_effectSplashDamageArea = 0;

@@ -21,7 +21,7 @@ constexpr bool includes(TargetSelectionType all, TargetSelectionType one) {
 ENUM(TargetSelectionPatternType, Closest, Furtherest, Random, Agro)
 ENUM(TargetExclusionsType, None, PreviousSelections, ExcludeAllPreviousSelections)
 
-// The character at which an area or a visual effect is placed.
+// Says whose position an action of a skill uses, for example to place a visual effect.
 ENUM(SourceSelectionType, Self, DamagedBy, KilledBy, LastCharacterKilledAttack, LastCharacterKilledSkill,
      LastCharacterHitAttack, LastCharacterHitSkill, LastCharacterKilled, LastCharacterHit, TargetGroup)
 

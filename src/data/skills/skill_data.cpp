@@ -126,7 +126,8 @@ std::string interpolate(std::string_view from, std::string_view to, double share
   return rest.empty() ? rest : number + "," + rest;
 }
 
-// Returns the change for a level that the skill's file leaves out, at `share` of the way from `from` to `to`.
+// Returns a skill change with values between those of `from` and `to`. If `share` is 0, they equal those of
+// `from`; if 1, those of `to`.
 SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData to, double share) {
   const auto* before = findBy(from.m_changes, &SkillChangeData::m_changeId, to.m_changeId);
   for (auto& [field, value] : to.m_values) {

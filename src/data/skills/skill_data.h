@@ -6,7 +6,7 @@
 // sequence; using it again soon runs the next one. Passives run by themselves when their conditions hold.
 //
 // A skill can also have states, which actions switch on for some time. Some passives run only during a state.
-// Each part of a skill has an id, by which skill trees change the part.
+// Skill trees refer to a part of a skill by its id.
 namespace data {
 // New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {
@@ -55,7 +55,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Lists the passives that run only during one state of the skill, and new values for their fields.
+  // Names passives of the skill that run only during one of its states. Can also change values of these
+  // passives.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -84,8 +85,7 @@ struct SkillVisualEffectData {
 };
 
 ENUM(TranslationDisplayType, Raw, AsPercentage, DifferenceWithBasePerc)
-// A number in a skill's description: the value of `field`, or the first number of the effect that `field`
-// names.
+// Says from which field of a skill a number in a description comes, and how to show that number.
 struct SkillTextValue {
   FreeText component, field;
   TranslationDisplayType m_translationDisplayType{};
@@ -152,6 +152,7 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 // Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);
 
-// Throws if the skill refers to a part that it does not have, or affects a target group that is always empty.
+// Looks for mistakes in the skill, such as an action that starts a missing state. Throws at the first
+// mistake.
 void checkSkill(const SkillData&);
 }  // namespace data

@@ -2,7 +2,7 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// A number in a skill's description.
+// The values that one number in a skill's description can have.
 struct SkillTextNumbers {
   // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
   // skill.

@@ -21,8 +21,8 @@ namespace {
 Version loadedVersion;
 
 constexpr std::string_view dataFolder = "Data/";
-// Tables to whose rows a player's profile refers. Without these rows he would lose what he owns or has paid
-// for.
+// Tables from which a download must not remove rows. Otherwise players could lose, for example, monsters that
+// they own.
 constexpr std::string_view owned[] = {MonsterId::kindOfName(),
                                       PetId::kindOfName(),
                                       PerkId::kindOfName(),

@@ -42,7 +42,7 @@ class RemoteBalancingManager {
   // Returns the downloaded content; null while the built-in content is used.
   std::shared_ptr<Resources> downloaded() const { return m_downloaded; }
 
-  // Returns the version of the downloaded content that was used last; 0.0.0 if there was none.
+  // Returns the version of the downloaded tables that were used last; 0.0.0 if there were none.
   static Version version();
   static inline Event<> OnBalancingDataUpdated;
 

@@ -9,7 +9,8 @@ namespace data {
 struct BossHuntDetailsData {
   static constexpr std::string_view table = "Data/DatabaseObjects/BossHuntDetailsDatabase";
   FreeText m_id;
-  // Bonus for monsters of the family that the hunt favours, as a fraction: 0.5 adds half.
+  // The whole squad gets this bonus for each of its monsters from the family that the hunt favours. 0.5 means
+  // 50 %.
   float m_categoryBonusAmountAttackDamage = 0;
   float m_categoryBonusAmountSkillDamage = 0;
   float m_categoryBonusAmountMaxHealth = 0;

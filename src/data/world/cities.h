@@ -34,11 +34,11 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id of a monster family that is stronger in this city: the one with this index in
-  // m_monsterCategories.
+  // Returns the id at this index in m_monsterCategories, the monster families that the city can favour. If
+  // there is only one, the index is ignored.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
-  // Returns the id of a possible last boss of the city: the one at this index in m_monsterIds, or the only
-  // one there.
+  // Returns the id at this index in m_monsterIds, the monsters that can be the city's last boss. If there is
+  // only one, the index is ignored.
   std::string_view BossMonster(int monsterIndex) const;
   WORDS(m_id)
   FIELDS_OF(BossData, m_id, m_numDistricts, m_cityName, m_monsterCategories, m_monsterCategoryBonusValue,

@@ -25,7 +25,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district that has this ground. A type without a fitting row uses the ground of another type.
+  // The type of district for which this ground is made. Other types can use the ground, too, if they have
+  // none of this kind.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;
@@ -73,7 +74,7 @@ bool IsUsable(DistrictAvailability, std::string_view districtType);
 
 struct BuildingData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/BuildingDatabase";
-  // A place on a house for a decoration. One that fits there is chosen at random.
+  // A place on a house for a decoration.
   struct PropLocator {
     FreeText m_id;
     std::vector<FreeText> m_collectionFilter;

@@ -18,7 +18,7 @@ struct MapData {
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
-  // For each group: how many spawn points are left free between it and the group before it.
+  // For each group: how many spawn points usually stay free between this group and the one before.
   std::vector<SmallCount> m_groupSpacing;
   // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
   // ignores this.

@@ -128,8 +128,7 @@ void SupportTool::choose(int server) {
   }
 }
 
-// Shows the typed credential as stars, so that nobody else can read it. Covers the window while a request is
-// open.
+// Shows stars in place of the typed credential, and darkens the window while a request is open.
 void SupportTool::update() {
   Dots->text = Credential->text.empty() ? "credential"
                                         : std::string(std::min<size_t>(Credential->text.size(), 24), '*');

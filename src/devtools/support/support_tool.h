@@ -32,7 +32,7 @@ class SupportTool : public Component {
   void clear();
   void keep();                // saves the gift as a template, which is named after the gift's reason
   void take(int number);      // replaces the contents of the form with this template
-  void takeMore(int number);  // adds this template to the contents of the form
+  void takeMore(int number);  // adds the amounts in gift template `number` to those in the form for gifts
   void forget(int number);    // deletes this template
 
   void cancel() { Popup->setActive(false); }
@@ -65,8 +65,8 @@ class SupportTool : public Component {
   Routine<> sendGift(std::string packet);
 
   GiftForm m_form;
-  // Transaction numbers of gifts that the server has not confirmed yet. The key is the server's index in the
-  // list `Server`, and the gift's data.
+  // Request ids of gifts that the server has not confirmed, by server and gift. If sent again with the same
+  // id, a gift counts only once.
   std::map<std::pair<int, std::string>, std::string> m_unheard;
   std::vector<GiftTemplate> m_templates;
   std::vector<Line> m_lines;

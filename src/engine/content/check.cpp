@@ -132,8 +132,8 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check animation graphs and other records again, now as records: the first check may have read them as
-    // scene objects.
+    // Check the files that other files use as records, such as animation graphs. The first check may have
+    // read them as scene objects.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
@@ -225,7 +225,7 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // Check the records inside a component here: for them, the reader does not call sawComplete().
+        // The reader reports a component only as a whole, so check the records inside the component here.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };
@@ -336,8 +336,8 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if no component has the function that a call in content names; otherwise an
-  // empty text.
+  // Returns an error message if the check does not find the function that a call in content names; otherwise
+  // an empty text.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };

@@ -76,7 +76,7 @@ struct Description {
   std::shared_ptr<void> (*make)();
   // Makes the table from all its rows, as the game does. Throws if the rows do not fit together.
   void (*use)(void* rows) = nullptr;
-  // Throws if this value is wrong. Whole records are checked, too: they are passed as a Field without a name.
+  // Throws if the field's value is wrong. Called for whole records, too: the Field then has no name.
   void (*expect)(const Field&) = nullptr;
 };
 bool registerContentFile(Description);

@@ -30,8 +30,8 @@ bool overrides(const Node& written, const Node& copied) {
 
 constexpr int deepest = 100;
 
-// Lowers `copiesLeft` by the number of lines and values in `copied`. Throws if `copiesLeft` is too small for
-// that.
+// Subtracts the lines and values in `copied` from `copiesLeft`, the number that `like=` may still copy.
+// Throws if too few are left.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");

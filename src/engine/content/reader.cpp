@@ -6,7 +6,8 @@
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
-// A record that is being read: its fields by name, and the order in which values without a name fill them.
+// The fields of a record that is being read. Also knows which field gets the next value that stands without a
+// name.
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words)
@@ -88,8 +89,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete() for a record that belongs to no component. Components follow once all references are
-// set.
+// Calls sawComplete(), but not for a component or a record in it: some of their references may not be set
+// yet.
 void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }

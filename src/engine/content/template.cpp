@@ -9,7 +9,8 @@
 #include "engine/scene/scene_object.h"
 
 namespace {
-// Returns the address that eachField() needs. `&component` can be another one if the class has several bases.
+// Returns the address at which the whole component begins. `&component` can differ if the component's class
+// has several bases.
 void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {

@@ -74,7 +74,8 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // Names of the fields whose values come first in a record in content/, without `name=`.
   std::string_view words;
-  // Name of the list that gets the record's lines in content/, except lines that begin with a field's name.
+  // Name of the record's list whose items can be written in content/ without the list's name, one on each
+  // line.
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;

@@ -366,14 +366,14 @@ class Reader {
           valuesPerItem = 0;  // 1 for arrays, 2 for maps (key and value), 0 for all other types
     };
     static constexpr Shape shapes[] = {
-        {},        {},        {},     {},      // Nil, Unused, False, True: nothing follows
-        {1},       {2},       {4},             // Bytes8 to Bytes32: a length of 1, 2 or 4 bytes, and the data
+        {},        {},        {},     {},  // Nil, Unused, False, True: nothing follows
+        {1},       {2},       {4},  // Bytes8, Bytes16 and Bytes32: a length of 1, 2 or 4 bytes, then the data
         {1, 1},    {2, 1},    {4, 1},          // Extension8 to 32: length (1, 2 or 4 bytes), type (1), data
         {0, 4},    {0, 8},                     // Float32, Float64: a number of 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: a number of 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: a number of 1, 2, 4 or 8 bytes
         {0, 2},    {0, 3},    {0, 5}, {0, 9},
-        {0, 17},  // FixExtension1 to 16: a type (1 byte), then 1, 2, 4, 8 or 16 bytes of data
+        {0, 17},  // FixExtension16: type (1 byte), 16 bytes of data; line above: FixExtension1 to 8
         {1},       {2},       {4},  // Text8, Text16 and Text32: a length of 1, 2 or 4 bytes, then the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: number of items (2 or 4 bytes), then 1 value for each
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each

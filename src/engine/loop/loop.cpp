@@ -15,7 +15,7 @@ using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
-constexpr double loadingFrame = 1.0 / 120;  // seconds that a frame lasts while shortFrames() is on
+constexpr double loadingFrame = 1.0 / 120;  // length of a short frame in seconds: see shortFrames()
 // If the clock moves by more seconds than this between two frames, the computer has probably slept, or its
 // clock was set.
 constexpr double minClockJump = 10;

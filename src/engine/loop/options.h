@@ -24,8 +24,8 @@ struct Options {
   // The game's date when the program starts, in seconds since 1970. None: now, or 2026-01-01 if there is a
   // script or a seed.
   std::optional<double> utc;
-  // If set, the program only checks content: the archives in this folder or, for an empty path, the game's
-  // own.
+  // If set, the program only checks the archives at this path or, if the path is empty, the game's own
+  // content.
   std::optional<std::string> checkContent;
   bool help = false;
   // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.

@@ -36,8 +36,8 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // The states that can follow: the first whose `when` is true begins; if none is, the last. `exit`: the
-  // layer's start state.
+  // When this state ends, the first state in this list whose conditions are true begins, otherwise the last.
+  // `exit` stands for the layer's start state.
   std::vector<StateName> next;
   // While this state plays, the graph's parameters can start only these states, and those in `givesWay`.
   // Empty: no limit.
@@ -90,7 +90,7 @@ struct AnimationGraph {
   FIELDS(start, numbers, switches, blend, states, layers)
 };
 
-// Tells the content check which animation triggers code sets.
+// Tells the content check that the game's code sets the animation triggers with these names.
 bool registerTriggers(std::initializer_list<std::string_view>);
 bool registerTriggers(const EnumNames&);
 

@@ -53,7 +53,8 @@ class Animator : public Component {
   void play(std::string_view state, int layer = 0, double progress = 0);
   // Begins the state at once, and blends the current pose into that of the new state.
   void blendTo(std::string_view state);
-  // Copies the other animator's speed, clock, numbers, switches and states, but no triggers.
+  // Copies the speed, clock, numbers and switches of the other animator. Copies its states, too, but only if
+  // this animator's object is active.
   void copyStatesFrom(Animator& other);
   // Returns the `speed` at which the current state lasts this many seconds, but at least 0.01 and at most 10.
   float speedForDuration(double seconds, int layer = 0);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Curves for movements from 0 to 1, for example slow at first. Progress below 0 or above 1 is not clamped.
+// Curves for movements, such as one that starts slowly. Progress below 0 or above 1 is not clamped.
 namespace Easing {
 // Add new members only at the end: the test of these curves finds them by their numbers.
 ENUM(Function, LINEAR, SMOOTHSTEP, IN_QUAD, OUT_QUAD, IN_CUBIC, OUT_CUBIC, IN_QUART, OUT_QUART, IN_QUINT,

@@ -15,7 +15,7 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
-// findSuccessor() returns this for `next=exit`: the layer then begins again with its start state.
+// Placeholder for the word `exit` in a state's `next`, because `exit` is not the name of a state.
 const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {
@@ -122,8 +122,8 @@ bool LayerPlayer::callEnteredListeners() {
   return isStillCurrent(turn);
 }
 
-// Called when a state with `next=exit` ends. Restarts the layer, unless a listener to graphExited begins
-// another state.
+// Raises graphExited, then restarts the layer, unless a listener begins another state or deactivates the
+// object.
 void LayerPlayer::exitGraphAndRestart() {
   if (!callLeftListeners()) return;
   m_state = nullptr;
@@ -291,7 +291,7 @@ void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
   m_wasTriggered = other.m_wasTriggered;
 }
 
-// ---- Clips and changing values of a state
+// ---- Data of animation states
 
 const ModelFile::Clip* LayerPlayer::clipOf(const AnimationState& state) const {
   const auto model = state.clip.empty() ? nullptr : m_animator.model();

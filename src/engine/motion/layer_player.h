@@ -62,15 +62,14 @@ class LayerPlayer {
   const int m_number;
 
   const AnimationState* m_state = nullptr;
-  double m_time = 0;    // seconds in the current state, multiplied by its speed; can exceed m_length
+  double m_time = 0;    // position in the current state, in seconds at speed 1; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
-  double m_round = 0;   // value of m_time when the current round of a loop began
-  // Lines such as `0.3 effect=Bite` have been played up to this second of the state's current loop; -1: none
-  // yet.
+  double m_round = 0;   // value of m_time that counts as second 0 for the state's timed lines
+  // Timed lines up to this second of the state's current loop have been played or skipped. -1: none yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
-  // The parameters' changeCount() at the last search for a trigger. Until it changes, the search is skipped.
+  // While changeCount() still returns this value, the search for triggers is skipped. -1: search in any case.
   int m_lastTriggerSearch = -1;
   // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
   // the search is skipped.

@@ -243,8 +243,8 @@ class ModelFile::Reader {
 
   void readClips() {
     each(&list("animations"), [&](int, const Json& json) {
-      // Where each list of times begins in Clip::numbers, by its number in the .glb file. Tracks can share
-      // such a list.
+      // Where each list of times begins in Clip::numbers, so that tracks can share a list. Key: the list's
+      // accessor in the .glb file.
       std::map<int64_t, uint32_t> clocks;
       Clip clip;
       clip.name = text(json, "name");

@@ -17,8 +17,8 @@ class MovingValues {
   }
 
   void jumpToTime(double to);  // sets all values to those of this time
-  // Sets the values that change between the times `from` and `to`. Others stay, because other code may have
-  // set them.
+  // Sets values to those of the time `to`, but only values that change between `from` and `to`: other code
+  // may have set the others.
   void move(double from, double to);
 
  private:

@@ -3,9 +3,8 @@
 
 struct Model;
 
-// Makes its object follow a bone of the model above it in the scene. In this line of a content file, the
-// muzzle of a weapon follows the jaw. `at` is the muzzle's position while the model is not animated:
-//   ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
+// Makes an object follow a bone of its model. Place the object as it should be while the model is not
+// animated: ProjectileSpawnpoint  at=0,2.1,1.4  :OnBone jaw
 class OnBone : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;

@@ -45,7 +45,8 @@ Cues& cueEvents();
 // Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// The object that each name in the lines of a cutscene stands for: "Monster" is the monster that fights now.
+// Objects that code lets act in a cutscene, by the names that the cutscene's lines use for them, such as
+// "Monster".
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // Return the object that a path names. If there is none, findActor() returns null, and actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);

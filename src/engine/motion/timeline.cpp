@@ -128,7 +128,7 @@ void Timeline::playOneLine(size_t number) {
 
 void Timeline::holdParameters(const CutsceneLine& line) {
   if (line.until > 0 && line.until <= m_time + roundingError) return;
-  // An actor can be destroyed during the cutscene. playCues() logs that.
+  // Log nothing here if the actor no longer exists: playCues() logs the error.
   SceneObject* actor = findActor(line.who, object(), m_standIns);
   Held held{&line, actor ? actor->findBelow<Animator>() : nullptr, {}};
   if (!held.animator) return;

@@ -44,8 +44,8 @@ class Timeline : public Component {
   void stop();
   // Stops the cutscene, and shows how it looks at second 0.
   void showFirstFrame();
-  // Jumps to a time in seconds; call it after play(). Earlier lines are still carried out, but without sounds
-  // and effects.
+  // Jumps to a time in seconds, without the sounds and effects that come before it. Call setTime() only after
+  // play().
   void setTime(double);
   double time() const { return m_time; }
   bool isPlaying() const { return m_state == Playing; }

@@ -13,7 +13,8 @@ std::atomic<long> triangles = 0, textures = 0;
 std::atomic<bool> needsTextureBytes = true;
 Draw original = nullptr;
 
-// Returns the address of the variable `name`, which is a pointer to a function of OpenGL.
+// Returns a pointer to the variable `name`, which holds the address of an OpenGL function; null if there is
+// no such variable.
 template <class Function>
 Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
@@ -62,8 +63,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = pointerTo<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // Before anything is drawn, `*pointer` is a placeholder, with which countAndDraw() would call itself
-  // without end.
+  // This line must run after the first draw call: the earlier value of `*pointer` would make countAndDraw()
+  // call itself without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -4,8 +4,7 @@
 struct DrawStatistics {
   int calls = 0;
   long triangles = 0;
-  // Bytes of all textures. 0 after the first call of totalDrawStatistics(), which only starts the
-  // measurement.
+  // Bytes of all textures. 0: not known, as in the first result of totalDrawStatistics().
   long textures = 0;
 };
 // Returns what was drawn since the first call. Only call it after a frame has been drawn, which loads

@@ -121,8 +121,8 @@ Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> wo
 
 bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* into) {
   setScreenViewSize(width, height);
-  // Skip frames while the graphics card lags behind, but not too many: what they pass to Filament stays in
-  // memory until a frame is drawn.
+  // Skip frames while the graphics card lags behind, but not too many in a row: their data would fill the
+  // memory.
   while (!m_renderer->beginFrame(m_surface)) {
     if (!into && ++m_skippedFrames < framesUntilForcedDraw) {
       if (!m_unread) m_unread = engine.createFence();

@@ -39,7 +39,8 @@ class Drawing {
   filament::Scene& worldScene;
   filament::Scene& flatScene;
 
-  // Loads a compiled material: `static const uint8_t flat[] = { #include "materials/flat.inc" };`
+  // Loads a compiled material. `package`: the bytes that the build makes from a file such as
+  // materials/flat.mat.
   filament::Material* material(std::span<const uint8_t> package);
   // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
   // indexBuffer().

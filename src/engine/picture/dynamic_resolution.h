@@ -11,9 +11,10 @@ class DynamicResolution {
 
  private:
   static constexpr float coarsest = 0.5f;
-  // Starts at half resolution, so that a slow graphics card never needs the memory for more.
+  // Starts at half resolution, which needs less memory. The resolution rises only if the graphics card is
+  // fast enough.
   float m_scale = coarsest;
-  // True until the graphics card has drawn at least 25 of 30 frames in time.
+  // True until at least 25 of 30 frames are drawn in time. Until then, the resolution stays at half.
   bool m_isNew = true;
   // Smooth edges need four times the memory, so they wait until full resolution has worked for some time.
   bool m_smooth = false;

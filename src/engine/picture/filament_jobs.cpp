@@ -26,7 +26,7 @@ class Condition {
 // The loop of a helper thread. It is empty, so that the thread ends.
 void JobSystem::loop(ThreadState*) {}
 
-// Wakes the threads that wait for this condition.
+// Wakes at most `threads` of the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
   // Skip the system call for the condition variable at byte 4 of the JobSystem: no thread waits for it.

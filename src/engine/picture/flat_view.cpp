@@ -114,7 +114,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 // Starts to load missing images. Returns whether to keep the old look of the screens for a moment, until the
 // images are there.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;  // how many seconds the screens wait for one image at most
+  constexpr double longest = 0.2;  // the most seconds that screens keep their old look to wait for one image
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->lastDrawList().parts) {
@@ -244,7 +244,8 @@ bool ScreenRenderer::uploadGlyphsAndDetectReset() {
     if (m_letters) m_drawing.engine.destroy(m_letters);
     m_letters = m_drawing.opacityTexture(width, height);
   }
-  // Copy only what has changed. Old glyphs can stay in the texture: no text uses them.
+  // Copy only what is new in the letter sheet. Glyphs that were removed from the sheet can stay in the
+  // texture: no text uses them.
   for (LetterSheet::Painted& part : letterSheet().takeChanges())
     m_drawing.update(*m_letters, std::move(part.opacity), part.x, part.y, part.width);
   const unsigned before = std::exchange(m_lettersGeneration, letterSheet().generation());

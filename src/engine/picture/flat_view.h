@@ -55,8 +55,8 @@ class ScreenRenderer {
   // Whether the screens must be drawn again, because some images were still loading.
   bool m_incomplete = false;
   double m_time = 0;  // time when show() was last called
-  // Whether the last frame took over 0.1 seconds. If so, drawing waits for missing images: a frame later,
-  // they would be late.
+  // Whether the last frame took over 0.1 seconds. If so, missing images that are visible are loaded at once,
+  // because the next frame could be late, too.
   bool m_isSlow = false;
   // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
   // missing.

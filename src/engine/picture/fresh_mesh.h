@@ -14,8 +14,8 @@ class DynamicMesh {
   DynamicMesh(const DynamicMesh&) = delete;
   ~DynamicMesh();
 
-  // The most corners (vertices) that one mesh can have with its 16-bit indices. Late fights need nearly as
-  // many.
+  // The most corners (vertices) of one mesh, just below the limit of 16-bit indices. With 40000, effects were
+  // missing in late fights.
   static constexpr size_t mostCorners = 65000;
 
   // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.

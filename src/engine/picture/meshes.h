@@ -15,7 +15,7 @@ struct DrawnMeshes {
   std::shared_ptr<const ModelFile> model;
   std::vector<Mesh> meshes;
   int users = 0;
-  bool wasUnused = false;  // whether the meshes were unused at the last freeUnusedMeshes()
+  bool wasUnused = false;  // true: nothing has used the meshes since the last freeUnusedMeshes()
 };
 
 // Sends each model to the graphics card once, however many objects show it.

@@ -17,7 +17,7 @@ class Picture : public Component {
 
   void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
   void poll();  // reads touches, keys and window events; call it before each frame, also in the background
-  void present() override;                 // draws the frame in the window, unless nothing has changed
+  void present() override;  // draws the frame in the window; can skip a frame, such as one without changes
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels drawToPixels();                   // draws the current frame and returns its pixels
   // Whether the window shows the screens as they are now, with all their images. Transitions wait for this.

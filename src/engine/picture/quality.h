@@ -11,7 +11,8 @@ struct Quality {
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
   float detail = 1;  // factor for the distance up to which houses have all details
-  // Factor for the distance up to which houses and props cast shadows. Below 1, people in a crowd cast none.
+  // Factor for the distance up to which houses and props cast shadows. Below 1, small defenders cast no
+  // shadows.
   float shade = 1;
   float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
   FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)

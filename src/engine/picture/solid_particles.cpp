@@ -29,8 +29,8 @@ float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
   // Up to `gone` metres from the camera, a particle is invisible. Up to `whole` metres, it is smaller than
   // normal.
   constexpr float gone = 1, whole = 3.5f;
-  // Up to `near` metres from the camera, a particle's radius is at most `share` of its distance. Between
-  // `near` and `far`, this limit fades out.
+  // Near the camera, a particle's radius is at most `share` of its distance from the camera. This limit fades
+  // out from `near` to `far` metres.
   constexpr float near = 8, far = 12, share = 0.1f;
   const float away = distance(place, camera.object().position());
   const float large = std::min(1.f, share * away / std::max(radius, 0.001f));

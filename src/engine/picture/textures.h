@@ -7,14 +7,14 @@
 
 class Sheet;
 
-// Holds the texture of each Sheet, from which images are cut. Screens and the world share these textures.
+// Holds the textures of sheets, from which images are cut. Screens and the world share these textures.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // Returns the texture of a sheet; null while its pixels are still loading. With `wait`, this call loads
-  // them.
+  // Returns the texture of a sheet; null if the sheet has none yet. With `wait`, a missing texture is loaded
+  // first.
   filament::Texture* find(const Sheet&, bool wait);
   // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
   bool has(const Sheet&);

@@ -5,7 +5,7 @@
 struct Clock {
   int64_t frame = 0;
   double scale = 1;  // how fast game time passes, 1 is normal; a pause is 0.001, never 0
-  // Whether game time stands still, because the app is in the background or the program ends.
+  // True while the app is in the background or the program is ending. Game time then almost stands still.
   bool holds = false;
   // Seconds of the longest physics step; a frame is divided into equal steps, none longer than this.
   double fixedDelta = 0.02;

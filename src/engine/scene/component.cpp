@@ -78,7 +78,7 @@ void Component::callAndLogErrors(void (Component::*callback)()) {
   }
 }
 
-// Calls created(), enabled() or disabled() after the component or its object was switched on or off.
+// Calls those of created(), enabled() and disabled() that are due, for example after setEnabled().
 void Component::callEnabledOrDisabled() {
   // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;

@@ -16,7 +16,7 @@ class SceneObject;
 enum class UpdateOrder {
   Bodies,   // characters and other moving things, which are updated first; also the default
   Views,    // visible models of characters and streets, and what is fixed to them
-  Effects,  // effects, lights and trails on a model
+  Effects,  // effects, lights and trails, which are updated after the models
   Aims,     // components that decide where the cameras look
   Cameras,
   Marks,    // components that need the cameras' final position, such as a health bar over a head
@@ -145,7 +145,8 @@ std::vector<std::string_view> componentKinds();
                                                         \
  private:
 
-// Lets content/ use the component T. Write this in T's source file: a header would slow down compiling.
+// Lets content/ use the component T. Write this macro in T's source file: in a header, it would define
+// T::type() several times.
 #define DEFINE_COMPONENT(T)                            \
   const Type* T::type() const { return &typeOf<T>(); } \
   [[maybe_unused]] static const bool registered##T =   \

@@ -39,7 +39,7 @@ class EventCore {
   struct Listener {
     unsigned id;
     Call call;
-    long since;       // the value of m_raises when the listener was added
+    long since;       // how often the event had been raised when the listener was added
     long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
     bool gone = false;
   };
@@ -78,11 +78,12 @@ class [[nodiscard]] Subscription {
   unsigned m_id = 0;
 };
 
-// Calls all its listeners when it is raised, in the order in which they were added. In a ListEvent or a
-// QueuedEvent, removing a listener changes this order. This is how an event is used:
-//   Event<const Kill&> CharacterKilled;
-//   Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
-//   CharacterKilled({target, killer});  // raises the event
+// An event calls all its listeners when it is raised, in the order in which they were added. In a ListEvent
+// or a QueuedEvent, removing a listener can change this order. This is how an event is used: Event<const
+// Kill&> CharacterKilled; Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
+// CharacterKilled({target, killer});
+//
+// raises the event
 template <Delivery D, class... Args>
 class BasicEvent {
   static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>)&&...),

@@ -13,12 +13,12 @@ struct RectTransform {
   // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;
 
-  // Content files can set the next five fields.
+  // Content files can set the fields from `alpha` to `grows`.
   float alpha = 1;        // opacity of the object and everything below it, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, touches pass through the object and its children to what lies behind
   bool free = false;      // if true, rows, columns and grids do not move the object
-  bool grows = false;  // if true, the object is as large as its contents need, unless its anchors stretch it
+  bool grows = false;     // if true, the object's contents decide its size, unless its anchors or parent do
   FIELDS(alpha, reacts, touchable, free, grows)
 
   Vector2 sizeIn(Vector2 parentSize) const {

@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <typeinfo>
 
-// Base of everything that a Ref can point to: components, scene objects, pooled records.
+// Base class of everything that a Ref can point to, such as components and scene objects.
 class Referable {
  public:
   Referable();

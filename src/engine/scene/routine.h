@@ -106,14 +106,16 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // Whether the owner was destroyed while the routine was executing. The next wait then frees the routine.
+  // Whether the routine's owner was destroyed while the routine was executing. The routine is then freed when
+  // it stops executing.
   bool orphan = false;
   // Whether step() must resume another routine at once, because an awaited one has just begun or ended.
   bool again = false;
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Points to the handle by which the awaiting routine owns this one. Null if no routine awaits this one.
+  // Points to the place where the awaiting routine keeps its handle to this routine. Null if no routine
+  // awaits this one.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 
@@ -174,7 +176,7 @@ struct RoutineFrame {
   // Waits until a routine that was started separately has ended. Throws the exception that ended it, if any.
   Join await_transform(RoutineHandle, Here at = Here::current());
 
-  // Runs the awaited routine inside this one, and owns its memory: stopping this routine ends both.
+  // Owns a routine that another routine awaits: if the awaiting routine is stopped, both end.
   template <class Promise>
   struct Inside {
     std::coroutine_handle<> child;
@@ -276,8 +278,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // A lambda's type is incomplete here. So the check refuses lambdas, whose captures could be destroyed
-  // during a wait.
+  // Refuse lambdas as routines, because their captures could be destroyed during a wait. A lambda is
+  // recognised by its type, which is incomplete here.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

@@ -263,8 +263,7 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
   for (size_t i = m_nodes.size(); i-- > 0;) {
     ScreenNode* node = m_nodes[i];
     if (!node || !node->touchable) continue;
-    if (node->alpha <= 0)
-      continue;  // a faded-out object cannot be touched; an image whose own `alpha` is 0 can
+    if (node->alpha <= 0) continue;  // objects hidden by RectTransform::alpha cannot be touched
     if (node->clip && !node->clip->contains(pixels)) continue;
     const auto point = node->matrix.toObjectUnits(pixels);
     if (!point || !node->rect().contains(*point) || !node->object.active()) continue;

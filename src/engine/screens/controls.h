@@ -50,8 +50,7 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  int m_actionVersion = 0,  // changes when a click on the control begins to do something else, and when the
-                            // control disappears
+  int m_actionVersion = 0,       // number of calls of markActionChanged()
       m_seenActionVersion = -1;  // value of m_actionVersion when the control was last visible
 };
 

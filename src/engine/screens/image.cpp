@@ -116,7 +116,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   };
   const float squeeze =
       std::min(room(r.width, e.left + e.right, centre.x), room(r.height, e.top + e.bottom, centre.y));
-  // Draw a half-full progress bar as a shorter bar. If its end were cut off instead, it would not be round.
+  // Shorten a partly filled progress bar instead of cutting it off, so that its end stays round.
   if (way != FillWay::clock) {
     const bool across = way == FillWay::right || way == FillWay::left;
     float& length = across ? r.width : r.height;
@@ -125,8 +125,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
     if (way == FillWay::down) r.y += gone;
     length -= gone;
   }
-  // Divides one axis of the image into border, middle and border. Returns the four edges in the object, and
-  // as shares of the sprite.
+  // Returns where the borders and the middle begin and end along one axis: in the object's units, and as
+  // shares of the sprite's size.
   const auto lines = [squeeze](float length, float own, float low, float high, float keep) {
     const std::array<float, 4> shares{0, low / own, 1 - high / own, 1};
     const float rest = length - (own - low - high),
@@ -151,7 +151,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    float at, length,  // where this copy of the image lies: start and length, as shares of the object's size
+    float at, length,  // start and length of one image copy, as shares of the object's width or height
         from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {
@@ -221,8 +221,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End each triangle at the image's next corner, or it would cut that corner off. The numbers are shares
-    // of a full turn from 12 o'clock.
+    // Begin a new triangle at each corner of the image, or the corner would be cut off. The numbers are the
+    // corners' positions, as shares of a full turn from 12 o'clock.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

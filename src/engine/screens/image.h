@@ -23,8 +23,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Where a frame's unstretched middle lies, from 0 (left or bottom) to 1 (right or top). Below 0, the middle
-  // stretches.
+  // Below 0, a frame's middle stretches. From 0 (left, bottom) to 1 (right, top): where the middle lies while
+  // the borders stretch instead.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically
@@ -67,7 +67,7 @@ class Image : public Graphic {
   void finish(Mesh&, Rect) const;
 
   Look m_shown{};
-  // The value of `sprite` for which m_cut was looked up.
+  // The value of `sprite` to which m_cut belongs.
   mutable std::string m_found;
   mutable std::shared_ptr<const SheetRegion> m_cut;
   std::shared_ptr<const SheetRegion> m_mask;

@@ -41,7 +41,7 @@ float ownSize(SceneObject& object, Axis axis) {
 // Whether a row, column or grid places this child.
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
-// Returns an empty list for hasArrangementChanged(): always the same one, to save allocations.
+// Returns an empty list. All calls clear and return the same list, which saves allocations.
 std::vector<double>& emptyFacts() {
   static std::vector<double> facts;
   facts.clear();
@@ -55,7 +55,8 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
   node.updateParts();
   SizeRequest found{0, 0, 0};
-  // For the minimum, preferred and flexible size: the highest rank of a request so far; -1: no request yet.
+  // The ranks of the minimum, preferred and flexible size found so far; -1: none yet. A size with a higher
+  // rank wins.
   int ranks[] = {-1, -1, -1};
   const auto hear = [](float& to, int& rank, float wish, int priority) {
     if (wish < 0 || priority < rank) return;
@@ -268,8 +269,7 @@ void Grid::arrange(Axis axis) {
       top += heights[row] + (rowGap < 0 ? gap : rowGap);
       continue;
     }
-    // The width of a full row. Shorter rows are centred as if they had this width, so they begin at the same
-    // left edge.
+    // The width of the first row. The first row is centred, and all other rows begin at its left edge.
     float length = -gap;
     for (size_t i = 0; i < std::min<size_t>(across, all.size()); ++i) length += sizes[i].x + gap;
     float at = pad.left + (whole - padding(axis) - length) / 2;

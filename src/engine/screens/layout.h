@@ -24,8 +24,8 @@ class LayoutElement : public ScreenPart {
   COMPONENT(LayoutElement)
 };
 
-// Base class of components that arrange the children of their object, except `free` ones. They do this only
-// when a size, a field or the list of children has changed. Until then, other code can move the children.
+// Base class of Row, Column and Grid, which arrange the children of their object. Other code can move a
+// child, which then stays there until the layout changes.
 class LayoutGroup : public ScreenPart {
  public:
   float gap = 0;

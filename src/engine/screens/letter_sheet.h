@@ -18,8 +18,7 @@ class LetterSheet {
   // Begins to draw a glyph on another thread, so that it is ready when find() needs it.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
-  // Call this after all visible texts have been made. A sheet that gets full twice before the next call
-  // becomes larger.
+  // Call this after all visible texts have been drawn. Otherwise the sheet can become larger than necessary.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // The pixels of a new glyph with its empty border, in rows from the top.
@@ -46,7 +45,7 @@ class LetterSheet {
   bool findSpace(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
-  std::map<Key, Font::Drawn> m_drawn;  // glyphs that were drawn in advance, and are not on the sheet yet
+  std::map<Key, Font::Drawn> m_drawn;  // glyphs from drawInBackground() that are not on the sheet yet
   std::vector<Shelf> m_shelves;
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;

@@ -17,7 +17,8 @@ bool isSelfClosing(TextTag::Kind kind) {
   return kind == TextTag::Image || kind == TextTag::LessThan || kind == TextTag::GreaterThan;
 }
 
-// Returns the tag between `start` and `close`; none if it is invalid. The search then goes on at `next`.
+// Returns the tag between `start` and `close`. If the tag is invalid, returns none, and the caller goes on
+// searching at `next`.
 std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close, size_t& next) {
   TextTag tag{TextTag::Bold, TextTag::Opens, start, close + 1, {}};
   next = start + 1;

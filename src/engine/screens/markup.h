@@ -4,8 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// A tag in a text: <b> <i> <s=1.2> <c=gold> <color=#ffc62e> <img=clock/> <lt/> <gt/>, in capitals or small
-// letters.
+// A tag in a text, such as <b>, </b>, <i>, <s=1.2>, <c=gold>, <color=#ffc62e>, <img=clock/>, <lt/> or <gt/>.
 struct TextTag {
   ENUM_MEMBER(Kind, Bold, Italic, Scale, Colour, Image, LessThan, GreaterThan, LongColour)
   ENUM_MEMBER(Mode, Opens, Closes, Alone)

@@ -50,7 +50,7 @@ class Shadow : public MeshEffect {
   COMPONENT(Shadow)
 };
 
-// Tilts and lowers each letter of a text by a different amount, so that the text looks untidy.
+// Tilts and lowers the letters of a text by varying amounts, so that the text looks untidy.
 class Jumble : public MeshEffect {
  public:
   float turn = 5;      // maximum tilt of a letter, in degrees

@@ -44,7 +44,8 @@ struct ScreenNode {
   Vector2 own, given{-1, -1};
   float bounce = 1;  // scale around its middle; other than 1 while a control is pressed or springs back
   float sway = 0;    // how far the object is moved to the right while a control on it shakes
-  // True while a button on this object ignores fingers, so that an accidental tap costs the player nothing.
+  // Whether a button on this object ignores fingers at the moment, because an accidental tap would cost
+  // something.
   bool ignoresFingers = false;
 
   // `size` and the members below it are results of the last layout.

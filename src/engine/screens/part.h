@@ -46,12 +46,10 @@ class ScreenPart : public Component {
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
   // call.
   virtual bool pressed(const Touch&) { return false; }
-  virtual bool released(const Touch&) {
-    return false;
-  }  // called at the end of a press, also if no click follows
+  virtual bool released(const Touch&) { return false; }  // called when a press ends, even without a click
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
-  // Called in place of clicked() when code clicks the object, not a finger.
+  // Called when code clicks the object without a finger. Return true to accept the click.
   virtual bool clickedWithoutTouch() { return false; }
   // Called when a finger begins to drag. Return true to get dragged() and dragEnded() for this finger.
   virtual bool dragBegan(const Touch&) { return false; }

@@ -32,7 +32,7 @@ class ScrollRect : public ScreenPart {
   // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
-  // How much offset() changes per second during and after a drag. Zero during glideTo().
+  // The speed at which the content keeps scrolling after a drag: how much offset() changes per second.
   Vector2 velocity;
   void stop();
 
@@ -92,7 +92,7 @@ class ScrollPages : public ScreenPart {
   int m_page = 0;
   float m_from = 0;     // where the turn to `m_page` began: 0 is the first page, 1 the last one
   float m_way = 1;      // how far the page has been turned, from 0 to 1
-  float m_fastest = 0;  // longest distance between two successive touch events of this drag
+  float m_fastest = 0;  // longest sideways movement from one touch event of this drag to the next
   float m_sum = 0;      // distance of the whole drag; above 0: to the right
   COMPONENT(ScrollPages)
 };

@@ -56,7 +56,7 @@ struct SheetRegion {
   Rect place;    // in pixels from the upper left corner of the sheet
   Vector2 size;  // in design pixels (a phone is 1242 wide)
   Edges edges;   // widths of the borders that do not stretch, in design pixels
-  Colour tint;   // the image is always multiplied by this colour
+  Colour tint;   // colour by which an Image component multiplies the pixels
 
   Rect textureRect() const;  // `place` as shares of the sheet's width and height
 };

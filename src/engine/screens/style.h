@@ -48,7 +48,7 @@ struct InlineImage {
 
 // Loads content/style.txt. Call this before any screen is made, and again if the file has changed.
 void loadStyle();
-// Returns the text style with this name. If there is none, logs an error and returns the style "body".
+// Returns the text style with this name, or the style "body" if no style has this name.
 const TextStyle& textStyle(std::string_view name);
 // Returns the image for the tag <img=key/>. `key` can also be the name of an icon. Null if there is no such
 // image.

@@ -160,7 +160,7 @@ int Text::letterSizeThatFits(Vector2 box) {
     if (width <= box.x + 0.5f) return most;
     int fitting = std::max(fewest, static_cast<int>(static_cast<float>(most) * box.x / width));
     while (fitting > fewest && measure(fitting, {}).x > box.x)
-      --fitting;  // `fitting` can be too large at first, because widths are rounded
+      --fitting;  // the estimated letter size can be too large, because letter widths are rounded
     return fitting;
   }
   int low = fewest, high = most;

@@ -111,6 +111,6 @@ class Text : public Graphic {
 // Gives the engine translated texts. The game sets `find`, which returns the text for a key.
 struct Translation {
   std::function<std::string(std::string_view key)> find;
-  Event<> changed;  // raised when the player has chosen another language
+  Event<> changed;  // raised when texts on the screen must be translated again
 };
 Translation& translation();

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(TouchInput)
 namespace {
 constexpr float dragInches = 0.1f;
 
-// Whether the middle of the object can be seen. Objects in a list may have been scrolled out of sight.
+// Returns false if a Mask hides the middle of the object, for example because a list has been scrolled.
 bool isCentreVisible(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
 }
@@ -44,14 +44,13 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the control at this point and nearby ones that cost something, each with a number. A button gets
-// another number when it buys something else.
+// Returns the control at this point, and nearby ones that cost something. Each `int` changes when its control
+// begins to buy something else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Beside the tapped point, skip controls that cost nothing: callers may block returned controls for a
-    // moment.
+    // Beside the tapped point, skip controls that cost nothing: an accidental tap on them does no harm.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -60,7 +59,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   return found;
 }
 
-// Makes the control ignore fingers until this time.
+// Makes the control ignore fingers until this time, unless it ignores them already.
 void delay(Selectable& control, double until) {
   // Do not extend a delay: a player who quickly turns page after page could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
@@ -105,8 +104,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->control() : nullptr;
       if (control && (!found || control->spends))
-        // An object can have several controls. Return the one that costs something, to protect it from
-        // accidental taps.
+        // If an object has several controls, prefer one that costs something: callers prevent accidental taps
+        // on such controls.
         found = control;
     }
     if (found) return found;
@@ -196,8 +195,8 @@ void TouchInput::noticeNewScreen() {
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
   if (std::exchange(m_front, front) == front) return;
   m_frontSince = clock().unscaledTime;
-  // 0 makes new buy buttons near the tap ignore fingers for a moment: the next tap may be meant for the old
-  // screen.
+  // Forget the old delays: buttons that now appear near a recent tap need a new delay, to prevent accidental
+  // taps.
   for (Tap& tap : m_taps) tap.waitEnds = 0;
 }
 
@@ -224,13 +223,13 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->seenSince();
-      // `waitEnds` is when new buttons that cost something begin to react. Do not set it later with each page
-      // that the player turns: they would never react.
+      // Do not restart the delay before new buttons react: the player would have to wait after every page
+      // that he turns.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
-      // A popup that has just closed may uncover a button that still ignores taps since before the popup
-      // opened. Start the full delay again, because the player has not seen the button meanwhile.
+      // The screen in front has just changed. Set a new delay even if the button already ignores fingers: the
+      // old delay could end too soon.
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else
@@ -272,8 +271,8 @@ void TouchInput::press(FingerAt at) {
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrScrollingList(under);
-  // This tap only stops a scrolling list. Block nearby buy buttons briefly: a second tap could hit an unseen
-  // one.
+  // This tap only stops a scrolling list. Briefly block nearby buttons that cost something: a second tap
+  // could buy by mistake.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
       if (near->spends) delay(*near, clock().unscaledTime + noticed);

@@ -40,7 +40,7 @@ class TouchInput : public Component {
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
   // ---- Gestures, touches and clicks
-  // Raised for gestures of the finger that came down last.
+  // Raised for gestures of only one finger, even if several fingers touch the screen.
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
@@ -75,11 +75,10 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls that have been found near the tap so far. Others that appear there can ignore fingers for a
-    // moment.
+    // All pairs that controlsNear() has returned for this tap so far, to notice new controls.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Until this Clock::unscaledTime, buttons that appear near the tap do not react if they cost something.
-    // 0: not set yet.
+    // The Clock::unscaledTime from which new buttons near this tap react if they cost something. 0: not set
+    // yet.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -106,11 +105,11 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  // ScreenNode::number of the foremost canvas that covers the whole phone's screen; 0: none does.
+  // ScreenNode::number of the canvas in front, found at the lower left corner of the phone's screen. 0: none.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
-  // When a tooltip that covered `m_uncovered` last closed, in Clock::unscaledTime.
+  // When guardUncoveredButtons() was last called, in Clock::unscaledTime. -1: never.
   double m_uncoveredSince = -1;
   std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
   double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true

@@ -19,7 +19,7 @@ struct Clip {
 // Returns the recording with this name, such as "tap_1"; null if there is none, or it cannot be read.
 const Clip* findClip(std::string_view name);
 
-// Decodes a recording piece by piece. Returns no samples if the file is damaged.
+// Decodes a recording piece by piece. If the file cannot be opened, read() returns no samples.
 class ClipReader {
  public:
   explicit ClipReader(const Clip&);

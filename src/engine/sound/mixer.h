@@ -9,7 +9,7 @@
 // Groups of sounds. All sounds of a group get louder and softer together, and Master changes all groups.
 ENUM(MixerGroup, Master, MusicMaster, SFXGameplay, SFXUI)
 
-// The levels of all groups in one kind of moment, such as a fight or a menu, in decibels.
+// The volume of each group of sounds in one situation, such as a fight or a menu, in decibels.
 struct MixerSnapshot {
   FreeText name;
   float Master = 0, MusicMaster = 0, SFXGameplay = 0, SFXUI = 0;

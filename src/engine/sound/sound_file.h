@@ -19,5 +19,5 @@ class SoundFile : public Component {
   void present() override;
 
   std::unique_ptr<sf_private_tag, int (*)(sf_private_tag*)> m_file;
-  double m_owed = 0;  // seconds of sound that are not in the file yet
+  double m_owed = 0;  // seconds of sound that still have to be written to the file
 };

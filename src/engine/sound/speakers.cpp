@@ -21,8 +21,7 @@ constexpr double piece = 0.25;      // seconds of a long clip that are decoded a
 constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by more than this skips the part that it has missed.
 constexpr double toleratedDelay = 0.05;
-// Seconds. The speakers are a little behind the game: if less than this is left of an ended sound, they play
-// it.
+// Seconds. The speakers lag behind the game: a stopped sound with less than this left is played to its end.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;

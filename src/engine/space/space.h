@@ -39,8 +39,7 @@ class Space : public Component {
 
   // Returns where the ray first meets a collider. Colliders inside which the ray begins do not count.
   std::optional<Hit> ray(Vector3 from, Vector3 direction, float length, LayerMask = AllLayers);
-  // Whether the straight line between the two points meets no collider of these layers, or meets `target`
-  // first.
+  // Whether ray() finds no collider of these layers between the two points, or finds `target` first.
   bool hasLineOfSight(Vector3 from, Vector3 to, LayerMask, const Collider* target = nullptr);
   // Returns all colliders that a ball of this radius meets on its way, the nearest first.
   std::vector<Hit> sweepBall(Vector3 from, Vector3 direction, float length, float radius,

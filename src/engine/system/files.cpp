@@ -71,7 +71,7 @@ std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder) 
 }
 
 namespace {
-// What a power cut may cost while a file is being replaced: nothing, or the newest bytes.
+// What a power cut can cost: nothing, or the content of a file that has just been written.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
 // Sends a file's bytes to the disk. Rename the file only afterwards: a power cut could leave it empty.
@@ -215,7 +215,7 @@ void setHomeFolder(const std::filesystem::path& folder) {
 }
 
 bool isHomeWritable() {
-  // Bytes that must be free on the disk. A saved profile needs about a tenth of them.
+  // Bytes that must be free on the disk. A saved profile is much smaller.
   constexpr std::uintmax_t leastRoom = 1 << 20;
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);

@@ -13,8 +13,8 @@ void prewarmHeap(size_t bytes) {
   if (!blocks.empty()) return;  // an earlier call has prepared the memory already
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block: the free memory between these bytes fits small objects, but no large
-    // graphics buffer.
+    // Keep one byte of each block. Otherwise the freed memory would join, and one large buffer could take all
+    // of it.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

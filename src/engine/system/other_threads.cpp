@@ -29,7 +29,9 @@ class Workers {
       m_waiting.pop_front();
       lock.unlock();
       deed();
-      deed = {};  // frees at once what the task has captured, not only when the next task comes
+      // Free what the task has captured before the mutex is locked again, so that other threads need not
+      // wait.
+      deed = {};
       lock.lock();
     }
   }

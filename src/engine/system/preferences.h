@@ -43,7 +43,8 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // Whether saveAndWait() has to write the file. saveInBackground() is not enough: a power cut can undo it.
+  // Whether a value has changed since saveAndWait() last wrote the file. saveInBackground() does not count: a
+  // power cut can destroy its file.
   bool m_changed = false;
   bool m_isKept = true;  // false if a value has changed since the last saveAndWait() or saveInBackground()
 };

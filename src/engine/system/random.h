@@ -15,10 +15,10 @@ class Random {
   uint32_t next();
 };
 
-// Returns the generator for everything that affects the game.
+// Returns the generator for random events that affect the game, such as critical hits.
 Random& gameRandom();
-// Returns the generator for effects and sounds. With gameRandom(), a device that shows fewer effects would
-// get other fights.
+// Returns a separate random generator for effects, so that they do not change the random numbers of the
+// fight.
 Random& cosmeticRandom();
 
 // Returns the next random number, which is also the next state. Never change the formula: it decides where

@@ -3,8 +3,6 @@
 
 namespace GameLogic {
 // Starts the game's rules: connects to the servers, loads the tables and creates the systems of logic/.
-//
-// All commands run on this component. It saves the profile when the app goes into the background or quits.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}

@@ -5,7 +5,7 @@
 
 namespace GameLogic {
 float actionScaleOf(Fighter one) {
-  if (one && one->IsPet) one = activeMonster();  // a pet's skills reach as far as those of the active monster
+  if (one && one->IsPet) one = activeMonster();  // a pet's skills have the scale of the active monster
   return one ? one->EvoScale() + 0.5f : 1;
 }
 }  // namespace GameLogic

@@ -113,8 +113,8 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Starts the wait for the next attack. The wait never ends if the character has no attack speed, or attacks
-// before the last wait is over.
+// Starts the wait for the next attack. Call it only after the last wait has ended, or the character may stop
+// attacking.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();
   if (AttackCooldownTimer > 0 || perSecond <= 0) {
@@ -191,7 +191,7 @@ void CharacterInstance::assignToDefaultLayer() {
                                                     : Layer::Characters;
 }
 
-// ---- Resetting a character for its next fight, or before the pool uses it again
+// ---- Resetting a character
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
@@ -207,7 +207,8 @@ void CharacterInstance::resetDynamicRuntimeData() {
 
 void CharacterInstance::cleanUpForReuse() {
   CharacterInstance fresh;
-  // Keep the body: the assignment below ends the character's skills, and a dash still needs the body to end.
+  // Keep the body: the assignment below ends the character's skills, and the end of a dash still uses the
+  // body.
   fresh.PhysicsBody = PhysicsBody;
   *this = std::move(fresh);
 }

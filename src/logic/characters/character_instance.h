@@ -141,7 +141,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // The skill type of a button decides which runestones improve the skill on that button.
+  // A skill button has a skill type, and runestones for this type improve the skill on the button.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   // Types of the SkillInstances in use, one for each skill button.
   std::vector<data::SkillType> ActiveSkillTypes;

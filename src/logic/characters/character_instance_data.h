@@ -5,7 +5,7 @@
 #include "engine/scene/ref.h"
 
 namespace GameLogic {
-// The factors by which skills, perks and a frenzy change one stat of a character: 1.5 is 50 % more.
+// How much skills, perks and a frenzy change one stat of a character. 1 means no change.
 struct RunningEffects {
   double skill = 1, perk = 1, berserk = 1;
   // If a pet's stat depends on the active monster: the monster's value of this stat. Otherwise 0.

@@ -10,7 +10,7 @@ constexpr std::array OFFENSE_STAT_HEADERS{
     "ATTRIBUTES_WEAPON_DAMAGE",       "ATTRIBUTES_WEAPON_DAMAGE_COREBONUS", "ATTRIBUTES_WEAPON_DAMAGE_BONUS",
     "ATTRIBUTES_ATTACKS_PER_SECONDS", "ATTRIBUTES_SPLASH_DAMAGE",           "ATTRIBUTES_CRITICAL_HIT_CHANCE",
     "ATTRIBUTES_CRITICAL_HIT_DAMAGE"};
-// Text keys of attributes that belong neither to attack nor to defence. Nothing uses this yet.
+// Text keys of attributes for skills, frenzies, coins and tokens. Nothing uses this yet.
 constexpr std::array UTILITY_STAT_HEADERS{"ATTRIBUTES_SKILL_DAMAGE",
                                           "ATTRIBUTES_SKILL_DAMAGE_COREBONUS",
                                           "ATTRIBUTES_FRENZY_DURATION",

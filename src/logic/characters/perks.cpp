@@ -53,7 +53,8 @@ int getPerkInstanceCount(PerkHolder holder, PerkType type) {
 }
 
 namespace {
-// Returns the sum of the modifiers of all perks whose type fits. Includes the bonus for evolved items.
+// Returns the sum of the modifiers of all perks whose type `fits` accepts. Evolved items add a bonus for the
+// player's monsters.
 template <class Fits>
 float sumOfModifiers(PerkHolder holder, Fits&& fits) {
   float sum = 0;

@@ -11,8 +11,7 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as an item's. The player's monsters have the perks of the items that
-// the squad wears, and of their selected runestones.
+// A character, or a list of perks such as an item's. The player's monsters all have the same perks.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;

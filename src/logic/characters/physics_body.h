@@ -14,7 +14,7 @@ class PhysicsBody : public Component {
 
   PhysicsBody(Walker&, CharacterCapsule&);
 
-  // Despite its name, returns whether the character has turned far enough towards its Facing to attack.
+  // Despite its name, returns whether the character need not turn any further before an attack.
   bool rotatedEnoughForMovement() const;
   void setSolid(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }

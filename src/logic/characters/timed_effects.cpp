@@ -54,7 +54,8 @@ constexpr StatOfPerk statsOfPerks[] = {{PerkType::AtkBonusAll, BaseStat::AttackD
                                        {PerkType::BossBonusWeaponDamage, BaseStat::AttackDamage},
                                        {PerkType::BossBonusSkillDamage, BaseStat::SkillDamage}};
 
-// Returns by how much the character's perks change the stat: 0.2 is 20 % more.
+// Returns by how much perks change the stat: 0.2 is 20 % more. For SkillDamage, the ranks of the skills
+// count, too.
 double changeByPerks(const CharacterInstance& character, BaseStat stat) {
   const auto property = perkNameOfStat(stat);
   double change = GetCoreBonusFactor(character, property) - 1;
@@ -78,8 +79,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor that all changes of one origin, such as perks, make together. `held` is a further
-// change.
+// Returns the factor by which all effects of one origin, such as perks, change the stat. Includes the change
+// `held`: 0.2 is 20 % more.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -59,7 +59,7 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = frenzySecondsBeforeHuntEnds() > 0;
-  // The hunt ends too soon for the frenzy to go on now. It goes on after the hunt.
+  // No frenzy may run in the last seconds of a hunt. The saved frenzy goes on after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
@@ -143,17 +143,18 @@ Routine<bool> reportEnd() {
 }
 }  // namespace
 
-// Ends the frenzy, reloads the district, and raises BerserkEnd() when the squad fights again.
+// Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the frenzy goes on after the hunt: remove its perks, but do not report its end.
+  // A frenzy stops with time left only if its hunt is about to end. The frenzy goes on later, so do not
+  // report its end.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);
   }
-  // Reload the district even if the server has not confirmed the end of the frenzy: a defeated squad waits
-  // for this.
+  // Reload the district even if the server has not confirmed the end of the frenzy: otherwise a defeated
+  // squad would stay dead.
   flowEvents().DungeonReloadRequested();
   co_await nextFrame();
   co_await untilTransitionEnds();

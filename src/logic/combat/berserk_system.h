@@ -26,7 +26,7 @@ class BerserkSystem : public Component {
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, frenzySecondsBeforeHuntEnds()); }
-  // Returns all remaining seconds of the frenzy: what is left when a hunt ends is used after the hunt.
+  // Returns all remaining seconds of the frenzy, even if the hunt ends before they are over.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
@@ -45,11 +45,11 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float frenzySecondsBeforeHuntEnds();  // outside hunts, the largest number
+  static float frenzySecondsBeforeHuntEnds();  // outside hunts, the largest number that a float can hold
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
-  // True during a boss fight and the transition to the next district: a frenzy does not run out then.
+  // While this flag is true, the frenzy does not end when `m_berserkTimer` reaches 0.
   bool m_isInBossOrTransition = false;
   bool m_isEffective = false;  // the frenzy's perks work, and a kill by the player's side heals the killer
   RoutineHandle m_change;

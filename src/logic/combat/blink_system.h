@@ -13,8 +13,7 @@ struct Spawnpoint;
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Makes the active monster teleport to this place, as soon as it is not busy and is far enough away from
-  // there.
+  // Plans a teleport of the active monster to `target`. If another teleport comes first, it cancels the plan.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:

@@ -43,12 +43,13 @@ constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
 // A group of defenders stands in an arc that is open towards the monster.
-constexpr float circleRadius = 3;     // radius in metres of the arc in which a group of defenders stands
+constexpr float circleRadius = 3;     // radius in metres of the curved first row of a group of defenders
 constexpr float maxCircleAngle = 75;  // half of the arc in which a group of defenders stands, in degrees
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // metres by which a defender's place may move to walkable ground
 constexpr int rows = 5;
-// The first group appears at most this many metres from the monster: near, but unseen behind the camera.
+// In a new district, the first group appears at most about this many metres from the monster, so that the
+// fight begins soon.
 constexpr float firstGroupDistance = 17;
 
 bool isOver() {
@@ -147,8 +148,7 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // Outside a frenzy, the new group appears where the last one did if as many defenders are left as that
-  // group had.
+  // If true, the new group gets the last group's spawn point, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

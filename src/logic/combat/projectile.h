@@ -9,7 +9,7 @@
 namespace GameLogic {
 class Room;
 
-// A projectile in flight: straight, in a curve, or after its target. It damages the enemies that it touches.
+// A projectile that flies straight, in a curve, or after its target.
 class Projectile : public Component {
  public:
   Fighter OwningCharacter;  // the character that has shot the projectile; without one it hits nothing

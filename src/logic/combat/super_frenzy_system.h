@@ -19,10 +19,9 @@ struct Spawnpoint;
 // can start it.
 class SuperFrenzySystem : public Component {
  public:
-  // Whether a super frenzy is running. Set this and the members below before the phase SUPER_FRENZY_START.
+  // Whether a super frenzy is running. To start one, call CmdStartSuperFrenzy().
   bool Active = false;
-  // Whether the super frenzy follows a prestige. HeroStats then does not count its bosses, which were beaten
-  // before.
+  // Whether the super frenzy follows a prestige. If so, its bosses do not count in HeroStats::BossesKilled.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.

@@ -32,7 +32,7 @@ Routine<> waitWithOverlay(std::function<bool()> isComplete);
 template <class Request>
 using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
-// Sends a request and returns the answer; nothing if the request has failed. Holds the fight meanwhile.
+// Sends a request and returns the answer; nothing if the request fails. The fight stands still meanwhile.
 template <class Request>
 Answered<Request> askServer(Request request) {
   const Token waits = holdFightWithOverlay();

@@ -19,7 +19,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(data::RewardSourceType, Ceremony);
 
 // Asks for unclaimed rewards up to `attempts` times, until the server has one (from `expected`, if set).
 Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<data::RewardSourceType> expected = {},
-                                     double preDelay = 0);  // in seconds
+                                     double preDelay = 0);  // seconds before the first request
 
 // Claims a present on the road, the map of all cities. The presents are numbered from 1.
 Routine<std::vector<Reward>> CmdClaimPresent(int number);
@@ -41,7 +41,7 @@ Reward GetConsolationReward();
 // The name of offline earnings in the statistics.
 constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 
-// Pays the player his offline earnings. `Shop::UnshownEarnings` keeps the sum until it has been shown to him.
+// Pays the player his offline earnings, and adds them to `Shop::UnshownEarnings` for the welcome screen.
 void CmdGrantOfflineEarnings();
 // Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
 // screen.

@@ -13,7 +13,8 @@ using data::EvoMaterialType, data::ResourceType;
 namespace {
 Routine<bool> exchangeMaterials(std::string monsterId, EvoMaterialType tier, bool craftingUp) {
   const auto* monster = player().collection.GetOwnedMonsterById(monsterId);
-  // Refuse to make rarer materials before the monster is summoned: the game may break them down again.
+  // Make no rarer materials before the monster is summoned: CmdGainEvoMaterials() could turn them back into
+  // common ones.
   if (!monster || (craftingUp && !monster->IsSummoned())) co_return false;
   const auto recipe = data::Crafting(*Binder::Databases).exchangeRate(tier, craftingUp);
   if (recipe.made == 0) co_return false;

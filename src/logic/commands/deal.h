@@ -5,10 +5,8 @@
 #include "logic/commands/ask.h"
 #include "logic/rewards/price.h"
 
-// How to buy something that the server has to confirm:
-//   const auto bought = co_await buy(priceFromTable(thing.costId, "Thing"), online::requests::BuyThing{id});
-//   if (!bought) co_return false;
-//   … the player now owns the thing
+// For a purchase that the server has to confirm, call buy(). If buy() returns an answer, give the player the
+// goods.
 namespace GameLogic {
 class Player;
 

@@ -7,7 +7,6 @@ void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// Revives or heals the character without an event, and moves it to PositionAtTimeOfDeath: set that first if
-// it is alive.
+// Revives or heals the character without an event, and moves it to its PositionAtTimeOfDeath.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

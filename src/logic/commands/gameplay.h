@@ -12,7 +12,7 @@ Routine<> CmdChangeGameplayState(GameplayState, double delay);
 // Interrupts the fight, and prevents a new one, while any such token lives.
 Token holdFight();
 bool isFightHeld();
-void CmdPause();  // for developers: pauses the game, or ends the pause that the last call began
+void CmdPause();  // for developers: turns a pause of the game on or off
 
 // Whether the player can call the district's boss now. Enough defenders must have died first.
 bool canCallBoss();

@@ -57,13 +57,13 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // Count offline earnings from this save. A time that a wrong clock has left in the future would prevent
-      // them.
+      // After each save, clear this time: if a wrong clock had set it in the future, the player would get no
+      // offline earnings.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;
     }
-    // During a login, SaveService::Waits is on. The login has cancelled this save: send it again.
+    // If SaveService::Waits is on, a login has cancelled this save: send the save again.
     mustSend = Binder::SaveService && Binder::SaveService->Waits.on();
   }
   if (Binder::SaveService) Binder::SaveService->startSaveDeadline();

@@ -3,7 +3,7 @@
 
 #include "engine/scene/routine.h"
 
-// A monster's skill trees. The monster gets a skill point with each level.
+// Commands that upgrade and reset a monster's skill trees.
 namespace GameLogic {
 // Buys the next level of a node for one skill point. Returns false if the monster cannot get that level now.
 bool CmdUpgradeSkillNode(const std::string& monsterId, size_t skill, size_t node);

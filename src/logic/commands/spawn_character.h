@@ -12,7 +12,7 @@ struct SpawningData : CharacterRoles {
   float NormalizedStartingHp = 1;
   float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
 
-  // Only defenders and bosses need `Level`, `DistrictBossData` and `BossPerks`.
+  // Only defenders and bosses need `Level`. Only bosses need `DistrictBossData` and `BossPerks`.
   int Level = 0;  // number of the district, from 0
   const data::BossData* DistrictBossData = nullptr;
   PerkContainer BossPerks;

@@ -19,7 +19,7 @@ void hideSquadExceptLeader();
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
-// Returns the leader's place in the victory scene: in front of the boss, where the whole squad finds room.
+// Returns a place in front of the boss with enough space for the whole squad.
 Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
 // Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);

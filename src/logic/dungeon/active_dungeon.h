@@ -30,7 +30,7 @@ class ActiveDungeon : public Referable {
   const data::MapData* DistrictData = nullptr;  // table row of the district
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
-  bool HasCityBoss = false;  // whether the district's boss rules the whole city
+  bool HasCityBoss = false;  // whether the district's boss is the last one of its city
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;

@@ -18,7 +18,7 @@ Campaign campaignOf(const Player& player, int district) {
 
 // Looks for the next district that `fits`, and returns how many districts ahead it is; 0 if there is none.
 int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
-  // The table of districts repeats without end, so stop after twice its length.
+  // Districts can repeat without end, so the search needs a limit.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
     if (fits(player, district + ahead)) return ahead;
@@ -79,7 +79,7 @@ const data::CitiesData* GetCitiesDataForDistrict(const Player& player, int distr
       .GetCitiesDataForBossKills(GetBossKillCountFromDistrict(player, district));
 }
 
-// Returns the next boss, but skips the last boss of each city: the table does not contain those.
+// Returns the next boss that is not the last one of its city. BossListDatabase contains only such bosses.
 const data::BossListData& GetBossDataForDistrict(const Player& player, int nextBossFrom) {
   const int bosses = GetBossKillCountFromDistrict(player, nextBossFrom);
   const int cities = GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);

@@ -18,16 +18,16 @@ int getRewardDistrict(data::RewardSourceType);
 // Returns the table row of the district; null if `district` is below 0.
 const data::MapData* GetMapDataForDistrict(const Player&, int district);
 bool DoesDistrictHaveABoss(const Player&, int district);
-// Returns the number of bosses in all districts before this one.
+// Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 
 // Despite its name, returns whether the next boss, in this district or a later one, rules a city.
 bool DoesDistrictHaveACityBoss(const Player&, int nextBossFrom);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the next ordinary boss, from this district on. For a city's last boss see GetCityBossMonsterId().
+// Returns the next boss in this district or a later one, leaving out each city's last boss.
 const data::BossListData& GetBossDataForDistrict(const Player&, int nextBossFrom);
-// Returns the id of the monster that rules the district's city; empty if the campaign has no more cities.
+// Returns the id of the last boss of the district's city; empty after the campaign's last city.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 

@@ -27,7 +27,7 @@ struct Dungeon {
   std::string getRandomMinionId() const;
 };
 
-// All dungeons, read from a CSV file that has no header row.
+// The dungeons of the game, by id and by theme.
 class DungeonResources {
  public:
   static constexpr std::string_view source = "JDW/Rules/Dungeon-Instances";

@@ -31,7 +31,7 @@ std::vector<Fighter> livingEnemiesOf(const CharacterInstance& reference) {
   return enemies;
 }
 
-// ---- Targets of skills
+// ---- Targets of skills and attacks
 
 namespace {
 bool isTargeted(const CharacterInstance& reference, const CharacterInstance& other,

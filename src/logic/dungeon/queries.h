@@ -24,7 +24,8 @@ std::vector<Fighter> getCharactersWithin(const GroundArea&, const CharacterInsta
                                          data::TargetSelectionType);
 // Returns the houses and other destructible objects in the area.
 std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
-// Sorts by distance to `reference`, by the stat Agro (lowest threat first) or at random, as the pattern says.
+// Sorts characters by distance to `reference`, by the stat Agro (lowest first) or at random, as the pattern
+// says.
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
@@ -52,6 +53,6 @@ bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const Charac
 // Returns a place for a character near `point`. Despite the name, another one may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
-// Returns the nearest point on which characters can walk. Put them only there: elsewhere they cannot move.
+// Returns the nearest point on which characters can walk. Characters that are placed elsewhere may get stuck.
 Vector3 nearestWalkablePoint(Scene&, Vector3 point);
 }  // namespace GameLogic

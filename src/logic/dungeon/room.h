@@ -48,7 +48,8 @@ class Room : public Referable {
   int numberOfFriendlyCharactersAlive(const CharacterInstance&) const;
   // Returns the nearest boss spawn point at least 6 metres from the monster; null if there is none.
   const Spawnpoint* getBossSpawnpoint(Vector3 monster) const;
-  // Returns the index of a spawn point other than `current` for defenders in a frenzy; -1 if there is none.
+  // Returns which spawn point the next defenders use during a frenzy, never `current`; -1 if there is no
+  // other.
   int GetNextCharacterBerserkSpawnpointIndex(int current) const;
 
  private:

@@ -24,14 +24,14 @@ struct Spawnpoint {
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
-  // The path never leads against this direction. At a dead end, the direction is reversed.
+  // The main direction of the path through the spawn points. A dead end reverses the direction.
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the index of the next spawn point, at most `spacing` + 1 steps from `current`; -1 if there is
-  // none.
+  // Returns the index of the next spawn point on the path, after skipping up to `spacing` others; -1 if there
+  // is none.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

@@ -53,7 +53,7 @@ struct RangedAttack {
   Ref<Projectile> projectile;  // set only in CharacterRangedAttackEnded
 };
 
-// An attack on an area. It damages the houses and other destructible objects there.
+// An attack that can damage houses and other destructible objects in an area.
 struct GroundStruck {
   Fighter source;
   Vector3 centre;
@@ -115,8 +115,7 @@ struct CombatEvents {
 
   // ---- Houses and objects
   Event<const GroundStruck&> GroundStruck;
-  // A box in the street has been hit, and its effect begins. The skill is null if the hit did not come from a
-  // skill.
+  // The effect of a box in the street begins. The skill is null if no skill has hit the box.
   Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;
   Event<Ref<DungeonBoost>> DungeonBoostPreDestroy;
   Event<Ref<SceneObject>> BuildingDestroyed;

@@ -9,7 +9,7 @@ class ActiveDungeon;
 class Room;
 enum class FrenzyEndReason : int;
 
-// Events of the game and its runs: their start and end, a run's phases, and changes of the speed of time.
+// Events of the game and its runs, such as the start and end of a run.
 struct GameplayEvents {
   // Raised when the squad exists. TutorialManager then unlocks the features of completed lessons.
   Event<> PlayerInitialized;
@@ -28,7 +28,7 @@ struct GameplayEvents {
   // first one.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
-  // ---- Events within a district
+  // ---- Progress in districts and dungeons
   Event<> EnemyGroupKilled;           // despite its name: the next group of defenders has appeared
   Event<Ref<Room>> AllEnemiesKilled;  // despite its name: enough defenders have died to call the boss
   Event<Ref<Room>> RoomCompleted;

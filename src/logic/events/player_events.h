@@ -23,7 +23,7 @@ struct ResourceGain {
   // Whether the HUD's counter should change at once, without images that fly to it. Nothing reads this yet.
   bool instant = false;
   std::string analyticsSourceOrSinkId;
-  // Where in the street the player has found the currency; none: it comes from elsewhere.
+  // If set, the place in the street where the gained currency appears.
   std::optional<Vector3> worldPt;
 };
 

@@ -12,7 +12,7 @@ class Offer;
 namespace GameLogic {
 class Vendor;
 
-// Events about offers, purchases and presents.
+// Events about what the player can buy or claim, such as offers and gifts.
 struct ShopEvents {
   Event<Ref<Vendor>> VendorInventoryRefreshed, VendorInventoryInspected;
   Event<const std::string& /*buffId*/, int /*level*/> PrestigeBuffPurchased;

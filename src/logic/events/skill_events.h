@@ -34,11 +34,11 @@ struct SkillEffect {
   // playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // Names of visual effects in content. `effect` begins if `moment` is Starts, `triggeredEffect` if it is
-  // Triggered.
+  // Names of visual effects. `triggeredEffect` starts at the moment Triggered if `effect` is still playing
+  // then.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
-  // The effect is at the target, or at the source if there is no target.
+  // The visual effect appears at the target, or at the source if there is no target.
   Ref<CharacterInstance> source, target;
   Vector3 offset;
   // Whether the effect moves with the character. If `locator` is 0 or more, it always does.

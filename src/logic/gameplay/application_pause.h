@@ -1,6 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Whether sound, video ads and the save react when the app is paused or resumed. They do so only in a run.
+// Whether a run is in progress and the game is not restarting. Only then does a pause of the app mute the
+// sound.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

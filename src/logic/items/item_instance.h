@@ -22,7 +22,8 @@ class ItemInstance : public Referable {
   PerkContainer Perks;  // random perks, drawn for this item
   // Perks that all items with this id have.
   PerkContainer FixedPerks;
-  std::string DropVersion;  // the version of the game that created the item
+  // The version of the game that created the item, or that first loaded the item from an old save.
+  std::string DropVersion;
 
   ItemInstance() = default;
   explicit ItemInstance(const GameLogic::Item&);  // creates the item without random perks
@@ -57,7 +58,7 @@ double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
 // Returns how many ranks these coins pay for. The first one to pay is `firstNewRank` itself, not the rank
 // after it.
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
-// Returns the price of `upgrades` item ranks that the player cannot afford yet, even with `coinsToCome` more
+// Returns the price of `upgrades` item ranks beyond those that the player could buy with `coinsToCome` more
 // coins.
 double priceOfNextUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

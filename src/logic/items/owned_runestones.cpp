@@ -41,7 +41,7 @@ int countStones(const Player& player, Fits&& fits) {
 }
 }  // namespace
 
-// ---- Runestones that the player owns, and marks for new ones
+// ---- Runestones and their skills
 
 RunestoneInstance* getRunestoneInstance(Player& player, std::string_view id) {
   return firstThat(player.collection.Runestones.RunestoneInstances, [&](auto& one) { return one.Id == id; });
@@ -174,7 +174,7 @@ void refreshRunestoneSelections(Player& player) {
       if (!brought.empty()) chosen.push_back({brought, Source::Pet});
     }
     if (brought.empty() || getSelectedRunestoneId(player, skill, Source::Player) != brought) continue;
-    // The player has selected the same runestone that the pet brings: replace it by another one that he owns.
+    // The pet already brings the runestone that the player has selected, so cancel the player's selection.
     std::erase_if(chosen, isSelectionFor(skill, Source::Player));
     selectNextRunestone(player, skill, brought);
   }

@@ -42,8 +42,7 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the active pet's runestones. Where the player had selected the same ones, selects others that he
-// owns.
+// Selects the runestones of the active pet, and makes sure that the player's own selections differ from them.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

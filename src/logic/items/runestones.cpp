@@ -5,8 +5,6 @@
 #include "data/balance/config_meta.h"
 
 namespace GameLogic {
-// Returns how many duplicates the player has for the next level. `Rank` also counts those that earlier levels
-// have cost.
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
   // Each level costs 2 duplicates more than the one before. All levels so far have cost Level * (Level - 1).
   return std::max(0, Rank - Level * (Level - 1));

@@ -8,7 +8,7 @@ namespace GameLogic {
 // Requests new missions from the server when the time of the old ones is over.
 class MissionSystem : public Component {
  public:
-  Switch MissionsAreShown;  // while this is held, no new missions are requested
+  Switch MissionsAreShown;  // while this switch is on, MissionSystem requests no new missions
 
   // Returns the server time at which the player's missions end; 0 if he has none.
   int64_t GetRefreshTimeStamp() const;

@@ -36,7 +36,7 @@ bool hasClone() {
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
 
-// A perk that adds its value, times the result of `share`, to the factor for damage or armour.
+// A perk that changes damage or armour. The perk's value is multiplied by the result of `share`.
 struct Bonus {
   PerkType perk;
   double (*share)(const CharacterInstance& holder, const CharacterInstance& other, const Blow&);

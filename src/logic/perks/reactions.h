@@ -26,7 +26,7 @@ enum class Moment {
   IsRevived,
   IsHealed,
   Freezes,
-  PoisonEnds,  // the character's poison on somebody else ends
+  PoisonEnds,  // a poison that the character has put on another one ends
   PetHits,
   BatHits,
 };
@@ -35,7 +35,7 @@ struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
   Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
-  const DealtDamage* blow = nullptr;  // the damage that was dealt in this moment; null if there was none
+  const DealtDamage* blow = nullptr;  // the damage to which the perks react; null for other moments
   // For Moment::IsHealed: the strength of the healing in hit points. It can be more than the lost health.
   double amount = 0;
   data::SkillType skill{};

@@ -7,7 +7,7 @@ enum class FeatureType : int;
 }
 
 namespace GameLogic {
-// Knows which features of the game the player can use. At each start, the completed tutorials decide this.
+// Stores which features of the game are unlocked.
 class FeatureLocker {
  public:
   // The district, counted from 0, in which a tutorial unlocks each feature.

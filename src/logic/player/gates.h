@@ -14,10 +14,12 @@ int GetUnclaimedLevelUpRewardCount(const Player&);
 int GetUnclaimedBossRewardCount(const Player&);
 int GetUnclaimedMilestoneRewardCount(const Player&);
 
-// Returns the newest unclaimed chest with tokens for the next prestige; null if there is none. Only
-// developers can get such chests yet.
+// Returns the newest unclaimed `RetirementTrigger` chest; null if there is none. Only developers can get one
+// yet.
 Ref<Reward> getFirstUnclaimedRetirementTriggerChest(Player&);
-// Whether the player has an unclaimed `RetirementTrigger` chest.
+// Whether the player has an unclaimed `RetirementTrigger` chest. Despite the name, a prestige needs no such
+// chest.
 bool canRetire(const Player&);
-double getTotalTokensFromRetirement(const Player&);  // the tokens in all unclaimed RetirementTrigger chests
+// Returns the number of prestige tokens in all unclaimed chests of the type `RetirementTrigger`.
+double getTotalTokensFromRetirement(const Player&);
 }  // namespace GameLogic

@@ -171,7 +171,8 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
     if (gain.type == ResourceType::Coin) stats.CoinsEarned += gain.amount;
     if (gain.type == ResourceType::PrestigeCurrency) stats.TokensEarned += gain.amount;
   });
-  // Count ranks only in CumulativeHeroStats: a prestige resets the other record, but not the player's rank.
+  // Count ranks only in CumulativeHeroStats: a prestige resets NonCumulativeHeroStats, but not the player's
+  // rank.
   m_counted.push_back(
       playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });

@@ -30,7 +30,7 @@ struct HeroStats {
   double HighestCriticalHit = 0;
   int CriticalHitsPerformed = 0;
   double MonstersKilled = 0;       // despite its name: defenders and bosses killed by the player's side
-  double MultikilledMonsters = 0;  // despite its name: defenders killed in multikills
+  double MultikilledMonsters = 0;  // despite its name: enemies killed in multikills
   int HighestMultikill = 0;
   // How often the player has killed several defenders at once. The key is the number of defenders.
   std::map<int, int> MultikillsBySize;
@@ -106,6 +106,7 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the rows for statistics since the last prestige, with "-" as the number of prestiges.
+// Returns the rows for statistics since the last prestige. The number of prestiges, always 0, is shown as
+// "-".
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -23,7 +23,7 @@ const data::MonsterSkillData& skillsOf(const data::MonsterData& monster) {
   return *row;
 }
 
-// The attack range of all monsters, in metres. They attack in melee, whatever range their table gives them.
+// The attack range of the player's monsters, in metres. The range in their table is ignored.
 constexpr double MELEE_RANGE_OVERRIDE = 0.2;
 
 }  // namespace

@@ -55,8 +55,8 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int currentStep);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many common materials the reward adds for a monster not summoned yet, including those made from
-// rarer ones.
+// Returns how many common materials a reward brings for the summon of a monster. Rarer materials are
+// converted if needed.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

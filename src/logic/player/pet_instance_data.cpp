@@ -56,7 +56,7 @@ double PetInstanceData::GetPermanentStat(BaseStat stat) const {
 }
 
 double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
-  // This makes a pet faster than its monster: otherwise it would never catch up.
+  // This factor makes a pet faster than its monster: otherwise the pet would never catch up.
   constexpr double ahead = 1.25;
   const double own = GetPermanentStat(stat);
   if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;

@@ -17,8 +17,8 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Names of the last confirmed save and of those sent since; others on the server are from another device.
-  // Empty: the server has refused this profile, and the game must restart to load the server's.
+  // Names of the profile's latest saves, to recognise outdated copies. Empty: the server has refused this
+  // profile.
   std::set<std::string> Saves;
   // Ids of transactions whose changes this profile has. With them, the server finds out whether the profile
   // is outdated.

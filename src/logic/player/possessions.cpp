@@ -203,7 +203,7 @@ void restoreCollection(Player& player, const Possessions& kept) {
 }
 }  // namespace
 
-// ---- The player's possessions as one JSON object
+// ---- Profile data as JSON
 
 Json profileExtrasOf(const Player& player) {
   Possessions kept;

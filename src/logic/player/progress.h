@@ -28,7 +28,7 @@ struct Progress {
   // The milestones that the player has reached. They decide how many tokens a prestige pays.
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
-  // ---- Statistics, boss train, super frenzy and hunts
+  // ---- Statistics, special runs and hunts
   HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
   HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
 
@@ -54,15 +54,15 @@ struct Progress {
 
   // ---- Skills and ranks. `Pending` in a name: the player has not been shown this news yet
   std::vector<data::SkillType> UnlockedSkills, PendingSkillUnlocks;
-  // The rank of each skill, which the player buys with dust. A skill that is missing here has rank 1.
+  // The rank of each skill. A skill that is missing here has rank 1.
   std::map<data::SkillType, int> SkillRanks;
   std::vector<FreeText> PendingRankUpRunestoneUnlocks;
   int NumPendingRankUpCeremonies = 0;
 
-  // ---- Dungeons, and the list of members that profileExtrasOf() saves
+  // ---- Dungeons, and saving progress
   // Progress on the maps of dungeons. No button opens these maps yet.
   struct DungeonMapData {
-    // The index of the last dungeon or present on the map whose unlocking the player has seen.
+    // The index of the last point on the map whose unlocking the player has seen.
     int LastVisualizedMapNodeUnlockingIndex = 0;
     std::vector<FreeText> ClaimedRewardIds, PendingDungeonCompletionRewards;
     FIELDS(LastVisualizedMapNodeUnlockingIndex, ClaimedRewardIds, PendingDungeonCompletionRewards)
@@ -91,7 +91,7 @@ struct Progress {
   int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
-  // Whether the player has ever defeated a character of this type. To meet one is not enough.
+  // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.
   bool hasEncounteredCharacterType(data::CharacterType) const;
   // Raises HighestFloor to this district if it is lower. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);

@@ -179,7 +179,8 @@ void stockVendor(Vendor& vendor) {
   vendor.Inventory.assign(3, {.ShopEntry = coins, .PrerolledChestType = data::ChestType::Vendor});
 }
 
-// Reads the player's statistics from `saved`. HighestFloor and two numbers of bosses come from `counted`.
+// Returns the player's statistics: HighestFloor, BossesKilled and CityBossesKilled from `counted`, all others
+// from the JSON `saved`.
 HeroStats readStats(const Json& saved, std::string_view name, const auto& counted) {
   auto stats = fromJsonLenient<HeroStats>(saved, name, logWarning);
   stats.HighestFloor = counted.HighestFloorReached;
@@ -314,8 +315,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // If a removed mission was done, but neither replaced nor claimed, add a finished mission: the player still
-  // gets a prize.
+  // These missions no longer exist. If the player has finished one but not claimed its reward, give him
+  // another finished mission.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
@@ -372,7 +373,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies the coins of some rewards by one of these two factors.
+  // The server multiplies the coins in some rewards by this factor.
   statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
   statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
   const Shop& shop = player.shop;

@@ -14,7 +14,7 @@ online::RemotePlayerData LocalDataToRemoteData(const Player&);
 
 // Replaces the player's missions by those that the server has sent.
 void LoadMissionData(Progress&, const online::RemoteMissionCollectionData&);
-// Return one part of the profile as the server stores it, for requests that need only this part.
+// Each of these three functions returns a part of the profile in the server's format.
 online::PlayerCurrencyWalletData LocalWalletToRemoteWallet(const Wallet&);
 std::vector<online::SquadUpgradeStats> LocalSquadUpgradeToRemoteSquadUpgrades(const SquadStats&);
 std::vector<online::PerkData> LocalPerksToRemotePerks(const std::vector<SquadPerk>&);

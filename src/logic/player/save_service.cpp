@@ -82,7 +82,8 @@ void SaveService::recordAnsweredTransaction(const std::string& name) {
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
   const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
-  // Copy the profile as soon as a transaction ends: the server refuses copies made before the transaction.
+  // During a transaction, the profile is incomplete. Copy it right afterwards: at the next login, the server
+  // may refuse an older copy.
   m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
   if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
@@ -96,7 +97,8 @@ void SaveService::saveLocallyWhenDue() {
                                           .Deeds = {player.Deeds.begin(), player.Deeds.end()},
                                           .Until = m_backgroundSince > 0 ? m_backgroundSince : serverTime()};
   const std::string profile = toJson(unsaved).text();
-  constexpr size_t longestCopy = 400 << 10;  // in bytes; the next login must send the copy in one request
+  constexpr size_t longestCopy =
+      400 << 10;  // in bytes; a login request with a longer copy of the profile could be refused
   if (profile.size() > longestCopy || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
 }
 

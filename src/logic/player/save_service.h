@@ -28,7 +28,7 @@ class SaveService : public Component {
   // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
   void startSaveDeadline();
   void SaveAtOnce();
-  // Replaces the copy on the device in the next frame, even if the profile itself has not changed.
+  // Writes a new copy of the profile to this device as soon as possible, even if the profile has not changed.
   void renewLocalCopy();
   // Cancels the planned save. Called whenever a save starts.
   void cancelPlannedSave() { m_nextSave = m_saveDeadline = 0; }
@@ -43,12 +43,12 @@ class SaveService : public Component {
   void recordAnsweredTransaction(const std::string& name);
   void saveLocallyWhenDue();
 
-  // Seconds until the profile is saved. Each saveSoon() sets them back to SaveDelay. 0 or less: no countdown
-  // runs.
+  // Countdown to a save, in seconds; 0 or less: off. Each saveSoon() sets it back to SaveDelay.
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;
-  // Seconds; from LocalCopyInterval on, the profile must be compared with m_localCopy.
+  // A timer in seconds. From LocalCopyInterval on, it is time to check whether the device needs a new copy of
+  // the profile.
   double m_secondsSinceCopy = 0;
   // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;
@@ -63,6 +63,6 @@ std::optional<online::requests::Unsaved> loadProfileCopy();
 
 // Saves the profile within 20 seconds. Call it after each change of what the player has.
 void saveSoon();
-// Saves the profile in the next frame, for changes that must not be lost.
+// Saves the profile as soon as possible, for changes that must not be lost.
 void saveAtOnce();
 }  // namespace GameLogic

@@ -36,7 +36,9 @@ void ServerAnswers::enabled() {
         // The server has refused this profile. Clear `Saves`, so that no save replaces the server's profile,
         // and the next login loads it.
         if (Binder::GameState.Player) player().Saves.clear();
-        if (Binder::SaveService) Binder::SaveService->renewLocalCopy();  // the next login sends this copy
+        // Replace the device's old copy of the profile: with that copy, the next login could overwrite the
+        // server's profile.
+        if (Binder::SaveService) Binder::SaveService->renewLocalCopy();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));
       };

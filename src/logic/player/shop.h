@@ -53,7 +53,7 @@ struct Shop {
   // Returns the unclaimed rewards in chests of these types, the oldest first. Nothing uses this yet.
   std::vector<Ref<Reward>> GetUnclaimedRewardsFromChestTypes(std::initializer_list<data::ChestType>);
   int getUnclaimedRewardCount(data::ChestType) const;
-  // Returns the server time of the next change of the rewards for watching videos.
+  // Returns the server time at which IVIState, the data about rewards for watching videos, becomes outdated.
   int64_t nextVideoRewardRefresh() const;
 };
 }  // namespace GameLogic

@@ -7,7 +7,7 @@ double activeMonsterCoinFactor(const Player&);
 // Returns the coin factor for rewards that go to the story, even if the player wins them in a hunt.
 double storyCoinFactor(const Player&);
 
-// Returns baseCoinReward * multiplier, rounded down. `applyBonuses` doubles it and adds the active monster's
-// bonus.
+// Returns a whole number of coins: baseCoinReward * multiplier. `applyBonuses` also multiplies by 2 and by
+// the active monster's coin factor.
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses);
 }  // namespace GameLogic

@@ -82,8 +82,8 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Leaves only one cloak in the loot table of the chest `Basic001`, until the player has completed a lesson
-// that no longer exists. Returns whether only the cloak is left.
+// Lets only one cloak drop from the chest `Basic001` until the player has completed the lesson TUT052A.
+// Returns whether only this cloak can drop now.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

@@ -103,8 +103,7 @@ void LootSystem::onAttackEnded(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
-// Counts the active monster's kills by skills in this frame as one multikill: a skill kills its targets in
-// the same frame.
+// Pays the multikill reward. All kills by the active monster's skills in one frame count together.
 void LootSystem::update() { grantMultikillReward(std::exchange(m_skillKillsInFrame, 0)); }
 
 void LootSystem::grantMultikillReward(int killCount) {

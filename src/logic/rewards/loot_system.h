@@ -25,8 +25,7 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player an empty chest for prestige tokens. Returns false if he already has one. Only cheats and
-  // tests use this.
+  // Gives the player an empty chest for prestige tokens. Returns false if he cannot get one now.
   bool grantRetirementTriggerChestIfAllowed();
   // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. Only tests
   // use this yet.

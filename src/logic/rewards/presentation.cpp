@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// For a monster that cannot be summoned yet: stores how many Common materials the player has with this
-// reward, after converting rarer ones.
+// For materials of a monster that cannot be summoned yet, stores in the reward the player's progress towards
+// that monster.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

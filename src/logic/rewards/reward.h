@@ -119,7 +119,7 @@ class Reward : public Referable {
   // Adds the content of `added`, except its `Boost`, to this reward.
   void MigrateValues(const Reward& added);
 
-  // Traces of the game's events contain only these members of a reward.
+  // The trace, a list of what happens in the game, shows only these members of a reward.
   FIELDS(RewardID, ChestType, RewardType, Description)
 
  private:

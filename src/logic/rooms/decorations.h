@@ -18,7 +18,7 @@ class DungeonDecoLayerObject : public Component {
   COMPONENT(DungeonDecoLayerObject)
 };
 
-// A decoration in a themed room. It stands at a random angle, a multiple of RandomRotationGranularity.
+// A decoration in a themed room, such as a palm or a hedge.
 class DungeonDeco : public Component {
  public:
   int RandomRotationGranularity = 0;  // step of the random rotation, in degrees; 0: not rotated
@@ -40,7 +40,7 @@ class DungeonDeco : public Component {
 class MarkerSpawnPointDeco : public Component {
  public:
   data::DungeonDecoCategoryType DecoCategoryType{};  // NONE: the place stays free
-  ResourcePath FixedDecoId;                          // if set, this decoration appears here and no random one
+  ResourcePath FixedDecoId;  // a decoration to use here instead of a random one; can be empty
 
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();

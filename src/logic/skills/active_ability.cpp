@@ -51,7 +51,7 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // Perks of the squad act on all its monsters. Return a copy, so that callers can change the list.
+  // Perks of the squad act on all its monsters. Return a copy, so that callers cannot change the squad.
   return m_squad = player().squad.CharacterInstances;
 }
 
@@ -128,7 +128,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     }
     m_timeWaited = m_usableTime = 0;
     if (SequenceIndex != current) continue;
-    // The player has not tapped the skill again in time, so its next sequence of actions is left out.
+    // The skill was not used again in time, so its remaining sequences of actions are left out.
     Skill->StartCooldown();
     break;
   }

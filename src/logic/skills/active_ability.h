@@ -45,7 +45,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   Fighter Caster() const;
 
   // ---- Characters that the skill's actions have found, in groups
-  // Returns the characters in this group. Squad perks get the whole squad in place of one of its monsters.
+  // Returns the characters in this group. For a squad perk, the result can be the whole squad instead.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
@@ -72,7 +72,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   ::Routine<> ExecuteSequencesRoutine();
   ::Routine<> ExecutePassiveRoutine();
-  // Runs the final steps of all states of the skill that have just ended.
+  // Runs the steps that follow the end of a SkillState, unless the caster is dead.
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();
@@ -94,7 +94,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   std::vector<Fighter> m_allSelected, m_lastSelected;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;
-  // The running passives, and the actions that they have started.
+  // Routines of the skill's passives and their actions. Some may have ended already.
   std::vector<RoutineHandle> m_passives;
 };
 }  // namespace GameLogic

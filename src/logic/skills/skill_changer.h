@@ -31,7 +31,7 @@ class SkillChanger {
   const std::map<std::string, SkillChange, std::less<>>& componentChanges() const { return m_concernedNodes; }
 
  private:
-  // The change of each component of the skill, by the component's id.
+  // The changes to parts of the skill, by the id of the changed part.
   std::map<std::string, SkillChange, std::less<>> m_concernedNodes;
 };
 }  // namespace GameLogic

@@ -127,7 +127,7 @@ void SkillProcessor::updateAbilities(float dt) {
   std::erase_if(m_others, isOver);
 }
 
-// ---- PerkProcessor
+// ---- Stopping and updating squad perks
 
 void PerkProcessor::StopSkill(Skill& skill) {
   if (const auto running = GetActiveAbility(skill)) running->ForceStop();

@@ -19,7 +19,7 @@ struct StatusEffect {
   float Value = 0;     // how much the effect changes the stat that `Type` names; 0 if `Type` is not a stat
   float Duration = 0;  // seconds; 0: until something ends the effect
   data::StackType StackType{};
-  int StackLimit = 1;  // how many equal effects can add up; a further one only restarts the newest one's time
+  int StackLimit = 1;  // for StackType::Stack: how many times the effect can add up on one target
   StatusEffectOriginEnum Origin{};
   Fighter Caster;
   Ref<GameLogic::Skill> Skill;

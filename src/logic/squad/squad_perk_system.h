@@ -31,7 +31,7 @@ class SquadPerkSystem : public Component {
   // Returns the perk energy for the step up to `level`; UNKONWN_COST if there is no such perk or level.
   int GetCost(std::string_view perkId, int level) const;
 
-  // ---- Adding and removing perks and event rules
+  // ---- Adding and removing perks and hunt rules
   // Gives the squad this perk, or its next level. Returns false if that does not exist. `isFromBerserk`: a
   // frenzy gives it.
   bool Gain(const std::string& perkId, bool isFromBerserk = false);

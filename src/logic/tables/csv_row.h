@@ -19,7 +19,7 @@ class CsvRow {
   int parseInt(size_t column) const;
   float parseFloat(size_t column) const;
   std::vector<std::string> parseStringList(size_t column) const;  // parses a cell such as a;b;c
-  // Parses a cell such as boss=3;other=1. A name without a number gets `defaultValue`.
+  // Parses a cell such as boss=3;other=1. An entry without `=` gets the number `defaultValue`.
   std::vector<std::pair<std::string, int>> parseStringIntList(size_t column, int defaultValue) const;
   // Parses the name or the number of an enum value.
   template <class E>

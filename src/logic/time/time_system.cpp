@@ -24,7 +24,7 @@ double slowedScale(int& frames, int count, double least) {
   return std::max(1 - double(frames) / count, least);
 }
 
-// Returns a token that keeps the switch on. Raises `toggled` when the switch goes on or off.
+// Keeps `held` on as long as the returned token lives. Raises `toggled` when `held` goes on or off.
 Token holdAndNotify(Switch& held, const Event<bool>& toggled) {
   const bool begins = !held.on();
   const auto hold = std::make_shared<Token>(held.hold());

@@ -39,8 +39,7 @@ class TimeSystem : public Component {
   PerMember<PauseType, Switch> m_pauses;
   Token m_isPaused;  // the pause that togglePause() has begun
   Switch m_tutorial, m_menu;
-  // Count the first frames of a slowdown by a lesson, a menu or gameplaySlowdownTemp(): time slows down in
-  // steps.
+  // Frame counters for the three kinds of slowdown: time slows down over several frames, not at once.
   int m_tutorialFrames = 0, m_menuFrames = 0, m_slowdownFrames = 0;
   double m_slowdownLeft = 0, m_slowdownScale = 0;
   double m_speedCheatTargetTimescale = 1;

@@ -18,8 +18,8 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the name under which data of the server at `place` is stored; none if the player must first confirm
-// the address.
+// Returns the name under which this device stores a server's data; none if the server's address `place` is
+// new and not trusted yet.
 std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
   if (place.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));

@@ -34,7 +34,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> LogIntoPlatform();
   // Gets the server's time and the player's profile, which LoginAnswer() then holds.
   AsyncOperation<> LogIntoServer(requests::Login = {});
-  // Returns the game server's answer to the last successful login; an empty one before that.
+  // Returns the game server's answer to the login of the current account; an empty one before that login.
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }
   PassiveProgress takeOfflineEarnings() { return std::exchange(m_loginAnswer.OfflineEarnings, {}); }
 
@@ -55,6 +55,6 @@ class OnlineServiceManager : public Component {
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server
   LoginResponseData m_loginAnswer;
   double m_playerWaits = 0;  // seconds that the player has waited for an answer behind the busy overlay
-  Token m_told;              // while held, the game shows the error that the server does not answer
+  Token m_told;              // when released, closes the error popup about the server's missing answer
 };
 }  // namespace online

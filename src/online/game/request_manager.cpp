@@ -13,7 +13,7 @@ namespace online {
 namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
-constexpr int MAX_AUTO_RETRIES = 4;  // how often a lost request is sent again before the player sees an error
+constexpr int MAX_AUTO_RETRIES = 4;  // limit for `quietRetries`, a request's retries without an error popup
 // After so many `retries`, the error popup offers to restart the game instead of "Try again".
 constexpr int ENOUGH_RETRIES = 3;
 
@@ -90,8 +90,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Send a login (OwnSession) first: then the server refuses late saves by old sessions, which could undo
-  // queued changes.
+  // Send a login (OwnSession) before all waiting requests. Otherwise, a late save by an old session could
+  // undo the changes of those requests.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();

@@ -104,7 +104,7 @@ class RequestManager : public Component {
   Transport& m_transport;
   const Connection m_connection;
   const backend::UserService& m_users;
-  std::vector<Shared> m_requests;  // open and waiting requests, in the order in which they are sent
+  std::vector<Shared> m_requests;  // all unfinished requests; some wait until earlier ones have ended
   // Differs at each start of the game, so that no transaction id is used twice.
   const std::string m_run = newGuid();
   int m_transactionCounter = 0;

@@ -5,7 +5,7 @@
 #include "online/platform/trivane_manager.h"
 
 namespace backend {
-// Adds an answer of the backend platform to the trace, a JSON file that lists what happens in the game.
+// Adds an answer of the backend platform to the trace, which lists what happens in the game.
 template <class T>
 void traceAnswer(const T& what) {
   trace("Told", {{"what", debugText(what)}});

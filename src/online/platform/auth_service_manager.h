@@ -9,7 +9,7 @@
 namespace backend {
 class UserService;
 
-// The services that can confirm who the player is, such as "google".
+// Lists the services with which players can log in. The game has only "guid" so far, the anonymous login.
 class AuthServiceManager {
  public:
   // Returns the token with which to log in. Only if `presentUi` is true, the service may ask the player.

@@ -28,10 +28,11 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this if the phone's cloud has other data than this device. Sets ConflictedProfile() to that data.
+  // Call this if the phone's cloud has other data than this device. If that data is valid,
+  // ConflictedProfile() then returns it.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  // Ends the conflict by keeping the data in the phone's cloud. Does not change this device's own data.
+  // Ends the conflict. The phone's cloud keeps its data, and this device keeps its own.
   void ResolveWithCloud();
 
  private:

@@ -46,7 +46,8 @@ class LimitedTimeEventService : public Referable {
   const std::map<int, LimitedTimeEvent>& CurrentEvents() const { return m_events; }
   // Returns the current state of these events. Unless `force` is true, only downloads new and changed ones.
   online::AsyncOperation<Events> RefreshEvents(const std::vector<int>& ids, bool force = false);
-  // Calls RefreshEvents() for all events that messages of MessagingService mention.
+  // Updates all events that messages of MessagingService mention. With `force`, also downloads unchanged
+  // ones.
   online::AsyncOperation<Events> RefreshInboxEvents(bool force = false);
 
   // Removes events that ended more than `withDaysGrace` days ago. Returns false if the server's time is not

@@ -50,7 +50,7 @@ class MessagingService {
     // The push notification that announces the message. None is sent if `Title` or `Message` is empty.
     std::string Title, Message, Deeplink;
   };
-  // Sends a player a message that expires after `lifetime` minutes (in V1_0: days). Not used in the game yet.
+  // Sends a message to a player. `lifetime` is in minutes, but in days if the protocol is Version::V1_0.
   online::AsyncOperation<> SendUserMessage(int64_t destinationUserId, Json content, int messageType,
                                            int lifetime, const Push& push = {});
 

@@ -18,7 +18,8 @@ bool matchesDescription(const std::string& data, const PayloadDescription& descr
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }
 
-// Returns the path of the stored file; empty if the hash is invalid, and so could lead out of the folder.
+// Returns the path of the stored file; empty if the hash is invalid: such a hash could name a file in another
+// folder.
 std::filesystem::path storedPath(const PayloadDescription& description) {
   const bool isHash = description.Hash.size() == 64 &&
                       description.Hash.find_first_not_of("0123456789abcdef") == std::string::npos;

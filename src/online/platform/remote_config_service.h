@@ -17,7 +17,8 @@ struct RemoteConfigResource {
   ResourceState State = ResourceState::NotInitialised;
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
-  std::shared_ptr<backend::Payload> Payload;        // none until the download has begun
+  std::shared_ptr<backend::Payload>
+      Payload;  // the file and the state of its download; null before the download begins
   FIELDS(Name, Version, State, PayloadDescription)  // what the trace shows of a resource; `ResourceData` is
                                                     // left out, because it would be too long
 
@@ -30,7 +31,7 @@ struct RemoteConfigResource {
   Json ToDataTree() const;
 };
 
-// Loads and stores settings and files that the server can change at any time.
+// Downloads settings and files from the server, and keeps them on the device.
 class RemoteConfigService {
  public:
   int AppVersionForConfigs = 0;  // version of the game's table format; set it before the first request

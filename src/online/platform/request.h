@@ -41,7 +41,7 @@ struct Request {
 // The platform's answer to a request, or the reason why there is none.
 struct Answer {
   RequestStatus Status;
-  Json Data;  // the members of the answer, as an object; null without a valid answer
+  Json Data;  // the whole answer, a JSON object; null if no valid answer has come
 
   bool IsSuccessful() const { return Status.TrivaneError == Error::None; }
 };

@@ -6,7 +6,7 @@
 namespace backend {
 class TrivaneManager;
 
-// The result of a login, or of a change to the account. `User` is empty if it failed.
+// The result of a login, or of creating or changing an account. `User` is empty after a failure.
 struct UserOpCompleted {
   std::optional<backend::User> User;
   RequestStatus Status;

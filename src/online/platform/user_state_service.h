@@ -39,7 +39,8 @@ class PrivateUserStateService : public Referable {
   const Json* GetUserStateData(std::string_view key) const { return m_local.data.find(key); }
   void DeleteUserStateData(std::string_view key);
 
-  // Sends local changes or, if there are none, loads the server's data.
+  // Sends local changes to the server. If there are none, or with `discardLocalChanges`, loads the server's
+  // data instead.
   Operation Synchronise(bool discardLocalChanges = false);
   // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
   Operation Resolve(ResolveChoice);

@@ -25,9 +25,11 @@ struct BossHuntEventData : EventData {
   int MilestonePoolId = 0;        // not used
   FreeText MoodId;                // id of the hunt's light and weather; empty: those of each district
   int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
-  int CityCategoryIndex = 0, CityBossIndex = 0;  // from 1, in the city's lists of monster families and bosses
+  int CityCategoryIndex = 0,
+      CityBossIndex = 0;  // which of the city's monster families and bosses the hunt uses, counted from 1
   FreeText DistrictType;
-  // Which variant of each milestone this hunt uses, from 1. Variants differ in numbers of bosses and rewards.
+  // Which variant of the milestones this hunt uses, from 1. Variants differ in how many bosses the player
+  // must beat.
   int MilestoneTargetId = 0;
   FIELDS_OF(EventData, StringId, BossHuntId, MonsterId, CategoryId, MilestonePoolId, MoodId,
             MaxParticipationCount, CityCategoryIndex, CityBossIndex, DistrictType, MilestoneTargetId)

@@ -36,7 +36,7 @@ struct AllianceMessageData : InboxMessageData {};
 
 struct OfferMessageData : InboxMessageData {
   FreeText Title, Description;
-  // The id of the reward. If it is "new_monster", the reward is the monster `MonsterId`.
+  // The id of the offer's reward in RewardsDatabase.
   FreeText RewardId;
   FreeText ProductId;
   FreeText VisualTheme;

@@ -29,7 +29,7 @@ bool givesAnything(const data::RewardsData& reward) {
                              [&](auto& part) { return part.inTable && reward.*part.inTable > 0; });
 }
 
-// Throws if a reward is empty although players pay for it or earn it.
+// Throws if a reward in the tables is empty. Only the reward of the first prestige milestone may be empty.
 void checkRewardsAreNotEmpty(Resources& content) {
   const auto milestones =
       content.table<data::PrestigeDistrictMilestoneData>(data::PrestigeDistrictMilestoneData::table);

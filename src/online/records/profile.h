@@ -7,10 +7,11 @@
 namespace online {
 constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
 
-// Key for an id that changes with each save, in PlayerStats::JsonDump. It shows whether another device has
-// saved.
+// Key for the id of the profile's version, in PlayerStats::JsonDump. By this id, the server recognises
+// outdated copies.
 constexpr std::string_view saveName = "Save";
-// Key for the id of the player's last transaction, in PlayerStats::JsonDump. The next save removes this id.
+// Key for the id of the last transaction, in PlayerStats::JsonDump. After a save, the id is missing until the
+// next transaction.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created
@@ -50,7 +51,7 @@ struct PlayerData {
   void sanitise();
 };
 
-struct GameProgressStats {  // statistics since the last prestige
+struct GameProgressStats {  // statistics since the last prestige or, in a hunt, since the hunt began
   int HighestFloorReached = 0;
   int TotalBossesKilled = 0, CityBossesKilled = 0;
   int MissionsCompleted = 0;
@@ -82,7 +83,7 @@ struct PerkData {
 
 struct GameProgressData {
   int CurrentFloor = 0;
-  int MinionsKilledOnFloor = 0;  // defenders killed since the last district was completed
+  int MinionsKilledOnFloor = 0;  // killed defenders that count towards completing the current district
   online::GameProgressStats GameProgressStats;
   std::vector<online::SquadUpgradeStats> SquadUpgradeStats;
   online::MonsterSquadData MonsterSquadData;
@@ -117,7 +118,7 @@ struct PlayerMonsterLevel {
   void sanitise();
 };
 
-struct PlayerMonsterWallet {  // number of materials of each tier, for one monster
+struct PlayerMonsterWallet {  // how many materials of each rarity the player has for one monster
   int Material1Upgrades = 0, Material2Upgrades = 0, Material3Upgrades = 0, Material4Upgrades = 0,
       Material5Upgrades = 0;
   FIELDS(Material1Upgrades, Material2Upgrades, Material3Upgrades, Material4Upgrades, Material5Upgrades)

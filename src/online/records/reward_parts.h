@@ -40,7 +40,7 @@ std::string sourceTextKey(std::string_view name);
 // Whether the story and each hunt have an amount of their own: true only for ResourceType::Coin and
 // ResourceType::Perk.
 bool isPerCampaign(const RewardPart&);
-std::span<const RewardPart> rewardParts();  // returns all parts, in their order in a reward ceremony
+std::span<const RewardPart> rewardParts();  // returns the list of currencies, potions and XP
 
 // Returns the potion with this number in requests; null if there is none.
 const RewardPart* findPotionByNumber(int number);

@@ -45,7 +45,7 @@ struct PassiveProgress {
   int NumOverflowedMinionKills = 0;
   double PassiveCoinReward = 0, PassiveTokenReward = 0;
   double minionCoinDropRatio = 0;
-  // When these earnings end, in seconds since 1970. The next login pays what is earned later.
+  // Offline earnings have been counted up to this time, in seconds since 1970.
   int64_t Until = 0;
   FIELDS(NumBossAdditionalDrops, NumBossKills, NumFloorCompletions, NumMinionKills,
          NumMinionKillsOnBossProgressStop, NumOverflowedMinionKills, PassiveCoinReward, PassiveTokenReward,

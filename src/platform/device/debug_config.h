@@ -6,8 +6,8 @@ namespace platform {
 // far.
 struct DebugSetting {
   std::string Name;
-  std::string Key;                     // name of the preference with the field's new value; empty for a group
-  Field Variable{};                    // the field that this setting changes; empty for a group
+  std::string Key;   // preference that can replace the field's value; empty for a group of fields
+  Field Variable{};  // the field that this setting changes; empty for a group
   std::vector<DebugSetting> Settings;  // the members, if this is a group; otherwise empty
 
   DebugSetting& GetCreateGroup(std::string_view name);  // returns a subgroup, and creates it if needed

@@ -2,7 +2,7 @@
 #include <string>
 
 namespace platform {
-// Properties of the device. Most texts that it does not provide are "unknown".
+// Properties of the device. Texts that the device does not provide can be "unknown" or empty.
 struct Parameters {
   std::string Language, Locale;  // codes such as "en" and "US"
   std::string OS, OsVersion;

@@ -23,7 +23,8 @@ class KeyValue {
 
   // Changes this entry as the command says. Ignores commands for other kinds of entries.
   virtual void apply(const Command&) = 0;
-  virtual Command creationCommand() const = 0;  // returns the command that creates this entry
+  virtual Command creationCommand()
+      const = 0;  // returns the command with which a store can create an equal entry
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);

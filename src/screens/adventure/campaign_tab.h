@@ -19,7 +19,7 @@ class MilestoneRow : public Component {
   COMPONENT(MilestoneRow)
 };
 
-// The tab that shows what a prestige would pay now, and the next milestones that would raise this reward.
+// The tab that shows the reward for a prestige, and the next milestones that would raise that reward.
 class CampaignMenuTab : public Component {
  public:
   Ref<Text> m_prestigeLevelText, m_prestigeCurrencyRewardText, m_berserkCandyRewardText;

@@ -22,7 +22,8 @@ DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
-// Returns the hunt's story. The text HUNT_01_STORY belongs to the hunt whose name is the text HUNT_01_NAME.
+// Returns the text of the hunt's story. If the hunt's name has the text key HUNT_01_NAME, its story has the
+// key HUNT_01_STORY.
 std::string storyOf(const BossHuntEvent& hunt) {
   const std::string_view name = hunt.Data.StringId;
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));

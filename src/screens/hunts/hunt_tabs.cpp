@@ -243,7 +243,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);
-  // prizesOf() returns the secondary reward first: currencies and potions come before the monster parts.
+  // If the reward contains a currency or potion, it is the first prize: prizesOf() lists monster parts later.
   const auto prizes = prizesOf(reward);
   Secondary->setActive(prizes.size() > reward.Monsters.size());
   if (!Secondary->isSwitchedOn()) return;

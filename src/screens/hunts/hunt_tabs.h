@@ -137,7 +137,8 @@ class LeaderBoardMenuTab : public Component {
     // If this line is a divider: the prize for the ranks below. Null if the line shows a rank.
     const online::EventRewardTierData* tier = nullptr;
     int rank = 0;
-    // The player with this rank. Null if nobody has it yet.
+    // The player with this rank. Null if there is no such player yet, or if this line is a divider between
+    // ranks.
     const online::EventLeaderboardEntryData* entry = nullptr;
     bool isOwn = false;
   };

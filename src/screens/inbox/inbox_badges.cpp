@@ -42,8 +42,8 @@ bool isPending(const online::UserMessageData& letter) {
 
 void InboxBadges::RefreshInboxBadge() {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
-  // Show no badge before the collection is unlocked: its lesson shows the player the menu that leads to the
-  // inbox.
+  // Show no badge before the monster collection is unlocked: the player has not been shown the way to the
+  // inbox yet.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
                      std::ranges::any_of(servers->inbox.UserInbox(), isPending);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});

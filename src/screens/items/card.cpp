@@ -30,7 +30,7 @@ void write(SceneObject& root, const std::string& text) {
 
 const std::string& Card::Content::stickerText() const {
   static const std::string none;
-  // A sticker must not speak of a price or a quantity that the sale has not changed.
+  // Show no sticker for a price or quantity that is the same as before the sale.
   if (!SaleStickerText.empty() && (OldPriceText.empty() || HasPriceDifference())) return SaleStickerText;
   return OldQuantityText.empty() || HasQuantityDifference() ? QuantityStickerText : none;
 }

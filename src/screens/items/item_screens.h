@@ -53,7 +53,7 @@ class ItemInfo : public Shows<menus::ItemInfo> {
   COMPONENT(ItemInfo)
 };
 
-// Shows the name of an item, or the text `nobodyKnows` if there is no item.
+// Shows the name of an item, or a fixed text if there is no item.
 class ItemTooltip : public Shows<menus::ItemHint, TooltipContent> {
  public:
   TextKey nobodyKnows;

@@ -61,7 +61,7 @@ void MapNode::openPreview() {
     openAbove(menus::MissionPrize{.rewardId = RewardId});
 }
 
-// ---- The map. Each of its points is a dungeon or a present
+// ---- The map of districts and presents
 
 void MapMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game

@@ -38,8 +38,8 @@ class RoadNode : public Component {
 
   void Populate(const RoadNodeData&);
   void _ClaimGift();
-  // Shows the names and amounts of the prizes. If this is a present that the player can claim, claims it
-  // instead.
+  // If there is a present here that the player can claim now, claims it. Otherwise shows the prizes and their
+  // amounts.
   void _OnInspectReward();
 
  private:

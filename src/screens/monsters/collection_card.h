@@ -19,7 +19,7 @@ struct MonsterCardLook {
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
 
-// Covers the card of a monster that the player does not own, and shows how many of its parts he has.
+// Covers the card of a monster that the player does not own, and shows whether he can summon it.
 class MonsterLockedStateController : public Component {
  public:
   Ref<Image> m_monsterImage, Fill;

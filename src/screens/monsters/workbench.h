@@ -17,8 +17,8 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool raisesRarity(Rarity from) const { return from < needed(); }
-  // Returns the rarity that materials of the rarity `from` are crafted into: one step up or down, towards
-  // needed().
+  // Returns which rarity can be crafted from materials of the rarity `from`. Returns `from` itself if it
+  // equals needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, raisesRarity(from));

@@ -190,7 +190,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showOnlyPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // `m_chosen` is None if the player has nothing to craft from. Show an example of what the workshop does.
+  // While no materials are chosen, the workshop shows how to craft from this rarity, as an example.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);

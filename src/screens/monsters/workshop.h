@@ -68,7 +68,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench makeWorkbench() const;
   void show(bool justOpened);
   void SetDefault();
-  // Darkens everything except the materials that are being crafted. `alpha` is how dark, from 0 to 1.
+  // Darkens everything behind the crafting animation. `alpha` is how dark, from 0 to 1.
   void darkenOtherParts(float alpha, double seconds);
 
   void _Craft();
@@ -84,7 +84,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
 
   data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
-      m_forged{};  // rarity of the materials in the last crafting; None: nothing has been crafted yet
+      m_forged{};  // rarity last used for crafting; None: no crafting since the workshop opened
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;

@@ -186,7 +186,8 @@ Routine<> LimitedTimeOfferMenu::onShow() {
 // Updates the price and the time left. Closes an expired offer, but not while the player is paying.
 void LimitedTimeOfferMenu::update() {
   if (!m_shown.offer) return;
-  PriceText->text = priceOf(m_shown.offer->ProductId);  // a sale can change the price
+  PriceText->text =
+      priceOf(m_shown.offer->ProductId);  // updated in every frame, because a sale can change the price
   if (m_shown.offer->EndTime == 0) return;
   if (m_shown.offer->IsExpired() && isOnTop() && !m_buying.running()) return _Close();
   const int64_t left = m_shown.offer->EndTime - GameLogic::serverTime();

@@ -41,8 +41,8 @@ SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 // Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // A chosen name can look like one from the server, such as "Quillfen123". So this device stores the chosen
-  // name.
+  // Also check the name that this device has stored: the player can choose a name that looks like the
+  // server's, such as "Quillfen123".
   const bool isChosen =
       user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";

@@ -17,7 +17,7 @@ class AudioSettings : public Component {
   COMPONENT(AudioSettings)
 };
 
-// The settings: name, volume, language, graphics, notifications and the saved game.
+// The page with the settings, such as volume, language and notifications.
 class SettingsPage : public Component {
  public:
   Ref<TextField> m_playerNameLabel;

@@ -86,7 +86,7 @@ void PetDetails::show(const std::string& petId) {
   if (pet && !pet->InspectedByPlayer) GameLogic::CmdInspectPet(petId);
 }
 
-// Shows where the pet can be found, and a text about it.
+// Shows the texts that describe the pet, if it has any.
 void PetDetails::showDescription(const GameLogic::Character& kind) {
   const std::string from = L(kind.ExclusiveText), words = L(kind.FlavorText);
   About->text = (from.empty() ? "" : MenuHelpers::HighlightText(from) + "\n") + words;

@@ -118,7 +118,7 @@ void PetInfoContent::enabled() {
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
 }
 
-// Shows the pet for which the popup was opened, or else the player's pet with the highest level.
+// Shows the pet for which the popup was opened, or a default pet if none was given.
 void PetInfoContent::onRefresh() {
   const auto pets = ownedPetsByLevelDescending();
   if (m_shown.PetIdentifier.empty())

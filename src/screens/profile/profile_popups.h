@@ -20,7 +20,7 @@ class EnterNamePopupContent : public Shows<menus::EnterName> {
  public:
   Ref<TextField> m_inputField;
   Ref<Text> m_errorText;
-  Ref<SceneObject> m_doneButton;  // hidden while the field is empty
+  Ref<SceneObject> m_doneButton;  // hidden while the text field for the name is empty
   FIELDS(m_inputField, m_errorText, m_doneButton)
 
   void onPreShow() override;

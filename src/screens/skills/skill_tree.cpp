@@ -124,7 +124,8 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   const auto& tree = m_skillTreeContainers[size_t(m_shown.skillIndex)]->Tree();
   const auto node = std::ranges::find_if(tree, [&](auto& one) { return &one->definition() == &definition; });
   if (node == tree.end()) return;
-  // Show that the next node is unlocked, unless the next node is the last one of the tree.
+  // If the upgraded node has its highest level now, highlight the next node, but never the last one of the
+  // tree.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
 }

@@ -59,7 +59,7 @@ BonusTexts bonusTexts(double now, double next) {
 }
 }  // namespace
 
-// ---- Cells that sell squad stats
+// ---- Cells for squad stats
 
 void SquadStatCell::enabled() {
   // OnClick is raised again and again while the player holds the button.

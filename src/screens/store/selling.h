@@ -13,7 +13,7 @@ struct Goods {
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
   double amount = 0;  // 0: no amount is shown
-  size_t kinds = 0;   // number of different prizes that can be shown
+  size_t kinds = 0;   // number of prizes in the reward; those without a picture do not count
 
   std::string count() const;  // such as "x3"; empty if there is no amount
 };

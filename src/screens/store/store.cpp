@@ -41,7 +41,8 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-constexpr double untilNextTry = 10;  // seconds, at least, between two requests for new goods
+constexpr double untilNextTry =
+    10;  // seconds until the store repeats a request that has brought no new goods
 
 // Stores when the player has opened the store, and forgets openings that are older than two weeks.
 void recordOpening() {

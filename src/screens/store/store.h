@@ -52,8 +52,10 @@ class VendorPopupContent : public Shows<menus::Store> {
   // The number of gems. It covers the HUD's gem counter, which is dark while the store is open.
   Ref<SceneObject> Purse;
   // Positions to which the shop's list scrolls when it opens, from 0 (bottom) to 1 (top).
-  float m_storeTickOverrideValue = 0.75f;  // for a new free gift
-  float m_cacheTickOverrideValue = 0.1f;   // for new goods whose tab has no badge
+  float m_storeTickOverrideValue =
+      0.75f;  // the list's scroll position for a new free gift; 0: bottom, 1: top
+  float m_cacheTickOverrideValue =
+      0.1f;  // scroll position for new goods if their tab has no badge; 0: bottom, 1: top
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)
@@ -61,7 +63,8 @@ class VendorPopupContent : public Shows<menus::Store> {
   void setActiveContentTabIndex(int index);
   void ScrollToTop(bool animated);                // nothing uses it yet
   void playVendorGesture(std::string_view mood);  // plays a gesture of Till, who sells here: "Happy" or "Sad"
-  // Called when the player taps the number of his gems. Opens the tab with goods, or a tooltip about gems.
+  // Called when the player taps the number of his gems. Opens the tab with goods, or shows a tooltip about
+  // gems if this tab is already open or still locked.
   void _ShowGoods();
 
   std::string title() const override;

@@ -40,8 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
 
-// Numbers for two animation graphs: at 3, one shows several capsules (MULTI), the other hides its capsule
-// (NO_CAPSULE).
+// Values in animation graphs. For the whole ceremony, 3 means several capsules; for a single capsule, 3 hides
+// that capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;
@@ -122,7 +122,7 @@ void GachaCeremonyMenu::startScene() {
 
 // ---- Showing the results one by one
 
-// Shows the card of the current result. Called when its capsule has opened.
+// Starts the animation that shows the card of the current result.
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);

@@ -142,7 +142,8 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows random monsters that the next summon can bring, or for which it can bring parts.
+// Shows pictures of random monsters. If a single summon can bring only parts now, each picture also shows a
+// part.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());

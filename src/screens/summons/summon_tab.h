@@ -25,8 +25,8 @@ class GachaStoreContent : public StoreSection {
   Ref<Text> m_eventTimerText, m_eventCategoryBonusText;
   Ref<Image> m_eventCategoryIcon;
   Ref<Gradient> m_eventLabelBackImage;
-  // Pictures of monsters that the machine can give. Their child "Part" is shown while only monster parts can
-  // be won.
+  // Pictures of random monsters. Their child "Part" is shown while a single summon can bring only monster
+  // parts.
   std::vector<Ref<Image>> m_monsterImages;
   Ref<Animator> Machine;
   float m_fadedAlpha = 0.6f, m_fadeTimeIn = 0.3f, m_fadeTimeOut = 0.3f;

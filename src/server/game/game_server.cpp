@@ -32,8 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // Clients sign the server's address. Accept the configured address, too: a proxy can change the header
-  // `host`.
+  // The client has signed the server's address. Try the configured address, too, not only the header `host`:
+  // a proxy can change that header.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =
@@ -58,7 +58,7 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
   return std::string(path) + " " + std::string(id);
 }
 
-// ---- Answers to repeated requests
+// ---- Answers to resent requests
 
 // Packets that an answer has besides its result. For a repeated request, they are created anew with current
 // data.
@@ -73,7 +73,7 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns an empty packet for each packet in `news` that replayAnswer() must create anew, with current data.
+// Returns empty packets that tell replayAnswer() which parts of `news` to create again, with current data.
 std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
@@ -173,8 +173,7 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    // The longest error text in an answer, in bytes. The text may quote the request, but must fit into a
-    // packet.
+    // The longest error text in an answer, in bytes. The text may quote the request, which can be long.
     constexpr size_t longest = 1000;
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});

@@ -74,8 +74,8 @@ Hunt huntAfter(ServerContext& context, const Hunt& known, int count) {
   int64_t start = known.start + count / rows * round;
   int place = static_cast<int>(known.plan - plans.data());
   for (int i = 0; i < count % rows; ++i, place = (place + 1) % rows) start += length(plans[place]);
-  // If there is a hunt for each week of the year, choose it by date, or holiday hunts would come earlier each
-  // year.
+  // If there are 52 weekly hunts, choose one by date. In a fixed order, holiday hunts would come earlier each
+  // year: 52 weeks are only 364 days.
   const bool isYear =
       rows == 52 && std::ranges::all_of(plans, [&](auto& plan) { return length(plan) == week; });
   if (isYear && count > 0) place = std::min(weekOfYear(start + plans[place].m_duration - 1), rows - 1);

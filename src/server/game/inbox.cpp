@@ -31,7 +31,7 @@ struct Arrival {
 };
 struct Post {
   std::map<std::string, Arrival> letters;  // the letters that have come, by id
-  int64_t firstArrival = 0;                // when the player's first letter came, in seconds since 1970
+  int64_t firstArrival = 0;  // when the first letter came, in seconds since 1970; without letters: now
 };
 Post postOf(Visit& visit) {
   Post post{.letters = {}, .firstArrival = visit.context.now()};
@@ -151,9 +151,8 @@ void sendInbox(Visit& visit) {
 }
 
 namespace {
-// Older servers sent several gifts of the support staff in one letter, but a letter shows only one. Leaves
-// the first gift in such a letter, and sends the others in letters of their own. Do not call this from
-// sendInbox(): while the server repeats an answer, it calls sendInbox() but stores no changes.
+// If an old letter contains several gifts, moves all but the first to new letters: the game shows only one
+// per letter. Do not call this function from sendInbox(), which can run without storing changes.
 void splitOldSupportLetters(Visit& visit) {
   for (auto& [id, arrival] : postOf(visit).letters) {
     const auto gifts = supportGiftsIn(visit, id);

@@ -22,8 +22,8 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of a profile's copies. Each is the hash of a login key: if the database is lost, clients
-// still have that key.
+// Returns the names of the files with copies of a profile. The server can compute them from a client's login
+// key, even if the database is lost.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
@@ -38,8 +38,7 @@ std::optional<std::string> readCopy(ServerContext& context, const std::string& f
   } catch (const std::exception& e) {
     context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
                     e.what());
-    // Reading may succeed later. Without this refusal, the player would now get a new profile, which would
-    // replace the copy.
+    // Refuse the request: reading may succeed later, but by then a new profile could have replaced the copy.
     throw Refusal("the copy of this profile cannot be read");
   }
 }
@@ -61,7 +60,7 @@ std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t accou
   return {};
 }
 
-// ---- Profiles in the database
+// ---- Stored and new profiles
 std::optional<RemotePlayerData> storedProfile(ServerContext& context, int64_t account, int event) {
   auto found =
       context.database.query("SELECT profile FROM profiles WHERE account = ? AND event = ?", account, event);

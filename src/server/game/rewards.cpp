@@ -83,7 +83,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // Coins for the story's profile get the coin factor of the monster that was active before the hunt.
+  // During a hunt, coins for the player's profile outside hunts get the coin factor from before the hunt.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
@@ -99,7 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays the coins and energy that are due to one profile: the story's if `isStory`, otherwise the played one.
+// Gives the player the coins and energy in `rewards`. `isStory`: only those that always go to the story, even
+// during a hunt; otherwise only the others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
@@ -149,7 +150,7 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
     visit.context.database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", hash, visit.account.id);
   }
   const auto cards = claimCards(visit, taken);
-  // Clear the hashes: the game would claim a reward with a hash from the server once more.
+  // Clear the hashes: otherwise the game would claim these rewards again.
   for (auto& reward : taken) {
     // Hunt cards keep their hash, because the game finds a card's picture by it.
     if (!cards.contains(reward.Hash)) reward.Hash.clear();
@@ -234,7 +235,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
       visit.account.id);
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
-    // Rewards from fights can only be claimed in the hunt or story where they were won.
+    // Some rewards, such as those for bosses, can only be claimed in the hunt or story where they were won.
     const bool isHere = reward && (found.number(2) == event || !isOnlyClaimedWhereWon(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }

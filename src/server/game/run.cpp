@@ -54,8 +54,8 @@ std::string_view bossReward(Visit& visit, int district) {
 
 // Returns how many more unclaimed rewards the player can get before he reaches the limit.
 int64_t remainingRewardCount(Visit& visit) {
-  // Limits the number of a player's unclaimed rewards, so that nobody can fill the disk or slow down the
-  // server.
+  // A player with this many unclaimed rewards gets no more boss chests: they could fill the disk or slow down
+  // the server.
   constexpr int most = 2000;
   return most -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
@@ -87,8 +87,8 @@ bool grantBossRewards(Visit& visit) {
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {
-      // In a hunt, stop if the player has had too little time to beat this boss. A later request can count
-      // the boss.
+      // In a hunt, do not count victories that come too fast: they may be forged. A later request can still
+      // count them.
       if (event != 0 && !countBossUnlessTooEarly(visit, district + 1)) break;
       if (room-- > 0) addBossChest(visit, district + 1);
       isAny = true;

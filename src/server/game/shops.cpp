@@ -57,8 +57,8 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
   return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
 }
 
-// Replaces the item in `place` if the player cannot use it. For materials, chooses a monster that can evolve
-// with them.
+// Replaces or removes the item in `place` if the player cannot use it. For materials, also chooses the
+// monster to which they belong.
 void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;

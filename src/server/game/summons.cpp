@@ -62,7 +62,8 @@ void reassignParts(Visit& visit, std::vector<Content>& all) {
   }
 }
 
-// While a hunt runs, adds the monsters of the hunt's family a second time, so that they are drawn more often.
+// During a hunt, doubles the entries of the hunt's monster family in `all`, so that this family's monsters
+// and materials are drawn more often.
 void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
   const int number = latestHunt(context);
   if (number == 0) return;  // there has been no hunt yet

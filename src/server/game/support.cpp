@@ -100,7 +100,6 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   return toJson(changed).text();
 }
 
-// Throws a Refusal if the gift has negative amounts, or an unknown monster, pet or material.
 void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& reward) {
   const bool isMonster = reward.MonsterID.empty() ||
                          context.table<data::MonsterDatabase>().GetDefinitionByStringId(reward.MonsterID);
@@ -136,7 +135,8 @@ std::string give(ServerContext& context, const HttpRequest& request) {
   return "ok";
 }
 
-// Carries out a request only once. If it comes again with the same transaction id, returns the same answer.
+// Carries out a request and caches its answer. If the same transaction id comes again within a day, returns
+// the cached answer.
 std::string answerOnce(ServerContext& context, const HttpRequest& request,
                        std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;

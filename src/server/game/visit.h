@@ -43,8 +43,8 @@ class Visit {
   }
 
   void requireCurrentSession() const;  // throws a Refusal if a later login has taken over the account
-  // Stores a changed profile with this transaction. Throws a Refusal if it is too large, or if a later login
-  // owns the account.
+  // If the profile has changed, stores it. Throws a Refusal instead if the profile has grown too large, or if
+  // a later login owns the account.
   void storeProfile(std::string_view transactionId = {});
   const std::string& news() const { return m_news; }
 

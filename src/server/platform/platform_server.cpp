@@ -192,8 +192,8 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 // Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
 // short.
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
-// Returns the logged-in sender of a long request, or none. Reads only the end of the request, because parsing
-// is slow.
+// Returns the logged-in sender of a long request, or none. Searches only the request's end for the session
+// id, because parsing the whole request is slow.
 std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.

@@ -12,7 +12,7 @@ struct CloudProfile {
   // The player's progress with this account. Both numbers are 0 until they are known.
   int PlayerRank = 0, PlayerDistrict = 0;  // PlayerDistrict: the last completed district, from 1; 0: none
   int64_t TimeStamp = 0;                   // server time at which the player's progress was last saved
-  Json ProfileData;  // the account's id, and the secrets with which it logs in; null: none
+  Json ProfileData;  // the account's id, its login secrets and further data; null: no data
   bool IsValid = false, IsLoaded = false;
   bool IsLocal = false;  // whether this device plays with this account
 

@@ -82,7 +82,8 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Reads the saved game again, because another person may have signed in to the phone.
+// Forgets what was read from the saved game, because another person may have signed in to the phone's game
+// service.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};

@@ -4,8 +4,7 @@
 #include "platform/phone/game_services.h"
 
 namespace App {
-// Signs the player in to the phone's game service, and reports the result by
-// EventBus::OnPlatformConnectStateChanged.
+// Signs the player in to the phone's game service, which has leaderboards and achievements.
 class SocialSystem : public Component {
  public:
   using Identity = platform::GameServices::Player;

@@ -148,7 +148,8 @@ std::string AdsSystem::debugTextOfGiftCountdown(AdCategory category) const {
       data::TimeToString(double(std::max<int64_t>(0, bonus->NextTimestamp - GameLogic::serverTime()))));
 }
 
-// Removes gifts that have no reward now. Gifts that have a reward again appear after a delay.
+// Hides gifts that have no reward now. If such a gift gets a reward later, the gift appears only after a
+// delay.
 void AdsSystem::onIVIStateUpdated() {
   for (auto& bonus : m_bonuses) {
     const bool wasEnabled = bonus.Enabled();

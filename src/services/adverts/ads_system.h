@@ -36,7 +36,7 @@ class AdsSystem : public Component {
     int64_t NextTimestamp = 0;  // the earliest server time at which the gift appears
     int ShowCount = 0;          // videos that the player watched for this gift; nothing reads this yet
     bool Shown = false;         // the gift waits at the edge of the screen
-    bool isOffered = false;     // whether there is something to put into this gift
+    bool isOffered = false;     // whether the gift has a reward; a gift without one is not shown
 
     bool Enabled() const { return isOffered && Data.m_isUsed; }
     void Repeat();

@@ -112,7 +112,7 @@ bool Advertising::ShowOfferwall(const std::string& placement) {
 void Advertising::LoadOfferCredits() {
   for (auto& provider : Providers) provider->LoadOfferCredits();
 }
-// Whether a provider has tasks that earn the player credits.
+// Whether the game may offer the player an offerwall: tasks of an advertising provider that earn credits.
 bool Advertising::IsOfferwallAvailable() {
   // After a change of account, the offerwall would still pay its credits to the first account.
   return !m_trivaneIdChangedAfterInit && any(Providers, [](auto& one) { return one.IsOfferwallAvailable(); });

@@ -113,7 +113,7 @@ class AdvertisingProvider {
   virtual void SetUserId(const std::string&) = 0;
 };
 using AdProviders = std::vector<std::unique_ptr<AdvertisingProvider>>;
-AdProviders createAdProviders();  // creates the providers for this device
+AdProviders createAdProviders();
 
 // Shows adverts of all providers. Starts the providers once the player's account is known.
 class Advertising : public Component {

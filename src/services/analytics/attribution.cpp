@@ -16,7 +16,7 @@ struct Wanted {
   std::string_view attribute;
   Json value;
 };
-// A goal that the player has reached when an event with all these attributes is sent.
+// A goal that the player has reached when a certain analytics event is sent.
 struct Milestone {
   std::string_view event;  // name of the event; empty: any
   std::vector<Wanted> wanted;

@@ -5,8 +5,8 @@
 #include "services/analytics/event.h"
 
 namespace Service {
-// A session lasts until the player has been away for a minute. Each `now` is the time in seconds since 1970,
-// UTC.
+// Measures how often and how long the player plays. A new session begins when the player returns after more
+// than a minute.
 class AnalyticsSession {
  public:
   static constexpr double SESSION_TIMEOUT_SECONDS = 60;

@@ -167,7 +167,7 @@ Routine<> ProductCatalogue::Download() {
 }
 
 bool ProductCatalogue::Load(const Json& catalogue) {
-  // A longer catalogue would take too long: each of its products is searched for in the whole list.
+  // Longer catalogues are refused, because loading them would take too long.
   constexpr size_t mostProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
   if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {

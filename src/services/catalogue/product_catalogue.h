@@ -15,8 +15,8 @@ struct User;
 }
 
 namespace Service {
-// How the phones' shops list a product at one price. At another price, such as in a sale, it has other ids
-// there.
+// The ids under which the phones' shops sell a product at one price. In a sale, the product can have other
+// ids.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 
@@ -94,7 +94,7 @@ class ProductCatalogue : public Component {
   StoreProduct* TryGetProduct(std::string_view identifier);  // returns null if there is no such product
   bool ContainsProduct(std::string_view identifier) { return TryGetProduct(identifier); }
 
-  // Downloads the catalogue unless it is up to date; with `forceUpdate`, even then.
+  // Updates the catalogue, unless the catalogue is up to date and `forceUpdate` is false.
   void UpdateCatalogue(bool forceUpdate);
   // Updates the products from this catalogue, and disables all others. Returns false if the catalogue is
   // unusable.

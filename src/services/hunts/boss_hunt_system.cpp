@@ -82,7 +82,8 @@ Token BossHuntSystem::markResultSeen(int huntId) {
 Routine<> BossHuntSystem::endHunt() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
-  // Close open menus, but not the hunt's result: it can already be open just after the start of the game.
+  // OnBossHuntOver closes all menus: do not raise this event while a menu shows the player's result in the
+  // hunt.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::askServer(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {

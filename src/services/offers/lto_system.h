@@ -8,10 +8,8 @@ enum class FeatureType : int;
 }
 
 namespace Service {
-// Runs the offers of LimitedTimeOfferDatabase, except during a hunt.
-//
-// The first offer, a pet for new players, returns until the player owns the pet. EnableOffer() starts one
-// other offer beside it; only a developers' command calls that yet.
+// Runs the offers of LimitedTimeOfferDatabase. So far there is only one: a pet, which is offered again and
+// again until the player owns it.
 class LTOSystem : public Component {
  public:
   static constexpr std::string_view FIRST_TIME_OFFER_ID = "first_time_offer";
@@ -28,10 +26,10 @@ class LTOSystem : public Component {
   // Returns the first-time offer or the current offer if it has this id, otherwise null. Nothing in the game
   // calls this yet.
   const data::LimitedTimeOfferData* GetOfferById(std::string_view offerId) const;
-  // Returns the first offer that each player gets: a pet. Null while this offer is not open.
+  // Returns the first-time offer, which sells a pet; null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // For developers: end or start the offer of a pet for new players.
+  // For developers: EndFTO() and BeginFTO() set in how many seconds the first-time offer ends or returns.
   void EndFTO(int64_t secondsFromNow);
   void BeginFTO(int64_t secondsFromNow);
 

@@ -22,7 +22,7 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether this monster comes first in the player's new reward, whole or (`asLegendaryParts`) as Legendary
+// Whether the new reward's first monster is `monster`: as a whole or, if `asLegendaryParts`, as Legendary
 // parts from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
@@ -47,7 +47,7 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:
       return !GameLogic::IsMonsterSummoned(GameLogic::player(), data);
-    // Ignore `TriggerType`, and unknown conditions from later versions of the game.
+    // All other conditions count as met, also those that only later versions of the game know.
     default: return true;
   }
 }

@@ -28,7 +28,7 @@ struct Impression {
   std::string name, category;
 };
 
-// Stores whether an offer was seen or bought, and when it ends.
+// Tells whether the player has seen an offer, and whether the offer is over.
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;

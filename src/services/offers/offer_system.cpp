@@ -23,7 +23,8 @@ constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.L
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
-  // A time in the future comes from a wrong clock. Treat it as a time long ago.
+  // If the clock was wrong, the stored time can be in the future. Then return the seconds since 1970, so that
+  // no offer has to wait.
   return then > now ? now : now - then;
 }
 
@@ -68,7 +69,7 @@ void OfferSystem::onRewardConsumed(const GameLogic::Reward& reward) {
 // ---- Active offers
 
 void OfferSystem::RefreshOffers(const OfferMoment& now) {
-  // These offers are sold only outside boss hunts.
+  // Choose no offers during a boss hunt, because none may open by itself then.
   if (GameLogic::player().IsInBossHunt()) return;
   m_activeOffers.clear();
   std::erase_if(m_offers, [](const OfferPtr& offer) { return offer->IsExpired(); });
@@ -153,7 +154,8 @@ void OfferSystem::markOfferSeen(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // Put this object into `m_offers`: another object for the same offer may not know when the offer ends.
+  // The object for this offer in `m_offers` may not know yet when the offer ends: replace that object by
+  // `offer`.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

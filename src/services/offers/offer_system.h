@@ -6,14 +6,15 @@
 #include "services/offers/offer.h"
 
 namespace App {
-// Chooses the offers that suit the player, and keeps them in a queue until a screen shows them.
+// Chooses the offers that suit the player, and decides which of them opens next.
 class OfferSystem : public Component {
  public:
   // Seconds from the start of the game until offers are checked.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // Seconds that must pass between two offers whose `Duration` starts when they open.
+  // After an offer with a `Duration` opens, an offer whose `Duration` has not begun must wait for this many
+  // seconds.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
@@ -39,8 +40,8 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = nextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer. Removes it from the queue, and starts its time if it has a time
-  // limit.
+  // Call this when the player sees the offer: takes the offer out of the queue, and starts the offer's
+  // `Duration` if that does not run yet.
   void markOfferSeen(OfferPtr);
 
  private:

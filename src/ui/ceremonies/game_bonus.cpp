@@ -144,7 +144,8 @@ void GameBonusContent::accept() {
   GameLogic::execute(watchAndClaim(bonus.category, bonus.reward));
 }
 
-// Closes the popup without playing a video, and gives the player the coins for which he need not watch one.
+// Closes the popup without playing a video. The player still gets some coins, unless the gift belongs to the
+// shop.
 void GameBonusContent::decline() {
   const menus::GameBonus bonus = m_shown;
   if (!closeIfAllowed()) return;

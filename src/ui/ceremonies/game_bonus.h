@@ -4,7 +4,8 @@
 #include "ui/openings/ceremonies.h"
 
 namespace PlayerView {
-// Offers a gift for watching a video. If no video is available, the popup gives a few coins for free.
+// Offers the reward `rewardId` for watching a video. If there is no such reward or no video, offers a few
+// free coins instead.
 void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift, which the player gets at once or for watching a video.

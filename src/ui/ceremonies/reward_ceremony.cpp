@@ -29,7 +29,7 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
-// Returns for how many seconds a page is shown: enough to see a card, and to read the words above it.
+// Returns how many seconds a player needs to look at a prize's card and to read the text above the card.
 static double readingTime(const std::string& words) {
   constexpr double card = 1.3, letter = 0.05;
   return std::max(card, letter * double(utf8Length(words)));
@@ -134,8 +134,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Show a text for a chest's first prize, and for prizes that wait for the player in the story, but not for
-  // buffs.
+  // The description is shown only for the first prize of a chest, and for prizes that are paid to the story's
+  // profile during a hunt.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -42,8 +42,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
     Prize prize;
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // The prize can be parts of a monster that the player cannot summon yet. The card then shows this monster
-    // next.
+    // What the card shows after `prize`; can be empty. For example, a monster's parts are followed by the
+    // monster itself.
     Prize becomes{};
     // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;

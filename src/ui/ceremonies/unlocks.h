@@ -6,7 +6,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"
 
-// Screens for a new rank, a new item, several rewards at once, and for the time while a city loads.
+// Screens for a new rank, a new item or several rewards, and a loading screen.
 namespace PlayerView {
 // Returns the tip that a player with a new rank should also raise the levels of his monsters. The tip can be
 // empty.

@@ -13,8 +13,8 @@ class Player;
 }
 
 namespace PlayerView {
-// Rewards that the server keeps until the player has seen them, so that none is lost. To have them shown,
-// call registerNews().
+// Rewards that the server keeps until open() claims and shows them. Use registerNews() to have open() called
+// at a suitable moment.
 class UnseenRewards : public Referable {
  public:
   using Claim = Routine<std::vector<GameLogic::Reward>> (*)();

@@ -11,7 +11,7 @@
 namespace PlayerView {
 // A buff or status effect of a monster, as its icon shows it.
 struct BuffSign {
-  // Identifies the icon from one frame to the next. Equal effects share one icon.
+  // The id stays the same in every frame, so that the effect keeps its icon.
   std::string id;
   Sprite icon;
   // The number of equal effects, such as "x2", or the strength, such as "+20%"; can be empty.
@@ -27,7 +27,7 @@ struct BuffSign {
 // stunned.
 std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance&);
 
-// The icon of a BuffSign. A tap opens a tooltip with its meaning.
+// Shows a BuffSign as an icon. A tap on the icon shows the sign's `meaning`, if there is one.
 class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;

@@ -62,8 +62,7 @@ namespace {
 // Whether the number would be rounded to 0, and so is not shown.
 bool roundsToZero(double amount) { return amount < 0.5; }
 
-// "440 M" instead of "440.35 M": a number is seen for half a second, and a longer one hides more of the
-// fight.
+// Returns "440 M", not "440.35 M": longer numbers would hide more of the fight.
 std::string inThreeDigits(double amount) {
   constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
   if (amount >= shortened) {
@@ -87,8 +86,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns the size factor of a damage number: larger for a critical hit, and if the target loses much of its
-// health.
+// Returns the size factor of a damage number. `isFurther`: the number is small, because another skill hit
+// came just before.
 float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -135,7 +134,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
-  // Hits of a skill within this many seconds count as one use.
+  // In this many seconds, at most one skill hit gets a large damage number: more would hide the targets.
   constexpr float atOnce = 0.25f;
   const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !isFurther) m_timeSinceSkill = 0;

@@ -51,7 +51,7 @@ using data::ResourceType, data::FeatureType;
 namespace {
 // How far the lower panel moves down in a boss fight: enough to hide its badges, too.
 constexpr float belowTheEdge = -330;
-// Drawing orders of the canvas on which coins from menus fly.
+// Drawing orders of coins and gems that fly out of a menu. `belowMenus` applies once another menu opens.
 constexpr int aboveMenus = 900, belowMenus = 90;
 
 GameLogic::Squad& squad() { return GameLogic::player().squad; }
@@ -197,8 +197,8 @@ void DungeonHud::setFrenzyLook(bool rages) {
   fade.kill();
   if (rages)
     fade = Sequence().wait(beginning).then(fadeTo(*m_berserkSpeedLines, later, fading)).start(object());
-  // During a frenzy, make the button that changes between story and hunt invisible. Removing this button
-  // would move others.
+  // During a frenzy, hide the hunt button or, in a hunt, the button back to the story. Only make the button
+  // invisible: removing it would move others.
   RectTransform& closed = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
   closed.alpha = rages ? 0 : 1;
   closed.touchable = closed.reacts = !rages;
@@ -206,7 +206,7 @@ void DungeonHud::setFrenzyLook(bool rages) {
 }
 
 void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
-  // Remove the banner about several defeated defenders: it would hide how the boss is defeated.
+  // Remove the banner about several defeated defenders, so that the player sees how the boss fight ends.
   if (room->MainBossSummoned) Floater->endEarly();
   if (room->EndCondition == GameLogic::RoomEndCondition::FAIL) m_berserkSpeedLines->setActive(false);
 }

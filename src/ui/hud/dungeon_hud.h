@@ -62,7 +62,8 @@ class DungeonHud : public Component {
   // menus.
   void flyToHud(const std::vector<GameLogic::Reward>&, Vector2 from, bool fromMenu);
   void resetResourceBar();
-  // Lets the experience bar show the current value again: after a reward, the bar waits for the ceremony.
+  // Lets the experience bar show new experience again. After a reward with experience, the bar waits so that
+  // the player sees the reward first.
   void resumeExperienceBar();
 
   // ---- Moving and hiding parts of the HUD
@@ -72,7 +73,7 @@ class DungeonHud : public Component {
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);
   void openCloseCutsceneBorders(bool open, double duration);
-  // Fades the layer behind the HUD to this opacity. Nothing uses it yet.
+  // Fades the full-screen overlay of the HUD to this opacity. Nothing uses this function yet.
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
   // Moves the HUD to the left by this many design pixels (a phone is 1242 wide), to make room for a panel on
   // the right.
@@ -144,7 +145,7 @@ class DungeonHud : public Component {
   Token m_rankWaits;
 };
 
-// PlayerViewContext calls these two functions when the game starts.
+// PlayerViewContext calls makeHudPools() and makeDungeonHud() when the game starts.
 void makeHudPools(App::Context&);
 void makeDungeonHud(App::Context&);
 }  // namespace PlayerView

@@ -33,7 +33,8 @@ class FloorProgressionRibbon : public Component {
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
 
-  // Shows this district, counted from 0. Does nothing while the camera shows the dead boss.
+  // Shows this district, counted from 0. If the camera still shows a defeated boss, the ribbon changes only
+  // afterwards.
   void Initialise(int floor);
   void _OnDistrictProgressionFinished();
   void _BossBrawl();
@@ -57,7 +58,8 @@ class FloorProgressionRibbon : public Component {
   void refreshFrenzyTimer();
 
   int m_floor = -1;
-  // Since when the player sees the large button "Call the boss!". Below 0: the button is hidden or small.
+  // Start of the delay after which the button "Call the boss!" shrinks, in Clock::unscaledTime. Below 0: no
+  // delay is running.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;

@@ -62,8 +62,8 @@ void HpIndicator::refresh(bool instant) {
                  .start(object(), RunsOn::GameTime);
 }
 
-// Returns how much the banner for several defeated defenders hides this health bar: 0 is not at all, 1
-// completely.
+// Returns the opacity of the banner about several defeated defenders, or 0 if the banner does not overlap
+// this health bar.
 static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
@@ -74,7 +74,8 @@ static float coveredByBanner(SceneObject& bar) {
   return meet ? banner.rect->alpha : 0;
 }
 
-// Whether a bar above the head leaves the character's eyes free. On a large monster, it can cover them.
+// Returns false if the character's eyes are above the area for health bars: then no health bar fits above the
+// head.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
   const Rect city = viewportOf(*bar.parent());
@@ -86,8 +87,8 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // Heights of a health bar that lies over its character, from 0 (feet) to 1 (head). `small`: scale of a bar
-  // at `back`.
+  // `back` and `belly` are places for a health bar on a character's body: 0 is the feet, 1 the head. `small`
+  // is the bar's scale at `back`.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;

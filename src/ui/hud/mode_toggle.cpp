@@ -28,8 +28,7 @@ void ModeToggleUI::_OpenStory() {
                     : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Opens the player's hunt, or the menu in which he can join one. If there is no hunt, shows when the next one
-// begins.
+// Opens a menu about hunts. If that menu is a panel and is open already, closes the panel.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

@@ -15,7 +15,8 @@ class ResourceCounter : public Component {
   WORDS(Resource)
   FIELDS(Resource, Icon, Amount)
 
-  // Does not show `amount` until it has flown to the counter, or showHiddenAmount() is called.
+  // Leaves `amount` out of the displayed number for now. Call flyToCounter() or showHiddenAmount() later to
+  // add the amount.
   void hideUntilArrived(double amount);
   // Shows at once the amount that hideUntilArrived() still hides.
   void showHiddenAmount();

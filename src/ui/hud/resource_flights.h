@@ -12,7 +12,7 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  // How far paths may bend to either side; 0: all paths are straight.
+  // How far paths may bend to either side: 1242 would be a whole screen, 0 is a straight path.
   float bow = 40;
   double amount = 0;  // how much all images together add to the counter
   float delay = 0;    // seconds before the images appear and begin to fly

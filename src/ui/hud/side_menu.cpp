@@ -30,8 +30,8 @@ bool lessonNeedsMonsterScreens() {
   return lesson == "Enhance Monster 2" || lesson == "LVL Up Monster 2";
 }
 
-// Whether this is the button for the campaign during a hunt. It then leads back to the story, and is never
-// locked.
+// Whether this is the campaign's button and the player is in a hunt. The button then leads back to the story,
+// and is never locked.
 bool MenuDoor::leadsBackToStory() const {
   return feature == data::FeatureType::Campaign && GameLogic::player().IsInBossHunt();
 }

@@ -15,7 +15,7 @@ struct SkillLook {
   ENUM_MEMBER(State, Locked, Disabled, Cooldown, Ready, Multiuse)
   State state{};
   float cooldown = 0;  // the share of the cooldown that is left, from 1 to 0
-  int seconds = 0;     // until the skill is ready, rounded up; 0 if it is not cooling down
+  int seconds = 0;     // until the skill is ready; 0 unless `state` is Cooldown
   // How many uses are left before the skill cools down, as shown on the button. 0: no number.
   int usesLeft = 0;
   int sequence = 0;

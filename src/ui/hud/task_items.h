@@ -20,8 +20,7 @@ class TaskPanelItem : public Component {
   data::TaskPanelItemType Kind{};
 
   void Initialize(data::TaskPanelItemType);
-  // Shows `counter`, or `!` if it is below 2. Also shows the time left until the server time `endsAt`; 0: no
-  // time.
+  // Updates the badge and the time left. `endsAt` is in server time; 0: no time is shown.
   void Refresh(int counter, int64_t endsAt = 0);
   void SetRaysActive(bool);
   void slideIn(double delay);

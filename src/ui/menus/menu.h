@@ -68,7 +68,7 @@ class MenuContent : public Component {
   // top.
   Routine<> closeIfOnTop();
 
-  // ---- Tokens and updates while the menu shows the content
+  // ---- While the content is shown
   void releaseHolds();  // releases the tokens of holdWhileShown(), the last one first
 
  protected:
@@ -105,9 +105,8 @@ class Shows : public Base {
 // picture of the old screen fades away.
 ENUM(MenuEntrance, None, Popup, Sheet, Fade, Tooltip, Message, Stage)
 
-// A menu without its content: for example the background, title and close button of a popup.
-//
-// Each menu is a template in Prefabs/UI/Menus/, named like its data::MenuType.
+// A menu, such as a popup or a sliding panel. Each menu has a template in Prefabs/UI/Menus/, named like its
+// data::MenuType.
 class Menu : public Component {
  public:
   MenuEntrance entrance{};

@@ -12,7 +12,7 @@ MenuContentId menuContentNamed(const std::string&);
 // Creates the contents of menus when they are first needed, and keeps them for later menus.
 class MenuContentResources : public Component {
  public:
-  // Shows the content in the frame and returns it. Returns none if the content has no template.
+  // Shows this menu content in the frame and returns it. Returns none if the content cannot be created.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
   bool canBuild(const MenuContentId&);
 

@@ -34,7 +34,7 @@ namespace {
 // Drawing order of the lowest menu's canvas. It is above the HUD.
 constexpr int firstOrder = 100;
 
-// When a menu was last created, in real time. Creating one is enough work for one frame.
+// When canBuild() last created a menu or its content, in Clock::unscaledTime.
 double lastMade = -1;
 
 // Ignores taps for a moment after a popup has opened: they were meant for the screen below. `isTappedFor`:
@@ -321,7 +321,7 @@ Routine<> MenuSystem::closeAllRoutine() {
 
 Routine<> MenuSystem::closeAllInstantlyRoutine() {
   co_await untilNoTransition();
-  // While `goes` lives, no new menu opens. The loop below would close that one, too.
+  // While `goes` lives, new menus wait to open: the loop below would close them, too.
   const Token changes = m_transition.hold(), goes = m_goes.hold();
   const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
   while (IsInMenu()) co_await popMenu(true);

@@ -157,8 +157,8 @@ std::string rowNamed(std::string_view name) {
 }
 }  // namespace
 
-// Returns the tip with this text key. In it, words such as "$CoinsEarned_Value$" become values of the
-// statistics.
+// Returns a tip in which the player's statistics replace words such as "$CoinsEarned_Value$". Returns "" if
+// the statistic is 0 or missing.
 std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats& heroStats) {
   std::string text = L(std::string(tipKey));
   const size_t from = text.find('$') + 1;

@@ -53,7 +53,7 @@ std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats&
 
 // Returns the time that is left of a frenzy as text; empty below one second.
 std::string frenzyTimeToString(double seconds);
-// Returns the time left as text, or a dash at 0: the player then waits for the server.
+// Returns the time as text, or a dash if `seconds` is not above 0.
 std::string waitingTimeToString(double seconds);
 // Returns the icon of a clock and the time left until `moment`, which is in server time.
 std::string timeUntil(double moment);

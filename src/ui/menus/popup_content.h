@@ -4,7 +4,7 @@
 #include "ui/openings/popups.h"
 
 namespace PlayerView {
-// Shows a picture, a text and one button.
+// Shows a text and one button, and a picture if one is given.
 class PopupContent : public Shows<menus::Info> {
  public:
   Ref<SceneObject> m_itemHolder;

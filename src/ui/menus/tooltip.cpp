@@ -140,7 +140,8 @@ Routine<> InfoTooltip::closeLater(double duration) {
     return clock().unscaledTime >= end || (m_shown.refused && m_shown.refused->interactable);
   };
   co_await until([&] { return isOver() && isOnTop(); });
-  Binder::System<MenuSystem>->returnToPreviousMenu(false);  // closes only the tooltip
+  Binder::System<MenuSystem>->returnToPreviousMenu(
+      false);  // closes only this tooltip, which is the topmost menu
 }
 
 void LevelTooltip::onPreShow() {

@@ -86,7 +86,7 @@ class LevelTooltip : public TooltipContent {
   COMPONENT(LevelTooltip)
 };
 
-// Says what a resource is for, and where it comes from.
+// Shows the name of a resource, and says where it comes from.
 class ResourceTooltip : public Shows<menus::ResourceHint, TooltipContent> {
  public:
   void onPreShow() override;

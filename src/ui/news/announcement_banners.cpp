@@ -44,7 +44,8 @@ void AnnouncementBanner::setTexts(const Lines& lines) {
   for (auto& line : {Text1, Text2, Text3}) line->object().rect->alpha = 0;
 }
 
-// Unrolls the banner, shows its texts, and hides it again. Until then, the game calls no boss by itself.
+// Unrolls the banner, shows its texts, and hides it again. While this routine runs, the game calls no boss by
+// itself.
 Routine<> AnnouncementBanner::openRoutine(Lines lines) {
   const Token read = GameLogic::gameplayHolds().bossMustWait.hold();
   const double pace = lines.durationMultiplier;

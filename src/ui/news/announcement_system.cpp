@@ -229,7 +229,8 @@ void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // Do not interrupt the player in a menu that is no sliding panel: forget the notification that he tapped.
+    // The tapped notification would open another screen. That may interrupt only a sliding panel, so forget
+    // the notification in other menus.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -24,7 +24,8 @@ bool registerNews(News, bool (*isPending)(), void (*open)());
 // Shows news one at a time, while nothing else needs the player's attention.
 class AnnouncementSystem : public Component {
  public:
-  // Registers the news of a system. The news can open while the system holds the token.
+  // While the token lives, calls `open` when `isPending` returns true and nothing else needs the player's
+  // attention.
   [[nodiscard]] Token addNewsSource(News, std::function<bool()> isPending, std::function<void()> open);
   // Opens a popup once nothing else needs the player's attention, unless one with this id waits already.
   void queuePopup(const std::string& id, std::function<void()> open);

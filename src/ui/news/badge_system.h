@@ -15,7 +15,7 @@ struct BadgeState : Referable {
   std::string Text;  // a text key, only for BadgeTypes::Custom
   // A badge with a lower priority replaces this one only if BadgeChange::overridePriority is set.
   int Priority = 0;
-  bool Seen = false;  // the player has opened the screen to which the badge points
+  bool Seen = false;  // whether the badge counts as noticed, for example after its screen was opened
 
   bool IsNone() const { return BadgeType == BadgeTypes::None; }
   void SaveState() const;
@@ -49,7 +49,8 @@ class BadgeSystem : public Component {
   bool m_nufDisableBadges = false;
 };
 
-// Marks a button with the first badge in `ids` that is set. Needs a Badge or SuperButton on the same object.
+// Marks a button with the first badge in `ids` that is set. Works only for a SuperButton, or for a button
+// with a Badge.
 class ZQTBadge : public Component {
  public:
   std::vector<FreeText> ids;

@@ -6,7 +6,8 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Parameters of screens with rewards, gifts and videos. To open a screen, pass its struct to openAbove().
+// Each struct in this file holds the parameters of one screen. To open the screen, pass the struct to
+// openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
@@ -24,7 +25,7 @@ struct Rewards {
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  // The prizes pass by in this order, in an endless loop.
+  // The prizes for a row that moves until the player stops it. `stoppedAt` receives the index of his prize.
   std::vector<GameLogic::Reward> rewards;
   std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
 };

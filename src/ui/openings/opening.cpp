@@ -43,8 +43,8 @@ bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBu
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `content` would replace an open menu of the same type, so wait until the open one has
-  // closed.
+  // A menu without `content` waits until an open menu of the same type has closed: opening it earlier would
+  // close that menu.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

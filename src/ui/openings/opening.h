@@ -23,7 +23,8 @@ class MenuContentId {
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
   constexpr MenuContentId(const char* name) : m_name(name) {}
   constexpr data::MenuContentType type() const { return m_type; }
-  std::string_view name() const;  // returns the name of the menu's content; empty if there is none
+  std::string_view name()
+      const;  // returns the name of the template or MenuContentType; empty if there is none
   constexpr bool isNone() const { return m_name.empty() && m_type == data::MenuContentType::NONE; }
 
  private:
@@ -82,12 +83,10 @@ RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// Opens the menu as soon as no other menu is open. A sliding panel may stay open. For menus that open by
-// themselves.
+// For menus that open by themselves. Opens the menu only when no other menu is open, except a sliding panel.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
-// Opens a tooltip beside the target. A tap beside the tooltip closes the tooltip: openTooltip(object(),
-// menus::Hint{.text = L("…")});
+// Opens a tooltip next to the target, for example openTooltip(object(), menus::Hint{.text = L("…")}).
 RoutineHandle openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.

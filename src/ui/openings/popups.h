@@ -14,8 +14,8 @@ namespace data {
 enum class ResourceType : int;
 }
 
-// Popups and tooltips that many parts of the game use. To open one, pass its record to openAbove() or
-// openTooltip().
+// Popups and tooltips that many parts of the game use. Pass a struct such as menus::Info to openAbove(), or
+// menus::Hint to openTooltip().
 namespace PlayerView {
 namespace menus {
 using data::MenuType, data::MenuContentType;

@@ -2,7 +2,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// The curtain, which covers the screen while the district changes or starts again.
+// The curtain: covers the whole screen, for example while another city loads.
 class DistrictTransitionEffect : public Component {
  public:
   Ref<Image> m_spinnerImage;

@@ -46,7 +46,6 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether the street is hidden by a transition, or by the banner of a district, an announcement or a new
-// rank.
+// Whether a transition covers the street, or a banner is shown, such as that for a new district.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView

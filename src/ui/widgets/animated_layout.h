@@ -20,8 +20,8 @@ class AnimatedLayoutElement : public Component {
   // While the object is hidden, only calls with `instant` have an effect.
   Tween expand(float targetHeight, Callback atStart = {}, bool instant = false);
   Tween collapse(Callback atEnd = {}, bool instant = false);
-  // Collapses the object, calls `between` to change its content, and expands it again. Does nothing while it
-  // is hidden.
+  // Collapses the object, calls `between` to change its content, and expands it again. If the object is
+  // hidden, `between` is not called.
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
@@ -54,8 +54,8 @@ class AnimatedScrollRect : public Component {
   COMPONENT(AnimatedScrollRect)
 };
 
-// Plays the state Active or Inactive of the animation graph on the same object. Nothing in the game uses this
-// class yet.
+// Plays the state Active or Inactive of the object's animation graph. Nothing in the game uses this class
+// yet.
 class AnimatedMenuObject : public Component {
  public:
   FIELDS()

@@ -24,7 +24,7 @@ constexpr std::string_view SQUAD_BUFFS_TAB_ATTACK_BADGE_ID = "SquadBuffs/Tab/Att
 // The badges of the tabs that sell squad stats, in the order of data::squadStats.
 constexpr std::array SQUAD_STAT_BADGE_IDS{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD_BUFFS_TAB_SKILL_BADGE_ID,
                                           SQUAD_BUFFS_TAB_HEALTH_BADGE_ID};
-// {0} is the id of the letter or monster. Nothing uses these two ids yet.
+// {0} is the id of the letter or monster with the badge. Nothing uses these constants yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait";
 // {0} is a monster's id, {1} the index of its skill, {2} the index of a node in the skill's tree.

@@ -6,7 +6,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 
-// The parts of a SuperButton: a background for each of its states, and the texts on it.
+// Parts of a SuperButton: its backgrounds, texts and images.
 namespace PlayerView {
 ENUM(Press, Normal, Pressed, Highlighted)
 

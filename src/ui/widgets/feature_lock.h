@@ -24,8 +24,7 @@ std::string requiredDistrictHint(data::FeatureType);
 void openRequiredDistrictTooltip(SceneObject& lockedButton, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Disables the button while its feature is locked. Enables it afterwards, unless it has a price. Nothing uses
-// it yet.
+// Updates whether the player can tap the button of this feature. Nothing uses this function yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 

@@ -16,7 +16,8 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-static constexpr float smallestBanner = 0.75f;  // scale of the text for three defenders killed at once
+static constexpr float smallestBanner =
+    0.75f;  // scale of the banner's words for three defenders defeated at once
 
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int count) {

@@ -11,8 +11,8 @@ class FloaterText : public Component {
   Ref<SceneObject> Words;  // parent of all words of the banner
   FIELDS(Caption, Line, ResourceAmount, Words)
 
-  // Shows a banner for defenders that were defeated at once. Soon after one banner, only a higher number gets
-  // another.
+  // Shows a banner for a group of defenders defeated at once. For a while afterwards, only a larger group
+  // gets a new banner.
   void showOrRefreshMultikill(int multikillCount, double coins);
   // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);

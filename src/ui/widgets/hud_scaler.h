@@ -14,7 +14,7 @@ class HudScaler : public Component {
 
     // Returns 0 for the slimmest screen, 1 for one that is not slim.
     float GetFraction() const;
-    // Between `MinimalRatio` and `DefaultRatio`, the scale changes gradually.
+    // Returns the scale that fits the screen's ratio of width to height.
     float GetScale() const;
   };
   Scales Override;

@@ -5,8 +5,7 @@ namespace PlayerView {
 // The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
-  // Which shadow the image has. Slow devices draw only `Stars`, medium ones also `Deep`, and fast ones all
-  // three.
+  // Which shadow the image has. Slow devices draw only `Stars`.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)

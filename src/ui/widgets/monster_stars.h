@@ -16,8 +16,8 @@ class EVOTier : public Component {
   static constexpr float PIP_ANIMATION_DURATION = 0.25f;
   // The children of this object are the arms of the star, in the order in which they are filled.
   Ref<SceneObject> Pips;
-  // Marks the arm of the star that is filled next. When the star is complete, this image grows and fades
-  // away.
+  // An image that marks which arm of the star is filled next. AnimateCompleteStar() lets the image grow and
+  // fade away.
   Ref<SceneObject> m_completeStar;
   FIELDS(Pips, m_completeStar)
 

@@ -39,7 +39,7 @@ class OffscreenOpenClose : public Component {
 class HoverTransformAnimation : public Component {
  public:
   struct ParameterSet {
-    Vector2 frequency{1, 1.5f};  // in radians per second
+    Vector2 frequency{1, 1.5f};  // of the sine waves for x and y, in radians per second
     Vector2 phase{1, 2};         // in radians
     // How far the object moves (in design pixels), turns (in degrees) or grows (as a change of its scale).
     Vector2 amplitude{4, 8};

@@ -37,8 +37,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// For parts of a monster that the player cannot summon yet: returns the monster, and how many of the needed
-// parts he has. Otherwise, `art` is null.
+// If the reward has parts that a new monster still needs: returns this monster, and how many of the needed
+// parts the player then has. Otherwise, `art` is null.
 Prize monsterWithPartCount(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
@@ -46,7 +46,7 @@ void showPicture(SceneObject& card, const Prize&);
 void showPrizes(SceneObject& cells, const std::vector<Prize>&);
 // Shows each prize as an IconWithText.
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>&);
-// Returns a price as images and amounts. Leaves out materials of monsters.
+// Returns the currencies and potions of a price, with images and amounts. Materials are left out.
 std::vector<Prize> prizesOf(const GameLogic::Price&);
 std::string amountsAsText(const GameLogic::Price&);  // icons and numbers, such as the icon of gems and "300"
 }  // namespace PlayerView

@@ -123,7 +123,7 @@ void SuperButton::SetCost(GameLogic::Price cost) {
     const auto found = price.resources.find(data::ResourceType::Diamond);
     return found == price.resources.end() ? 0 : found->second;
   };
-  // Ignore taps for a moment: the player may have meant the old price.
+  // If the price in gems changes, ignore taps for a moment: the player may have meant the old price.
   if (gems(cost) != (m_costData ? gems(*m_costData) : 0)) markActionChanged();
   m_costData = std::move(cost);
   UpdateCostLabel();

@@ -5,7 +5,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// A number that counts up to its new value. Needs a Text on the same object.
+// Shows a number that can count up or down to a new value. Needs a Text on the same object.
 class AnimatedTextCounter : public Component {
  public:
   Easing::Function DefaultEasing = Easing::Function::OUT_QUAD;

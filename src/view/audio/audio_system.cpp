@@ -27,7 +27,7 @@ using data::AudioCategoryType, data::AudioSourceType;
 namespace {
 constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
-// Decibels by which sound effects are softer while no boss is in the fight.
+// Decibels subtracted from the usual volume of sound effects outside boss fights.
 constexpr float softerWithoutBoss = 5;
 
 bool isSoundOn() {
@@ -197,8 +197,8 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
 
 std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
                                     std::string clip, double now) {
-  // Some sounds get higher with each start in quick succession. After a pause of this many seconds, they
-  // begin low again.
+  // Some sounds play their variants in turn, from low to high. After this many seconds without a start, they
+  // begin with the lowest again.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;

@@ -130,7 +130,7 @@ class AudioSystem : public Component {
   Routine<> pause(bool away);
 
   Sources m_activePoolableAudioSources;
-  // How often each type of sound was played. The count selects the recording that is played next.
+  // For each type of sound: a number that selects its next recording.
   std::map<data::AudioSourceType, size_t> m_takes;
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {

@@ -115,7 +115,7 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   sound(gunOf(owner.Prefab()).hit, there);
 }
 
-// Lets the monster cry out at a strong hit, but at most every few seconds, not at every bullet.
+// Lets the monster cry out when it takes a strong hit, but at most every few seconds.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
   constexpr double hurts = 0.02;  // a hit makes the monster cry if it takes this share of its full health
   constexpr double pause = 2.5;   // seconds until the monster can cry out again

@@ -21,7 +21,7 @@ class FightSounds : public Component {
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
   void onAnimationEvent(AnimationEventIdentifier);
-  // Plays the sound of the rabbit's third skill for each of its four landings, a second apart.
+  // Plays a sound for each of the four thumps in the rabbit's third skill, a second apart.
   Routine<> playRabbitHops(GameLogic::Fighter rabbit);
 
   double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again

@@ -61,7 +61,7 @@ void CharacterAnimation::set(std::string_view name, double value) {
   for (auto& animator : m_animators) animator->set(name, value);
 }
 
-// Ignores RUN while the animation of a skill plays: the character then moves without running.
+// Ignores RUN while the animation of a skill plays: RUN could end that animation too early.
 void CharacterAnimation::SendState(CharacterAnimationState state) {
   if (state != CharacterAnimationState::RUN || !m_view->Character || !m_view->Character->IsExecutingAnimation)
     set("CharacterAnimationState", double(state));
@@ -175,7 +175,7 @@ float CharacterAnimation::runClipSpeedFactor() const {
   const float faster =
       lerp(1.f, character.MovementSpeed() / base, std::clamp(speedModifierMultiplier, 0.f, 1.f));
   const float progress = character.RunAccelerationTimer.normalizedProgress();
-  // The movements of larger characters are slower, so their clip plays more slowly.
+  // A larger character makes larger movements, so its clip plays more slowly.
   return std::clamp(faster * accelerationCurve.at(progress) / m_view->size(), MIN_SPEED_SCALE,
                     MAX_SPEED_SCALE);
 }

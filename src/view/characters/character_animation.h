@@ -24,7 +24,7 @@ class CharacterAnimation : public Component {
   float speedModifierMultiplier = 0;
   FreeText resetStateName;  // the graph's state in which the character only stands
   int attackAnimCount = 2;
-  float flies = 0;  // how far a killed character is thrown, in metres; 0: it falls where it stands
+  float flies = 0;  // roughly how far a killed character is thrown, in metres; 0: not at all
 
   void Initialize(CharacterView&);
   // Finds the animation graphs of all the character's models again. Call it after a model was added or
@@ -33,7 +33,7 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  void Reset();              // changes to the state resetStateName at once, without blending
+  void Reset();              // changes to the standing animation at once, without blending
   void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }

@@ -90,8 +90,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
-  // A machine looks more damaged after each lost quarter of its health, but not after a strong hit: it is
-  // soon destroyed then.
+  // A large machine shows new damage after each lost quarter of its health. Strong hits are left out: they
+  // soon destroy the machine.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
@@ -148,7 +148,6 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   playAt(view, body.m_deathEffect, body.m_deathEffectScale);
   if (!kill.target->IsBoss) return;
   if (!kill.killer) return;
-  // A boss dies with two more explosions than other characters, one of them at double size.
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
 }
@@ -193,11 +192,12 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight, lets the old and the new leader of the squad jump to each other's place.
+// In a boss fight, lets the old and the new leader of the squad hop, if they are alive.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
   constexpr float hop = 0.5f, high = 2;
   const auto& squad = GameLogic::player().squad;
-  // Outside boss fights, only one monster of the squad is in the street.
+  // Outside boss fights, the two leaders do not hop: the old one leaves the street, and the new one enters
+  // it.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
     if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());

@@ -69,7 +69,8 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
 Vector3 CharacterView::placeOfBar() const {
-  // The smallest distance from a monster's crown up to its health bar, in metres at size 1.
+  // Minimum distance between the crown that a monster wears and the health bar above it, in metres for a
+  // monster of size 1.
   constexpr float gap = 0.4f;
   const bool isCrowned = m_crown && m_crown->active();
   const float height = isCrowned ? std::max(m_height, m_crownHeight + gap) : m_height;
@@ -213,7 +214,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // A defender does not hop while it walks, because it often turns to make way for others.
+  // Characters hop when they turn fast. A walking defender does not: it turns too often, to make way for
+  // others.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

@@ -21,7 +21,7 @@ class CharacterView : public Component {
   Ref<Trail> CharacterTrail;  // trail behind the character while a skill moves it; no character has one yet
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;  // tier of evolution that the model shows in a menu
-  float Glare = 0;     // how white the model is: 0 not at all, 1 completely
+  float Glare = 0;     // how white the model is at least: 0 not at all, 1 completely
   // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
@@ -49,14 +49,13 @@ class CharacterView : public Component {
   void flash();      // brightens the model for a moment, after a hit
   void playCheer();  // lets the character cheer and look into the camera
 
-  // This function and those below move the character without an animation clip. They are in
-  // character_moves.cpp.
+  // The functions from leap() to shrinkAway() are defined in character_moves.cpp, not in character_view.cpp.
   void leap(float seconds, float height);
   // Lets the model jump to the place to which the game logic has already moved the character.
   void playLeapToCharacter();
   // Lets the character hop `far` metres back from the attacker, and forward again.
   void playKnockBack(Vector3 striker, float far);
-  // Throws the character about `far` metres away from the attacker. It stays where it lands.
+  // Throws the character about `far` metres away from the attacker, or less far if a wall is in the way.
   void throwBackwards(Vector3 striker, float far);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera

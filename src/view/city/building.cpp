@@ -15,7 +15,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// Metres from the fight up to which houses have all details and a shadow, at the highest image quality.
+// At the highest image quality, houses get all details and a shadow within these distances from the fight, in
+// metres.
 constexpr float detailedWithin = 9, shadowWithin = 12;
 // The largest share of its health that a house loses in one hit. So the player sees it crack before it falls.
 constexpr double maxLossPerHit = 0.4;

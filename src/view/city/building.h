@@ -16,8 +16,7 @@ class Building : public CityProxy {
   // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Hits cannot damage
-  // it further.
+  // Makes the house look damaged if it is visible and within `radius` metres of `centre`.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distanceToFight) override;
   const ObjectHealth& health() const { return m_health; }

@@ -16,8 +16,8 @@ ENUM(FreeRectChoice, BestShortSideFit, BestLongSideFit, BestAreaFit, BottomLeftR
 class MaxRectsPacker {
  public:
   MaxRectsPacker(float width, float height, bool allowRotation);
-  // Reserves space for a rectangle and returns that space, perhaps turned by 90 degrees. Its size is 0 if no
-  // space is free.
+  // Reserves space for a rectangle, perhaps turned by 90 degrees, and returns that space. Its size is 0 if
+  // the rectangle does not fit.
   Rect insert(float width, float height, FreeRectChoice);
 
  private:

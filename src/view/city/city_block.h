@@ -40,8 +40,8 @@ class CityBlockLocator : public Component {
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }
-  // Returns the blocks whose shape fits this place between the roads; with `requireDistrictTypeMatch`, only
-  // those for this type of district.
+  // Returns the blocks that can stand at this place. If `requireDistrictTypeMatch` is true, only those for
+  // `districtType`.
   std::vector<const data::CityBlockData*> GetCityblockCandidates(std::string_view districtType,
                                                                  bool requireDistrictTypeMatch) const;
 

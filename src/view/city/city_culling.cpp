@@ -20,7 +20,7 @@ void CityCullingManager::Init(Vector2 southWestCorner, Vector2 size, float squar
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  // Subtract `radius`: SeenSpheres adds it again.
+  // SeenSpheres adds each sphere's radius to `farthest`, so subtract the radius here.
   m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }

@@ -28,12 +28,14 @@ class CityCullingManager : public Component {
   void AddCullableListener(Cullable&, Vector3 position);
   void removeListener(Cullable&);  // afterwards the object's OnReveal() and OnCull() are not called any more
 
-  Ref<Camera> camera;  // while this camera is disabled, nothing appears or disappears
+  Ref<Camera> camera;  // the camera that shows the fight and the city around it
   Ref<SceneObject> reference;
 
   size_t squareCount() const { return m_watch.spheres.size(); }
   const SeenSpheres::Sphere& sphere(size_t square) const { return m_watch.spheres[square]; }
-  bool SphereIsVisible(size_t square) const { return m_watch.sees(square); }  // nothing uses it yet
+  bool SphereIsVisible(size_t square) const {
+    return m_watch.sees(square);
+  }  // nothing calls this function yet
 
  private:
   void lateUpdate() override;

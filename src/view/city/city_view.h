@@ -21,6 +21,7 @@ class CityView : public Component {
   void onGroundStruck(const GameLogic::GroundStruck&);
 
   Ref<District> m_district;
-  std::shared_ptr<const data::DistrictDefinition> m_layout;  // layout of the district that is built
+  std::shared_ptr<const data::DistrictDefinition>
+      m_layout;  // the layout of streets and blocks from which m_district is built
 };
 }  // namespace PlayerView

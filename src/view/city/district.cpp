@@ -17,7 +17,8 @@ constexpr double betweenChecks = 0.2;
 constexpr double mostDelay = 0.15;  // maximum time from a hit to its effects, in seconds
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
-constexpr float blockRadius = 13;  // distance from the middle of a block to its corners, in metres
+constexpr float blockRadius =
+    13;  // metres around a block's middle that must be out of view to replace the block
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {

@@ -12,7 +12,7 @@ class Random;
 namespace PlayerView {
 // How a hit throws a thing in the street. Nearer and more evolved attackers throw it farther.
 struct Push {
-  Vector3 velocity, spin;  // added to the velocity and spin of the thing that was hit
+  Vector3 velocity, spin;
 };
 Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTier, Random&);
 

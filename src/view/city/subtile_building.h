@@ -5,8 +5,8 @@
 class Random;
 
 namespace PlayerView {
-// Whether a decoration suits the type of district at this place on a house. `ofProp`: the types for which it
-// is made. `ofBuilding`: the types where the house can stand.
+// Whether a decoration for the district types `ofProp` suits a house for the types `ofBuilding`. If `place`
+// names a type, that one counts instead of `ofBuilding`.
 bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);

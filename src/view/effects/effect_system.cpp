@@ -77,7 +77,7 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   return effect;
 }
 
-// Plays the effect that an animation graph or a cutscene asks for, at the animated object.
+// Plays an effect that an animation graph or a cutscene has requested.
 void EffectSystem::onCue(const Cue& cue) {
   if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
 }

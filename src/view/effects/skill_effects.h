@@ -12,10 +12,11 @@ enum class AudioSourceType : int;
 }
 
 namespace PlayerView {
-// Places on a model where skills play effects. No model has any yet, so effects play at the feet.
+// Places on a character's model at which skills can play effects. No model has such places yet.
 class CharacterVfxLocators : public Component {
  public:
-  std::vector<Ref<SceneObject>> Locators;  // skills name them by their index
+  std::vector<Ref<SceneObject>>
+      Locators;  // places at which effects can play; a skill chooses one by its index
   FIELDS(Locators)
   COMPONENT(CharacterVfxLocators)
 };

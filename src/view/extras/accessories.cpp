@@ -53,7 +53,7 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
   accessory.object().destroy();
 }
 
-// Gives all clothes on the object and its children the same random material.
+// Gives the object's models the same random material, except models with "prop" in their names.
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);

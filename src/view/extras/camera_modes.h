@@ -33,7 +33,7 @@ class ICameraMode : public Component {
   Ref<RoomCamera> m_roomCamera;
 };
 
-// Keeps the camera at a fixed distance from its target, and moves it higher while something hides the target.
+// A camera that follows its target, and can rise to look over things that hide the target.
 class FollowCameraMode : public ICameraMode {
  public:
   float FollowSpeed = 2;

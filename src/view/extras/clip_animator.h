@@ -38,8 +38,8 @@ class AbstractCharacterAnimator : public Component {
 
   static constexpr int anyClip = -1;
   static constexpr float moving = -1;
-  // Plays a clip of this action in `duration` seconds. `overrideSelf`: even if the action is playing.
-  // `stillAt`: freezes in the pose of this second.
+  // Starts a clip of this action; if the action is already playing, only with `overrideSelf`. `stillAt`:
+  // shows only the clip's pose at this second.
   void startAction(Action, float duration, bool overrideSelf, int clipIndex = anyClip,
                    float stillAt = moving);
   void stopAction() { m_currentAction = Action::NONE; }

@@ -24,7 +24,8 @@ Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
 }
 
-// Gives the light the colour and intensity of the street decoration to which it belongs, such as a lantern.
+// Gives the light the colour and intensity of the decoration that contains it, such as a lantern, unless
+// these are locked.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();

@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/picture/world_sprite.h"
 
-// Soft spots of light: below pets, only at high quality, and around the lanterns of themed rooms, from medium
-// quality.
+// Soft spots of light, for example below pets and around lanterns.
 namespace PlayerView {
 // A spot of light on the ground below a character.
 class DropLight : public Component {

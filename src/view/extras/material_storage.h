@@ -9,7 +9,7 @@ enum class CharacterPrefab : int;
 }
 
 namespace PlayerView {
-// Makes changed copies of materials. Several models can share one copy. Nothing uses this class yet.
+// Makes changed copies of materials, which several models can share. Only tests use this class so far.
 class MaterialStorage {
  public:
   using Shared = std::shared_ptr<Material>;

@@ -6,7 +6,7 @@
 // Cameras that move so that their target, such as the monster behind its menu, fills a rectangle of the
 // screen.
 namespace PlayerView {
-// Something that can fill the rectangle of an AAvatarFrame.
+// A target in the 3D world that the camera of an AAvatarFrame shows in a rectangle of the screen.
 class AAvatarFrameTarget : public Component {
  public:
   virtual Vector2 Bounds() const = 0;  // width and height that must fit into the frame, in metres
@@ -37,7 +37,7 @@ class AvatarFrameTargetLerped : public AAvatarFrameTarget {
 class AAvatarFrame : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
-  // The camera shows `Target` within the screen rectangle of `m_frame`, as large as fits.
+  // The camera shows `Target` in the middle of the rectangle that `m_frame` has on the screen.
   Ref<SceneObject> m_frame;
   Ref<AAvatarFrameTarget> Target;
 

@@ -10,7 +10,7 @@ namespace PlayerView {
 // The 3D stages on which menus show monsters or pets. Only the stage that was requested last is visible.
 class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandler> {
  public:
-  // `Evo` and `GachaSequence` have scenes of their own, and no stage here.
+  // What a menu shows in 3D, for example a monster, a pet or a summon.
   ENUM_MEMBER(ProfileType, MonsterCollection, MonsterProfile, Pet, Evo, GachaSequence, JoinBossHunt)
   static constexpr std::string_view SCENE_NAME = "MonsterProfile3D";
 

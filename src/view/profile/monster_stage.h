@@ -35,7 +35,7 @@ class MonsterProfile3DHandler : public Component {
   void fill(SceneObject& frame) { m_avatarFrameCamera->m_frame = frame; }
   void SetMonster(const GameLogic::MonsterInstanceData&);
   void SetMonster(const data::MonsterData&, int tier = 0);  // `tier`: the monster's tier of evolution
-  // Lets the camera show only the head and chest of the monster, until SetMonster() is called again.
+  // Shows only the monster's head and chest. SetMonster() shows the whole monster again.
   void showBust();
   void showOnlyPet(std::string_view id);
   // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.

@@ -19,8 +19,8 @@ namespace PlayerView {
 namespace {
 // How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
 constexpr float acrossTheStreet = 0.3f;
-// How clearly the boss must stand on the camera's side of the monster, from 0 to 1, before the camera turns
-// round.
+// The higher this value, up to 1, the later the camera turns round after the monster and the boss have passed
+// each other.
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
@@ -86,7 +86,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the camera's position relative to the point `heart`, on the same side of this point as `eye`.
+// Returns the camera's offset from `heart`, the point that it looks at, roughly towards `eye`. `size`: factor
+// for the camera's distance and height above the ground.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
                                  eye.z - heart.z);
@@ -98,7 +99,8 @@ Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
-  constexpr float seenToEachSide = 5.6f;  // metres that the camera shows to each side on a square screen
+  constexpr float seenToEachSide =
+      5.6f;  // metres visible to each side on a square screen, from the normal distance
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
@@ -199,8 +201,8 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Moves the camera to the monster's other shoulder if the boss's face can be seen better from there.
-// `straight`: roughly the direction to the boss, in degrees from north.
+// Moves the camera to the monster's other shoulder when the boss's face is hard to see, but can be seen much
+// better from there.
 void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
   const auto seenFrom = [&](float shoulder) {
     const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
@@ -304,8 +306,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side to which the squad will leap: the squad then stands in front of the
-// camera.
+// Shows the falling boss from the side to which the squad will leap, so that the squad then faces the camera.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f;  // in metres; for large fighters, the camera stands higher
   // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.
@@ -341,15 +342,15 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // Passed to chooseCameraHeading() as the time since its last call, so that it ignores where the monster
-  // looked before.
+  // So many seconds that chooseCameraHeading() ignores where the monster was heading before.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // Put the street's camera on the better side before it is shown. Otherwise it would fly round the monster.
+  // Choose on which side of the monster the camera stands before the player sees its view. Otherwise the view
+  // could swing round the monster.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraHeading(longAgo);
   cutTo(m_mainVirtualCamera);
 }

@@ -10,7 +10,8 @@ struct CameraEvoSettings {
   Curve m_camFov;
   // The monster's position on the screen, by its level of evolution, in shares from the upper left corner.
   Curve m_camAimScreenX, m_camAimScreenY;
-  // The monster's position on the screen while a sliding panel is open, in shares from the upper left corner.
+  // The monster's position on the screen while a sliding panel is open, by its level of evolution. 0 is left
+  // or top, 1 right or bottom.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;

@@ -53,7 +53,8 @@ void CameraOccluder::toggleTransparentMaterials(bool on) {
   m_dresses.clear();
   if (!on) return;
   for (auto& model : object().findAllBelow<Model>(true)) {
-    // A thing that falls from the roof of this house has its own occluder, which may have hidden it.
+    // Leave out an object that falls from the roof of this house: its own CameraOccluder hides and shows that
+    // object.
     if (model->object().findAbove<CameraOccluder>().get() != this) continue;
     const auto glass = std::make_shared<Material>(model->material ? *model->material : Material());
     glass->shader = Shader::SeeThrough;

@@ -20,7 +20,7 @@ class CameraOccluder : public Component {
   float Alpha = 1;
   // Small things that hide a character become invisible. Transparent, they would look like dirt on the lens.
   bool IsSmall = false;
-  // ClearSight sets this while the object is so near to the camera that it has to become invisible.
+  // Whether the object must become invisible, not just transparent, because it came very near to the camera.
   bool IsBeforeLens = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }

@@ -17,7 +17,7 @@ class ClearSight : public Component {
  private:
   struct InTheWay {
     Ref<CameraOccluder> what;
-    double last;  // game time at which a character was last behind the object
+    double last;  // game time at which the object was last in the camera's way
   };
   void lateUpdate() override;
   void clearView();

@@ -41,7 +41,7 @@ void RoomView::ShowRoomCamera() {
   RoomCamera->Light->sunShines = true;
 }
 
-// Hides the splash screen, because the fight is visible from now on, and prepares the views of the run.
+// Hides the splash screen, because the fight is visible from now on.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   start(m_gameplayStart, gameplayStartRoutine(run));

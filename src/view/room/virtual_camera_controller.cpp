@@ -18,7 +18,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera: during a prestige, and after the transition in which a monster enters.
+// Priorities of the main camera, during a prestige and after a monster has entered. CameraRig shows the
+// camera with the highest priority.
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
@@ -40,8 +41,7 @@ constexpr float roundSpeed = 130;
 // Seconds in which the camera turns to a monster that has moved. `onTheWayRound`: while the camera flies
 // round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// Distance from the monster in metres. Enemies that are farther away do not influence where the camera
-// stands.
+// whereDefendersAre() ignores enemies that are more than this many metres away from the monster.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
@@ -143,7 +143,7 @@ void VirtualCameraController::moveFollowPoint() {
   m_monsterFollowNode->setPosition(place);
 }
 
-// Returns the side from which the camera sees the monster's face: 0 for north, 180 for south.
+// Returns on which side of the monster the camera should stand: 0 for north, 180 for south.
 float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
   // Prefer the direction to the monster's goal: the monster can look elsewhere while it walks or fights.
   const auto target = m_activeMonster->TargetCharacter;
@@ -202,9 +202,7 @@ void VirtualCameraController::onTransitionStarted(Character character) {
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);
 }
 
-void VirtualCameraController::onTransitionInEnded() {
-  SetActiveCamera(m_mainVirtualCamera, afterTransition);
-}
+void VirtualCameraController::onTransitionInEnded() { SetActiveCamera(m_mainVirtualCamera, afterTransition); }
 
 void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SetActiveCamera(m_mainVirtualCamera, retirement);

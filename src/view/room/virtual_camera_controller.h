@@ -76,7 +76,7 @@ class VirtualCameraController : public Component {
   void SetFov(float fov, double seconds);                  // nothing uses it yet
   bool IsAnimatingFov() const { return m_fov.running(); }  // nothing uses it yet
 
-  // ---- Fields of the component
+  // ---- Fields, callbacks and private functions
   FIELDS(m_occlusionCheckIntervalSec, m_minOccludedSecondsBeforeCameraChange,
          m_minSecondsBetweenCameraChanges, m_occlusionRadius, m_followLookAheadProjectionEvoCurve,
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
@@ -110,8 +110,8 @@ class VirtualCameraController : public Component {
   void moveFollowPoint();
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
-  // Switches to another camera while objects hide the monster. Works only until the first animation in which
-  // a monster enters or leaves.
+  // Switches to another camera when objects hide the monster for some time, and later back to the main
+  // camera.
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
@@ -145,7 +145,7 @@ class VirtualCameraController : public Component {
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
   float m_wayLeads = 1;  // where the monster has lately been heading, on average: 1 is north, -1 is south
-  float m_heading = 0;   // the camera's place around the monster, in degrees; 0: north of the monster
+  float m_heading = 0;   // how far the camera has moved round the monster: 0 is north of it, 180 south
   float m_side = 0;      // the value to which m_heading moves: 0 or 180
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
@@ -157,7 +157,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the camera would see the boss's face if it looked past the monster's other shoulder.
+  // When this value is high enough, the camera moves to the monster's other shoulder, to see the boss's face
+  // better.
   float m_gainOfOtherShoulder = 0;
   // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
   // smoothly.

@@ -22,7 +22,7 @@ struct Hit {
   WORDS(m_id)
   FIELDS(m_id, m_sound, m_effect, m_weather)
 };
-// The content of a file that `TestMover::moves` names.
+// The content of a test file in which each line names a move.
 struct Moves {
   std::vector<Name<"test move">> m_moves;
   LINES(m_moves)

@@ -134,7 +134,7 @@ TEST_F(AnimatorTest, SwitchesBeginTheirStateWhenTheyAreTurnedOn) {
       {"Released", 0, "Released"},
       {"Down", 0, "Released"},
       {"Down", 1, "Down"},
-      {"Glows", 1, "Down"},  // the state `Down` goes on: setting `Glows` does not end it early
+      {"Glows", 1, "Down"},  // setting `Glows` to 1 does not interrupt the state `Down`
   };
   for (auto& [name, value, state] : steps) {
     button.set(name, value);

@@ -17,8 +17,7 @@ TEST(Easing, EveryCurveRunsFromItsStartToItsEnd) {
 }
 
 TEST(Easing, CurvesKeepTheirNumbersAndShapes) {
-  // Each curve at progress 0.25, 0.5 and 0.75. The order must not change: JSON data can contain a curve's
-  // number.
+  // The values of each curve at progress 0.25, 0.5 and 0.75, in the order of Easing::Function.
   const float middle[21][3] = {{0.25f, 0.5f, 0.75f},
                                {0.15625f, 0.5f, 0.84375f},
                                {0.0625f, 0.25f, 0.5625f},

@@ -137,7 +137,7 @@ TEST_F(Texts, ShrinkToFitTheirRectangle) {
   setSize(label.object(), {wide * 0.9f, 60});
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.9f, whole * 0.04f);
   setSize(label.object(), {wide * 0.5f, 60});
-  // By default (`least`), a text shrinks to no less than 80 % of its size, even if it is still too wide.
+  // By default, a text that is too wide shrinks, but never below 80 % of its size.
   EXPECT_NEAR(ink(&Vector2::x), whole * 0.8f, whole * 0.04f);
 
   label.wrap = true;

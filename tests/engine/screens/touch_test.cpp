@@ -160,7 +160,7 @@ class FastTaps : public Touches {
  protected:
   Button& button(const std::string& name, Rect r, int& clicks, bool spends = true) {
     SceneObject& object = plate(name, r);
-    // The object has two Buttons: accidental taps must be ignored even if only the second one costs
+    // Give the object two Buttons: accidental taps must be ignored even if only the second Button costs
     // something.
     object.add<Button>();
     Button& button = object.add<Button>();
@@ -328,8 +328,8 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   EXPECT_EQ(bought, 0);
 }
 
-// A button that appears under the finger ignores taps until the player has seen it. Time while input is off
-// counts, too.
+// A buy button that appears under a tapping finger ignores taps for about a second. That time also passes
+// while input is off.
 TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);

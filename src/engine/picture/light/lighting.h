@@ -4,7 +4,8 @@
 #include "engine/picture/light/mood.h"
 #include "engine/scene/listed.h"
 
-// The light of the scene. The last enabled one counts, so that a menu with a 3D monster can have its own.
+// The light of the scene. If there are several, the one that was enabled last is used, so that a menu can
+// have its own light.
 class Lighting : public Listed<Lighting> {
  public:
   Mood now;

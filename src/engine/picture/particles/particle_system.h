@@ -15,7 +15,7 @@ struct Particle {
   Quaternion rotation;
   Vector3 axis{0, 1, 0};    // the axis around which the particle tumbles
   float age = 0, life = 1;  // seconds since the particle was made, and seconds that it lives in all
-  // Scale of the particle's model, before Shower::grow changes it. sizeOf() returns the changed scale.
+  // Scale of the particle's model. sizeOf() also takes the particle's age and opacity into account.
   float size = 1;
   // Degrees by which the particle is turned now, and degrees that it turns per second.
   float turn = 0, spin = 0;
@@ -30,7 +30,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   Shower shower;       // how particles are emitted and fly; can be changed at any time
   bool loops = false;  // whether it starts again at its end, until stop() is called
   bool emits = true;   // false: it plays, but emits no particles; only tests set this
-  bool begins = true;  // whether it starts whenever its object becomes active
+  bool begins = true;  // whether play() is called each time that the particle system is enabled
   RunsOn runsOn = RunsOn::GameTime;
   int most = 400;  // the most particles at the same time
 

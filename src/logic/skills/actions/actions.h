@@ -8,7 +8,7 @@
 
 // Each type of skill action has a function run(). It is a routine if the next action has to wait for its end.
 namespace GameLogic {
-// Creates the action's status effect, if it has one. Called once, when the skill is built.
+// Creates the action's status effect, if it has one.
 void createStatusEffectOf(SkillAction&, Skill&);
 
 // ---- Actions without targets, such as waiting, repeating and changing cooldowns
@@ -55,7 +55,8 @@ void run(const data::action::ChangeMaterial&, ActiveAbility&);
 void run(const data::action::PlaySfx&, ActiveAbility&);
 
 // ---- Functions for several kinds of actions
-// Returns the character at which an area or effect is placed; null if there is none, or if a group is meant.
+// Returns the character that the SourceSelectionType names, such as the caster or the enemy that it killed
+// last; null if there is no single one.
 Fighter characterAtSource(data::SourceSelectionType, const CharacterInstance& caster);
 
 // Does the action at once, or returns a routine that does it.

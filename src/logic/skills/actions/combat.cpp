@@ -18,8 +18,8 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
   return tableRow<data::SkillEffectDatabase>(shot.effect);
 }
 
-// Deals this share (0 to 1) of the action's damage to the target group. The player's monsters also hit
-// houses.
+// Deals this share (0 to 1) of the action's damage to the target group. Skills of the player's monsters can
+// also damage houses.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();

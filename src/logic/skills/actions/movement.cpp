@@ -11,7 +11,7 @@
 namespace GameLogic {
 namespace {
 constexpr float minDashSpeed = 5;  // metres per second; a slower dash ends, unless it leads to a fixed place
-// A dash pushes aside the enemies that are at most this far away, in metres.
+// A dash pushes aside only enemies within this distance, in metres.
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 

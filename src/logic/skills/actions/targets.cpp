@@ -41,7 +41,8 @@ std::vector<Fighter> sourcesOf(const data::action::AddTargets& add, ActiveAbilit
   return {characterAtSource(add.around, *ability.Caster())};
 }
 
-// Returns the enemy in `some` that draws attacks most (the highest agro); nobody if the caster sees none.
+// Returns at most one enemy from `some`: of those that the caster sees, the one that draws attacks most
+// (highest agro).
 std::vector<Fighter> onlyHighestAgroOf(const std::vector<Fighter>& some, const CharacterInstance& caster) {
   const auto isOne = [&](auto& enemy) {
     return std::ranges::any_of(some, [&](auto& one) { return one.get() == &enemy; });
