@@ -441,8 +441,8 @@ struct Trial : Fight {
     leave(helper);
   }
 
-  // Measures the monster's distance to a new group of defenders. A perk can teleport the monster to such
-  // groups.
+  // Raises the event for a new group of defenders far from the monster, then measures the distance: a perk
+  // can teleport the monster to the group.
   void arriveFarAway() {
     calm();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -10,8 +10,7 @@ namespace DevTools {
 class Accidents : public Referable {
  public:
   Accidents();
-  void nextTapIsPlanned(
-      Vector2 place);  // call it before a tap that the bot makes on purpose; `place` is in pixels
+  void nextTapIsPlanned(Vector2 place);  // `place`: where the bot will tap next on purpose, in pixels
   void nextTapIsUnplanned() { m_does = TapsOn; }
   void nextBackKeyIsUnplanned() { m_does = PressesBack; }
 
@@ -25,11 +24,11 @@ class Accidents : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // how often the bot has planned to tap a button that can cost something
-  // The planned tap to which the last press belongs, as its number from 1 on; 0: none. Presses on buttons
-  // that cost nothing are ignored.
+  // The number of the last planned tap if the last press was on the same button, otherwise 0. Only buttons
+  // that can cost something count.
   int m_planOfLastPress = 0;
-  // The tap that last spent something dear, such as gems: its number among the planned taps. 0: it was not
-  // planned, or there was none yet.
+  // The number of the planned tap that last spent something valuable, such as gems. 0 if nothing valuable was
+  // spent yet, or if the last such tap was not planned.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

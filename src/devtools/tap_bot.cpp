@@ -251,8 +251,8 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStoryMenu();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // Do not tap before the last page, which shows a hint: the others go on by themselves. Restless players
-    // do not wait.
+    // Wait for the last page, which shows a hint: the pages before it turn by themselves. A bot with
+    // `restless` above 0 does not wait.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;

@@ -41,8 +41,8 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 constexpr auto tooMuch = std::chrono::milliseconds(200);
 // The time that one call of answerFairly() may spend on all accounts above the limit `tooMuch`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// After this time without an answer to any account above the limit `tooMuch`, the server may answer such
-// accounts although others wait.
+// If no account that causes much work has been answered for this long, such accounts get a turn although
+// others wait.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Each update() may spend this much time on the requests of one account, and as much on receiving long
 // requests.

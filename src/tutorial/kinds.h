@@ -12,8 +12,8 @@ namespace Tutorial {
 std::string kindName(const std::type_info&);
 [[noreturn]] void throwUnknownKind(std::string_view wrong, std::span<const std::string> known);
 
-// The kind of a lesson's step or condition, such as `GachaCount`. To add a kind, write its struct and add
-// this struct to the variant `Values`.
+// The kind of a lesson's step or condition, such as `GachaCount`. The variant `Values` has one struct for
+// each kind.
 template <class Values>
 struct Kind;
 template <class... Kinds>

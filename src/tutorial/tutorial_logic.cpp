@@ -134,10 +134,11 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // Set `District` for the step WaitForEnemyPercentageKilled. Lessons with this step have a skip condition
-  // that names the next district.
+  // Find the lesson's district, for the step WaitForEnemyPercentageKilled: a skip condition names the next
+  // district.
   for (auto& condition : Data.m_skipConditions) {
-    // Counted from 0, the next district has the same number as the lesson's own district counted from 1.
+    // In a lesson for district 2, this condition names district 3. District() counts from 0 and so returns 2,
+    // the lesson's district.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

@@ -128,7 +128,8 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
   scenesOf(scene);
   const int objects = SceneObject::countAll();
-  // Seconds until the session ends: after the fight, before its first blow, and during the fight.
+  // Seconds until the session ends: 3 is after the fight, 0.05 before the first blow, and 0.4 during the
+  // fight.
   for (double lasts : {3.0, 0.05, 0.4}) {
     RoutineHandle run;
     boot.start(run, boot.reset(10, lasts));

@@ -324,7 +324,8 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"the cheat", waits, [](LessonTest& t) { t.lessons->Skip(); }},
            {"a new start of the game", waits, [](LessonTest& t) { t.lessons->object().setActive(false); }},
            {"a step that fails", fails, [](LessonTest& t) {
-              // Destroy the offers before the task panel: their update() needs the panel.
+              // Destroy each LimitedTimeTaskPanel first: its update() uses DungeonHud->TaskPanel, which is
+              // destroyed below.
               for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
                 offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();
@@ -873,7 +874,7 @@ TEST_F(LessonTest, EachLessonOfTheGameCanBeStoppedAnywhere) {
   }
 }
 
-// Plays each lesson twice, the second time with all buttons that the lesson forces the player to tap.
+// Each lesson must end, even if some of the buttons that the player must tap are missing.
 TEST_F(LessonTest, EachLessonOfTheGameCanBeFinished) {
   teach("");
   player.progress.LastCompletedDistrict = 99;  // so that no lesson waits until a district is won

@@ -9,7 +9,8 @@ inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
-  // A purchase disables taps, too. So disabled taps do not mean that a menu moves while a purchase runs.
+  // Taps are disabled while a menu moves, but also during a purchase. So ignore disabled taps while a
+  // purchase runs.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 

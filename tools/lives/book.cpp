@@ -63,8 +63,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // `old` can be below 0 if the claim of a reward was recorded, but not its arrival. Count such an amount
-    // as 0.
+    // If the claim of a reward was recorded, but not its arrival, the recorded amount is below 0. Count it as
+    // 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -110,7 +110,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // The usual effect can contain missions and chests that the player no longer has. Remove them.
+  // Remove missions and chests from the usual effect of this action: the player may have other missions and
+  // chests by now.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;
@@ -206,8 +207,7 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // In `should`, keep only amounts that `has` lacks because they belong elsewhere, such as the story's coins
-  // during a hunt.
+  // In `should`, keep only amounts that `has` cannot contain now, such as the story's coins during a hunt.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -182,8 +182,8 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // Run only one command that sends requests at a time: otherwise, its effect on the profile could not be
-  // measured.
+  // Do not run two commands with `waits` at the same time: their effects on the profile could not be told
+  // apart.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;

@@ -18,7 +18,8 @@ struct PrestigeLevelData {
 };
 using PrestigeLevelDatabase = TypedDatabase<PrestigeLevelData>;
 
-// How many tokens a prestige gives for reaching a district. Completed missions can raise this number.
+// The reward for a prestige, by the district that the player has reached. Completed missions can raise the
+// number of tokens in the reward.
 struct PrestigeDistrictMilestoneData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeDistrictMilestoneDatabase";
   FreeText m_id;

@@ -50,8 +50,8 @@ class RecordingNames {
   }
 
  private:
-  // Returns the files of the recordings in `line`, or only one of each, chosen by `number`. `star` replaces a
-  // * in the names.
+  // Returns the sound files for `line`: all variants of each recording or, if `number` is set, one variant.
+  // `star` replaces a * in the recordings' names.
   Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {

@@ -55,8 +55,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Names passives of the skill that run only during one of its states. Can also change values of these
-  // passives.
+  // Each entry names a passive that runs only during one state of the skill, and can give this passive new
+  // values.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -21,7 +21,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
       const auto* effect = effects.GetDefinitionByStringId(*static_cast<const std::string*>(field.at));
       return effect ? firstNonZeroField(*effect) : 0;
     }
-    case Type::Value: {  // a class with print(), such as SmallCount; its text may be a number
+    case Type::Value: {  // a class with its own print(): SmallCount, for example, prints a number
       double number = 0;
       return parseNumber(field.type->print(field.at), number) ? number : 0;
     }

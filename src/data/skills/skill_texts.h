@@ -2,7 +2,8 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// The values that one number in a skill's description can have.
+// The values of one number in a skill's description: without the skill tree, and at each level of a node that
+// changes the number.
 struct SkillTextNumbers {
   // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
   // skill.

@@ -25,8 +25,8 @@ double CalculateProgressStatIncrease(const std::vector<Tier>& tiers, Type type, 
     if (last >= level) break;
     sum += current.at(last) - begun;
     current = tiers[i].growth(type);
-    // `begun` is the new tier's value at the level just before that tier. It is subtracted later: otherwise,
-    // the result would jump where the tier begins.
+    // `begun` is subtracted from the new tier's values: otherwise, the result would jump where the tier
+    // begins.
     begun = current.at(last);
   }
   return sum + (current.at(level) - begun);

@@ -25,8 +25,8 @@ struct GroundTileData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/GroundTileDatabase";
   FreeText m_id;
   TileType m_tileType{};
-  // The type of district for which this ground is made. Other types can use the ground, too, if they have
-  // none of this kind.
+  // The type of district for which this ground is made. Other types of district can get this ground only if
+  // they have no suitable one of their own.
   DistrictTypeId m_districtType;
   ResourcePath m_tileModel;
   bool m_isBossEventTile = false;

@@ -50,7 +50,7 @@ using data::L, data::MenuType;
       [] {
         openMenuWhenFree(menus::VersionNews{.menu = MenuType::StackedPopupMenu, .text = L("CM_BODY_UPDATE")});
       }},
-     {"card",  // adds a content to the topmost menu if that menu is a `StackedPopupMenu`
+     {"card",  // opens one more page in the topmost menu if that menu is a `StackedPopupMenu`
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         if (auto* stack = dynamic_cast<StackedPopupMenu*>(top.get())) stack->pushContent(menus::NoEnergy{});

@@ -89,8 +89,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete(), but not for a component or a record in it: some of their references may not be set
-// yet.
+// Calls sawComplete(), but not while a component is being read: some references in the component may not be
+// set yet.
 void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }

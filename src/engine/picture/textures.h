@@ -13,8 +13,8 @@ class TextureCache {
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}
   ~TextureCache();
 
-  // Returns the texture of a sheet; null if the sheet has none yet. With `wait`, a missing texture is loaded
-  // first.
+  // Returns the texture of a sheet. Without `wait`, the result can be null: the sheet's image may still be
+  // loading.
   filament::Texture* find(const Sheet&, bool wait);
   // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
   bool has(const Sheet&);

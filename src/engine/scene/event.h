@@ -78,12 +78,8 @@ class [[nodiscard]] Subscription {
   unsigned m_id = 0;
 };
 
-// An event calls all its listeners when it is raised, in the order in which they were added. In a ListEvent
-// or a QueuedEvent, removing a listener can change this order. This is how an event is used: Event<const
-// Kill&> CharacterKilled; Subscription hold = CharacterKilled.connect([](const Kill& kill) { … });
-// CharacterKilled({target, killer});
-//
-// raises the event
+// An event calls its listeners in the order in which they were added. In a ListEvent or a QueuedEvent,
+// removing a listener can change this order.
 template <Delivery D, class... Args>
 class BasicEvent {
   static_assert(((!std::is_reference_v<Args> || std::is_const_v<std::remove_reference_t<Args>>)&&...),

@@ -106,8 +106,8 @@ struct RoutineFrame {
   RoutineFrame* leaf = this;
   Wait wait;
   bool onStack = false;
-  // Whether the routine's owner was destroyed while the routine was executing. The routine is then freed when
-  // it stops executing.
+  // Whether the routine was stopped while it was executing. The routine is then freed as soon as it waits or
+  // ends.
   bool orphan = false;
   // Whether step() must resume another routine at once, because an awaited one has just begun or ended.
   bool again = false;

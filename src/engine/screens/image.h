@@ -23,8 +23,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Below 0, a frame's middle stretches. From 0 (left, bottom) to 1 (right, top): where the middle lies while
-  // the borders stretch instead.
+  // Below 0, a frame's middle stretches. From 0 on, its borders stretch instead: 0 puts the middle at the
+  // left or bottom, 1 at the right or top.
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

@@ -75,7 +75,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // All pairs that controlsNear() has returned for this tap so far, to notice new controls.
+    // Controls seen near this tap so far, to notice new ones. A control that begins to buy something else
+    // gets another `int`, and so counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // The Clock::unscaledTime from which new buttons near this tap react if they cost something. 0: not set
     // yet.

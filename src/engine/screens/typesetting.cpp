@@ -192,8 +192,8 @@ float ShapedText::advance(const Letter& letter, int size) const {
   const auto own = static_cast<float>(fontSizeOf(letter, size));
   if (letter.image) return std::round(own * letter.image->size * letter.ratio);
   const float width = letter.advance * own;
-  // Whole pixels make a large letter look the same in every line. Between small letters, they would leave
-  // visible gaps.
+  // Rounded widths make a large letter look the same in every line. Between small letters, rounding would
+  // leave visible gaps.
   return own < smallestAtWholePixels ? width : std::round(width);
 }
 

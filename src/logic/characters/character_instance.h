@@ -141,7 +141,8 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // A skill button has a skill type, and runestones for this type improve the skill on the button.
+  // Contains skill types, not the skills themselves. A skill's type decides which runestones improve the
+  // skill.
   std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
   // Types of the SkillInstances in use, one for each skill button.
   std::vector<data::SkillType> ActiveSkillTypes;

@@ -18,8 +18,8 @@ class CharacterResources {
 
   // ---- Defenders by their type, and by how they attack: Melee or Ranged. Only tests use these functions yet
   bool HasMinionCharacterIds(data::CharacterType, data::DamageType) const;
-  // Returns the id of a random defender with this DamageType. If none has this CharacterType, takes one of
-  // the theme.
+  // Returns the id of a random defender with this DamageType and CharacterType. If there is none, tries the
+  // theme's CharacterTypes instead.
   std::string GetRandomMinionCharacterId(data::DamageType, data::CharacterType, data::DungeonThemeType) const;
 
   // ---- Damage of pets. It depends on the damage of the player's active monster

@@ -79,8 +79,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor by which all effects of one origin, such as perks, change the stat. Includes the change
-// `held`: 0.2 is 20 % more.
+// Returns the factor by which all effects of one origin, such as perks, change the stat. `held` is one more
+// change: 0.2 means 20 % more.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

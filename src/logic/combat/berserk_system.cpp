@@ -59,7 +59,8 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = frenzySecondsBeforeHuntEnds() > 0;
-  // No frenzy may run in the last seconds of a hunt. The saved frenzy goes on after the hunt.
+  // Do not resume a frenzy in the last seconds of a hunt. The player can use the frenzy's remaining time
+  // after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
@@ -145,8 +146,8 @@ Routine<bool> reportEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // A frenzy stops with time left only if its hunt is about to end. The frenzy goes on later, so do not
-  // report its end.
+  // If time is left, the frenzy is only interrupted until the hunt is over: remove its perks without
+  // reporting its end to the server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

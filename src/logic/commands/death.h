@@ -7,6 +7,7 @@ void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
 void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
-// Revives or heals the character without an event, and moves it to its PositionAtTimeOfDeath.
+// Revives or heals the character, and moves it to its PositionAtTimeOfDeath. Does not raise the event
+// CharacterRevived.
 void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
 }  // namespace GameLogic

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace GameLogic {
-// Whether a run is in progress and the game is not restarting. Only then does a pause of the app mute the
-// sound.
+// Whether a pause of the app should mute the sound and save the profile. False while the game is starting or
+// restarting.
 bool SystemsShouldReactToApplicationPause();
 }  // namespace GameLogic

@@ -17,8 +17,8 @@ class Player : public Referable {
  public:
   int64_t UserID = 0;
   int EventIdForProfileData = 0;  // the boss hunt to which this profile belongs; 0: the story
-  // Names of the profile's latest saves, to recognise outdated copies. Empty: the server has refused this
-  // profile.
+  // Names of the profile's latest saves, to recognise outdated copies. The set is empty if the server has
+  // refused the profile.
   std::set<std::string> Saves;
   // Ids of transactions whose changes this profile has. With them, the server finds out whether the profile
   // is outdated.

@@ -10,8 +10,8 @@ constexpr int maxDistrict = 5000;  // the last district: coins grow with each on
 // Key for the id of the profile's version, in PlayerStats::JsonDump. By this id, the server recognises
 // outdated copies.
 constexpr std::string_view saveName = "Save";
-// Key for the id of the last transaction, in PlayerStats::JsonDump. After a save, the id is missing until the
-// next transaction.
+// Key in PlayerStats::JsonDump for the id of the last transaction. If there was no transaction since the last
+// save, the id is missing.
 constexpr std::string_view transactionKey = "Deed";
 
 struct PlayerStats {  // statistics since the account was created

@@ -169,8 +169,8 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the record's number in the file; none if no number fits its signature. After damaged bytes, the
-  // number can be higher than `next`.
+  // Tries `next` and, after damaged bytes, also higher numbers. Returns the first number that fits the
+  // record's signature; none if no number does.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
     // Several records may be lost in the damaged bytes before this one. So also try higher record numbers.

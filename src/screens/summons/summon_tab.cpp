@@ -142,8 +142,8 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
 }
 
-// Shows pictures of random monsters. If a single summon can bring only parts now, each picture also shows a
-// part.
+// Shows pictures of random monsters. If a single summon can bring only parts of monsters now, each picture
+// also shows a part.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;
   const auto odds = GameLogic::GetOdds(player());

@@ -95,8 +95,8 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   keepClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  // Offline earnings have been paid up to this time. An ended hunt pays none: keep the old time, so that the
-  // player gets them after the hunt.
+  // Offline earnings have been paid up to this time. In a hunt that has ended, none are paid: keep the old
+  // time, so that the player gets them later.
   const int64_t paidUntil =
       isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
@@ -124,8 +124,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit: `login` would keep the profile that it reads here, even if the player then leaves a
-  // hunt.
+  // Use a second Visit: a Visit loads only one profile, and `login` needs the story's profile if the player
+  // then leaves a hunt.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -173,7 +173,7 @@ HttpResponse answerGame(ServerContext& context, const HttpRequest& request, std:
   Outcome outcome;
   int status = 200;
   const auto refuse = [&](std::string why, online::ErrorCode code) {
-    // The longest error text in an answer, in bytes. The text may quote the request, which can be long.
+    // Longer error texts are cut after this many bytes: they may quote a request, which can be long.
     constexpr size_t longest = 1000;
     if (why.size() > longest) why = replaceInvalidUtf8(std::string_view(why).substr(0, longest));
     outcome.packets = online::writePacket(online::packets::ErrorMessage, {why, code});

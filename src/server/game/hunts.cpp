@@ -153,8 +153,8 @@ void leaveEndedHunt(Visit& visit, bool isSameSession) {
   const auto isTaken = [](auto& reward) {
     return std::ranges::all_of(reward.Rewards, &MilestoneRewardData::IsPurchased);
   };
-  // Remove claimed rewards only here, at a login: until then, the game may need them to show what the player
-  // has won.
+  // Remove claimed rewards now, at the login. Right after the claim, the game may still need them to show
+  // what the player has won.
   if (std::erase_if(state.PendingRewards.MilestoneRewards, isTaken)) storeHuntState(visit, state);
 }
 

@@ -99,8 +99,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Gives the player the coins and energy in `rewards`. `isStory`: only those that always go to the story, even
-// during a hunt; otherwise only the others.
+// Pays the coins and energy of one part of `rewards`: if `isStory` is true, of those that always go to the
+// story; if false, of the rest.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

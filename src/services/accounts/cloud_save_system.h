@@ -25,8 +25,8 @@ class CloudSaveSystem : public Component {
   // Postpones the player's choice between two accounts; ShowUI() offers it again.
   void postponeAccountChoice() { m_doNotAsk = true; }
   void ChooseProfile(const CloudProfile&);
-  // Stores the account's login in the saved game in the cloud. If that is not possible now, a later save
-  // tries again.
+  // Stores the account's login in the saved game in the cloud. If that is not possible now, the system tries
+  // again later.
   void Save() {
     m_isDue = true;
     trySynchronise();

@@ -52,8 +52,8 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // The wheel always stops at a prize that is not visible yet. If there is no such prize at the moment,
-  // ignore the tap.
+  // The wheel always stops at a prize whose middle is not visible yet. If there is no such prize at the
+  // moment, ignore the tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -229,8 +229,8 @@ void AnnouncementSystem::followDeeplinkFromMenu() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // The tapped notification would open another screen. That may interrupt only a sliding panel, so forget
-    // the notification in other menus.
+    // A tapped notification may interrupt only a sliding panel. Another menu is open now, so forget the
+    // notification.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -83,7 +83,8 @@ RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClose(MenuEntry);
 
-// For menus that open by themselves. Opens the menu only when no other menu is open, except a sliding panel.
+// Waits until no menu is open, except a sliding panel, and then opens this one. For menus that open by
+// themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip next to the target, for example openTooltip(object(), menus::Hint{.text = L("…")}).

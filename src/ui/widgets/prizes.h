@@ -37,8 +37,8 @@ struct Prize {
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
-// If the reward has parts that a new monster still needs: returns this monster, and how many of the needed
-// parts the player then has. Otherwise, `art` is null.
+// Returns the monster that the reward's parts help to summon, and the player's progress towards summoning it.
+// If there is no such monster, `art` is null.
 Prize monsterWithPartCount(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);

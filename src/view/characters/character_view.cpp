@@ -214,8 +214,8 @@ void CharacterView::followBody(const SceneObject& body) {
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
   object().setRotation(slerp(object().rotation(), facing, share));
-  // Characters hop when they turn fast. A walking defender does not: it turns too often, to make way for
-  // others.
+  // Characters hop when they turn fast. While they walk, only the squad's monsters do so: the others turn too
+  // often.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
   hopWhileTurning(takesSteps ? 0 : left * share / time, time);
 }

@@ -5,8 +5,8 @@
 class Random;
 
 namespace PlayerView {
-// Whether a decoration for the district types `ofProp` suits a house for the types `ofBuilding`. If `place`
-// names a type, that one counts instead of `ofBuilding`.
+// Whether a decoration for the district types `ofProp` suits this place on a house. `place` can name the only
+// allowed type; otherwise, `ofBuilding` decides.
 bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);

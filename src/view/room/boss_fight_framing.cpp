@@ -342,7 +342,8 @@ void VirtualCameraController::stopDeathCamera() {
 
 // Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
 void VirtualCameraController::returnToStreetCamera() {
-  // So many seconds that chooseCameraHeading() ignores where the monster was heading before.
+  // Passed to chooseCameraHeading() as the seconds since its last call, so that the function ignores the
+  // monster's earlier direction.
   constexpr float longAgo = 1000;
   for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
     if (!other || !other->IsBoss || !other->IsDead) continue;

@@ -21,7 +21,8 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage can come without a skill, for example from poison.
+      // Magic damage without a skill, such as poison, counts only if the condition counts skills and also
+      // normal hits or footsteps.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
