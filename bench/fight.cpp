@@ -43,7 +43,7 @@ struct Battle {
     for (auto make : plan.pools) make(layer);
     for (auto make : plan.systems) make(layer);
     layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
-    scene.routines.start(scenesOf(scene).load("Street"));
+    scene.routines.start(scenesIn(scene).load("Street"));
     navigationOf(scene).rebuildWalkGrid();
 
     auto& player = *(Binder::GameState.Player = std::make_shared<Player>());

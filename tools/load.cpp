@@ -99,7 +99,7 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
     using server::Bytes;
     database.run("INSERT OR IGNORE INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id,
                  "Player" + std::to_string(id), now);
-    database.run("INSERT OR IGNORE INTO keys VALUES (?, ?)", Bytes{sha256(secretOf(id))}, id);
+    database.run("INSERT OR IGNORE INTO keys VALUES (?, ?)", Bytes{rawSha256(secretOf(id))}, id);
     database.run("INSERT OR REPLACE INTO profiles VALUES (?, 0, ?)", id, Bytes{bytes});
     database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{randomBytes(32)}, id, now - id % 600'000);
     for (int i = 0; i < 10; ++i)

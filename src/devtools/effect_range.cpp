@@ -11,13 +11,13 @@ DEFINE_COMPONENT(EffectWaves)
 // ---- EffectRange: fires effects at the point that the finger touches
 
 void EffectRange::enabled() {
-  on(input().keyDown, &EffectRange::onKey);
-  on(input().pressed, &EffectRange::onPressed);
-  on(input().moved, &EffectRange::onMoved);
-  on(input().released, &EffectRange::onReleased);
+  on(input().keyDown, &EffectRange::chooseEffectByKey);
+  on(input().pressed, &EffectRange::startFiringAt);
+  on(input().moved, &EffectRange::aimAt);
+  on(input().released, &EffectRange::stopFiring);
 }
 
-void EffectRange::onKey(Key key) {
+void EffectRange::chooseEffectByKey(Key key) {
   if (key == Key::Z || key == Key::Left) choose(-1);
   if (key == Key::X || key == Key::Right) choose(1);
 }
@@ -28,7 +28,7 @@ void EffectRange::choose(int by) {
 }
 
 // Aims at the point of the ground that lies under the finger.
-void EffectRange::aim(Vector2 pixels) {
+void EffectRange::aimAt(Vector2 pixels) {
   const Vector2 seen{pixels.x / float(screen().width), pixels.y / float(screen().height)};
   const Vector3 from = Eye->toWorld({seen.x, seen.y, 1}), way = Eye->toWorld({seen.x, seen.y, 2}) - from;
   if (way.y < 0) m_aim = from - way * (from.y / way.y);
@@ -38,12 +38,12 @@ void EffectRange::update() {
   m_next -= clock().delta;
   if (!m_isFiring || m_next > 0) return;
   m_next = rhythm;
-  start(fly(m_aim, m_chosen));
+  start(fireShot(m_aim, m_chosen));
 }
 
-Routine<> EffectRange::fly(Vector3 to, size_t which) {
+Routine<> EffectRange::fireShot(Vector3 to, size_t effectIndex) {
   SceneObject& shot = object().addChild("Shot", false);
-  shot.add<Effect>().name = shots[which];
+  shot.add<Effect>().name = shots[effectIndex];
   const Vector3 way = to - shot.position();
   shot.setRotation(Quaternion::looking(way));
   shot.setActive(true);
@@ -55,7 +55,7 @@ Routine<> EffectRange::fly(Vector3 to, size_t which) {
   flies->destroy();
   SceneObject& hit = object().addChild("Hit", false);
   hit.setPosition(to);
-  hit.add<Effect>().name = hits[which % hits.size()];
+  hit.add<Effect>().name = hits[effectIndex % hits.size()];
   hit.setActive(true);
   hit.destroyAfter(3);
 }

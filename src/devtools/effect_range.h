@@ -26,16 +26,15 @@ class EffectRange : public Component {
   void firstFrame() override { choose(0); }
   void enabled() override;
   void update() override;
-  void onKey(Key);
-  void onPressed(Vector2 pixels) {
-    aim(pixels);
+  void chooseEffectByKey(Key);
+  void startFiringAt(Vector2 pixels) {
+    aimAt(pixels);
     m_isFiring = true;
   }
-  void onMoved(Vector2 pixels) { aim(pixels); }
-  void onReleased(Vector2) { m_isFiring = false; }
-  void aim(Vector2 pixels);
+  void stopFiring(Vector2) { m_isFiring = false; }
+  void aimAt(Vector2 pixels);
   void choose(int by);
-  Routine<> fly(Vector3 to, size_t which);
+  Routine<> fireShot(Vector3 to, size_t effectIndex);
 
   size_t m_chosen = 0;
   bool m_isFiring = false;

@@ -22,7 +22,7 @@ namespace {
 // memory.
 Routine<> drawn(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
-  Picture& picture = pictureComponent(*script);
+  Picture& picture = gamePictureComponent(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
@@ -62,7 +62,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
 // The command "silhouette" writes to the trace how clearly the monster and its nearest enemy differ from the
 // background. "silhouette attack.png" also saves the monster's silhouette.
 Routine<> silhouette(Ref<Script> script, ScriptLine line) {
-  Picture& picture = pictureComponent(*script);
+  Picture& picture = gamePictureComponent(*script);
   const auto monster = GameLogic::activeMonster();
   if (!monster) throw std::runtime_error("no monster fights yet");
   for (const auto who : {monster, GameLogic::getClosestEnemyCharacter(*monster)}) {
@@ -83,7 +83,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
     if (view) figures.push_back(&view->object());
   }
   // The ground must not be as yellow as the characters' helmets: it would draw the eye away from the fight.
-  const auto ground = Silhouette(pictureComponent(*script), figures).ground();
+  const auto ground = Silhouette(gamePictureComponent(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
 }

@@ -15,7 +15,7 @@ namespace {
 double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 }  // namespace
 
-Picture& pictureComponent(Script& script) {
+Picture& gamePictureComponent(Script& script) {
   const auto picture = script.scene().root().find<Picture>();
   if (!picture) throw std::runtime_error("this command needs a window");
   return *picture;

@@ -30,7 +30,7 @@ std::string SigningSecret::sign(std::string_view text) const {
   std::string bytes = fromBase64(secret);
   const std::string other = fromBase64(mask);
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = i < other.size() ? char(bytes[i] ^ other[i]) : char(0);
-  return toHex(hmacSha1(toHex(bytes), text));
+  return toHex(rawHmacSha1(toHex(bytes), text));
 }
 
 ServerNetwork serverEnvironmentInAddress(std::string_view address) {

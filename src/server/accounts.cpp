@@ -17,7 +17,7 @@ constexpr size_t secretSize = 32;
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns the first half of the text's SHA-256. That is enough to tell many entries apart, and saves space.
-std::string shortHash(std::string_view text) { return sha256(text).substr(0, 16); }
+std::string shortHash(std::string_view text) { return rawSha256(text).substr(0, 16); }
 std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
   return shortHash(std::to_string(account) + " " + std::string(transactionId));
 }
@@ -53,7 +53,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
   // The secret can have an old entry whose account is missing: replace that entry.
-  database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{sha256(secret)}, account.id);
+  database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{rawSha256(secret)}, account.id);
   return account;
 }
 
@@ -87,7 +87,7 @@ std::optional<Account> recreateAccount(ServerContext& context, const std::string
 std::optional<Account> accountOfSecret(ServerContext& context, std::string_view secret) {
   return readAccount(context.database.query(
       "SELECT id, alias FROM accounts WHERE id = (SELECT account FROM keys WHERE hash = ?)",
-      Bytes{sha256(secret)}));
+      Bytes{rawSha256(secret)}));
 }
 
 std::string openSession(ServerContext& context, const Account& account, std::string_view former) {
@@ -97,17 +97,17 @@ std::string openSession(ServerContext& context, const Account& account, std::str
       "DELETE FROM sessions WHERE hash IN (SELECT hash FROM sessions WHERE account = ? ORDER BY begun DESC "
       "LIMIT -1 OFFSET ?)",
       account.id, mostSessions - 1);
-  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{sha256(session)}, account.id, context.now());
-  const std::string before = former.empty() ? "" : sha256(former);
+  database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{rawSha256(session)}, account.id, context.now());
+  const std::string before = former.empty() ? "" : rawSha256(former);
   makeCurrentIfNew(context, account.id, before);
   database.run("INSERT INTO heirs SELECT ? FROM players WHERE account = ? AND session = ?",
-               Bytes{sha256(session)}, account.id, Bytes{before});
+               Bytes{rawSha256(session)}, account.id, Bytes{before});
   return session;
 }
 
 std::optional<Account> accountOfSession(ServerContext& context, std::string_view session) {
   if (session.empty()) return {};
-  const std::string hash = sha256(session);
+  const std::string hash = rawSha256(session);
   auto account = readAccount(
       context.database.query("SELECT id, alias FROM accounts WHERE id = (SELECT account FROM sessions WHERE "
                              "hash = ? AND begun >= ?)",
@@ -133,7 +133,7 @@ bool isSessionCurrent(ServerContext& context, const Account& account) {
 }
 
 void closeSession(ServerContext& context, std::string_view session) {
-  context.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{sha256(session)});
+  context.database.run("DELETE FROM sessions WHERE hash = ?", Bytes{rawSha256(session)});
 }
 
 bool isBanned(ServerContext& context, const Account& account) {
@@ -216,7 +216,7 @@ void migrateDatabase(Database& database) {
     auto answers = database.query(
         "SELECT account, request, time, answer FROM answers JOIN sessions ON hash = session "
         "UNION ALL SELECT 0, request, time, answer FROM answers WHERE session = ?",
-        Bytes{sha256("support")});
+        Bytes{rawSha256("support")});
     while (answers.next())
       database.run("INSERT OR IGNORE INTO deeds VALUES (?, ?, ?)",
                    Bytes{hashOfTransaction(answers.number(0), answers.text(1))}, answers.number(2),

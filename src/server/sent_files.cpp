@@ -78,7 +78,7 @@ class Choice {
         // Copying the file may have been interrupted.
         if (file.bytes.empty()) throw std::runtime_error("it is empty");
         use(file);
-        file.hash = toHex(sha256(file.bytes));
+        file.hash = toHex(rawSha256(file.bytes));
         file.crc = crc32(file.bytes);
         return file;
       } catch (const std::exception& error) {

@@ -46,7 +46,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyW
     return spends && spends->value == "yes";
   });
   if (target && !target->words().empty() && (!onlyWithPrice || isTill))
-    ids.push_back(removeQuotes(target->words().front().value));
+    ids.push_back(removeQuotesAndEscapes(target->words().front().value));
   for (auto& below : lines.items) collectTargets(below, ids, onlyWithPrice);
 }
 std::vector<std::string> writtenTargets(bool onlyWithPrice) {

@@ -98,7 +98,7 @@ class TableText {
   static bool isNamed(const Node& row, std::string_view name) {
     const auto cells = cellsOf(row);
     if (cells.empty()) return false;
-    const std::string first = removeQuotes(cells[0]);
+    const std::string first = removeQuotesAndEscapes(cells[0]);
     return first == name || (cells.size() > 1 && first + " " + std::string(cells[1]) == name);
   }
   // Returns the row `name` inside `above`. Direct children are preferred to rows that are nested deeper.

@@ -47,7 +47,7 @@ TEST(GiftTest, GiftTemplatesAreSavedAndAddedToAForm) {
   const auto kept = readTemplates();
   ASSERT_EQ(kept.size(), 2u);
   EXPECT_EQ(kept.front().TemplateName, "again");
-  GiftForm form = formOf(kept.back());
+  GiftForm form = formFromTemplate(kept.back());
   addTemplateToForm(form, kept.back());
   EXPECT_EQ(form.written[1], "10");
   EXPECT_EQ(form.packetFor(7).Rewards.size(), 3u);

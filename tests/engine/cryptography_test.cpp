@@ -41,11 +41,12 @@ TEST(Bytes, ChecksumsMatchKnownValues) {
 }
 
 TEST(Cryptography, DigestsMatchKnownValues) {
-  EXPECT_EQ(toHex(sha1("abc")), "a9993e364706816aba3e25717850c26c9cd0d89d");
-  EXPECT_EQ(toHex(sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
-  EXPECT_EQ(toHex(hmacSha1(std::string(20, '\x0b'), "Hi There")), "b617318655057264e28bc0b6fb378c8ef146be00");
-  EXPECT_EQ(toHex(hmacSha1("", "")), "fbdb1d1b18aa6c08324b7d64b71fb76370690e1d");
-  EXPECT_EQ(toHex(sha1(certificateBytes(certificate))), "7a2c15e28274e412343a9c14e0becfec443c3ec3");
+  EXPECT_EQ(toHex(rawSha1("abc")), "a9993e364706816aba3e25717850c26c9cd0d89d");
+  EXPECT_EQ(toHex(rawSha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+  EXPECT_EQ(toHex(rawHmacSha1(std::string(20, '\x0b'), "Hi There")),
+            "b617318655057264e28bc0b6fb378c8ef146be00");
+  EXPECT_EQ(toHex(rawHmacSha1("", "")), "fbdb1d1b18aa6c08324b7d64b71fb76370690e1d");
+  EXPECT_EQ(toHex(rawSha1(certificateBytes(certificate))), "7a2c15e28274e412343a9c14e0becfec443c3ec3");
   const size_t first = certificate.find('\n'), last = certificate.find("-----END");
   const std::string binary = fromBase64(certificate.substr(first, last - first));
   EXPECT_EQ(certificateBytes(binary), binary);

@@ -107,13 +107,13 @@ DEFINE_COMPONENT(TestFight)
 struct Boot : Component {
   Routine<> reset(int times, double sessionLasts) {
     for (int i = 0; i < times; ++i) {
-      co_await scenesOf(scene()).load("Arena");
-      co_await scenesOf(scene()).load("Menu");
-      scenesOf(scene()).setActive("Menu");
+      co_await scenesIn(scene()).load("Arena");
+      co_await scenesIn(scene()).load("Menu");
+      scenesIn(scene()).setActive("Menu");
       co_await seconds(sessionLasts);
-      scenesOf(scene()).findLoaded("Arena")->addChild("late").destroyAfter(60);
-      co_await scenesOf(scene()).unload("Arena");
-      co_await scenesOf(scene()).unload("Menu");
+      scenesIn(scene()).findLoaded("Arena")->addChild("late").destroyAfter(60);
+      co_await scenesIn(scene()).unload("Arena");
+      co_await scenesIn(scene()).unload("Menu");
       say("|");
     }
   }
@@ -126,7 +126,7 @@ struct SessionTest : testing::Test, Lasting, World {
 
 TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
   auto& boot = make<Boot>();
-  scenesOf(scene);
+  scenesIn(scene);
   const int objects = SceneObject::countAll();
   // Seconds until the session ends: 3 is after the fight, 0.05 before the first blow, and 0.4 during the
   // fight.
@@ -151,7 +151,7 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
 
 TEST_F(SessionTest, SeveralScenesCanBeLoadedAndOneIsActive) {
   auto& survivor = object();
-  auto& scenes = scenesOf(scene);
+  auto& scenes = scenesIn(scene);
   EXPECT_EQ(&scenes.active(), &scene.root());
   scenes.start(scenes.load("Menu"));
   scenes.start(scenes.load("Arena"));

@@ -31,7 +31,7 @@ void journal(const std::string& bytes) {
 // one.
 void signedRecord(const std::string& bytes) {
   const std::string record = "&" + bytes + "@12345678";
-  const std::string hash = hmacSha1(key, record + std::string(4, '\0'));
+  const std::string hash = rawHmacSha1(key, record + std::string(4, '\0'));
   platform::ListValue list(nullptr, "list", {1, 2});
   platform::DictionaryValue dictionary(nullptr, "dictionary", {{"a", 1}});
   platform::readJournal(platform::journalHeader() + record + "#" + hash + "\n", key,

@@ -132,7 +132,7 @@ struct OnlineBoot : LogicBoot {
     Json answer = Json::Object{{"address", base}};
     if (request.address.ends_with("/app_config/get")) {
       if (!answers) return reply({.status = 500});
-      const backend::PayloadDescription tables{"guid", "alias", base + "/tables", toHex(sha256(archive)),
+      const backend::PayloadDescription tables{"guid", "alias", base + "/tables", toHex(rawSha256(archive)),
                                                1,      2,       crc32(archive)};
       answer = Json::Object{
           {"resources", Json::List{Json::Object{{"resource_name", "balancing_data"},

@@ -97,7 +97,7 @@ TEST_F(Run, TheTestBlockStaysForAllDistricts) {
     EXPECT_EQ(here.PlayerStartingSpawnpointIndex, 0);
     EXPECT_EQ(std::ranges::count(here.CharacterSpawnpoints, true, &Spawnpoint::IsPlayer), 1);
     EXPECT_TRUE(std::ranges::is_sorted(here.CharacterSpawnpoints, {}, [](auto& p) { return p.WorldPt.z; }));
-    const auto* there = scenesOf(scene).findLoaded("CityBlockTest");
+    const auto* there = scenesIn(scene).findLoaded("CityBlockTest");
     EXPECT_TRUE(there);
     EXPECT_EQ(std::exchange(block, there), floor > 0 ? there : nullptr);
   }

@@ -340,7 +340,7 @@ TEST_F(Platform, AsksForAnUpdateOfAnOldVersion) {
 
 namespace {
 Json payloadOf(const std::string& url, const std::string& data) {
-  return PayloadDescription{"guid", "alias", url, toHex(sha256(data)), 1, 2, crc32(data)}.ToDataTree();
+  return PayloadDescription{"guid", "alias", url, toHex(rawSha256(data)), 1, 2, crc32(data)}.ToDataTree();
 }
 Json resource(const std::string& name, Json settings = Json::Object(), Json payload = {}) {
   Json json =

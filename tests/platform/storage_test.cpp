@@ -104,7 +104,7 @@ TEST(Journal, WritesTheKnownBytesOfEachType) {
             "260324045353455424016125050905000000"
             "40");
   const std::string signedPart = record.substr(0, 27);
-  EXPECT_EQ(record.substr(27), "#" + hmacSha1(key, signedPart + std::string("\7\0\0\0", 4)) + "\n");
+  EXPECT_EQ(record.substr(27), "#" + rawHmacSha1(key, signedPart + std::string("\7\0\0\0", 4)) + "\n");
   EXPECT_EQ(toHex(journalHeader()), "4b560100");
 
   const std::pair<Value, const char*> kinds[] = {

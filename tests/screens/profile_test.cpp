@@ -111,7 +111,7 @@ TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   for (int taps = 0; taps < 2; ++taps) {
     panel.m_evoPanel->_OnClick();
     frames(5);
-    EXPECT_FALSE(scenesOf(scene).findLoaded("MonsterEvoTest"));
+    EXPECT_FALSE(scenesIn(scene).findLoaded("MonsterEvoTest"));
     EXPECT_FALSE(panel.OngoingAnimation());
     EXPECT_EQ(player.wallet.GetMonsterEvoMaterials("dino", EvoMaterialType::Common), 20);
     EXPECT_EQ(button(panel, "m_button").State(), State::CTA);
@@ -154,7 +154,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
     data.EvoLevelUp();
     GameLogic::collectionEvents().MonsterEvoTierUp(data, {});
   };
-  const auto street = [&] { return scenesOf(scene).findLoaded("MonsterEvoTest"); };
+  const auto street = [&] { return scenesIn(scene).findLoaded("MonsterEvoTest"); };
   grows();
   EXPECT_TRUE(panel.OngoingAnimation());
   frames(120);

@@ -221,7 +221,7 @@ TEST_F(Runs, KeepNoCopyOfARefusedReward) {
   otherDevice.profile();  // logs this device in, so that the server refuses the first one from now on
   EXPECT_EQ(player.refused(claim).ErrorCode, ErrorCode::SaveDataForIncorrectMode);
   testServer.reset();
-  const auto copy = readFile(folder / "profiles" / toHex(sha256(player.secret)));
+  const auto copy = readFile(folder / "profiles" / toHex(rawSha256(player.secret)));
   EXPECT_EQ(fromMessagePack<RemotePlayerData>(copy).Progress.GameProgressStats.MissionsCompleted, 0);
 }
 

@@ -302,7 +302,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
 TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
   player.logIn();
   RemotePlayerData profile = player.profile();
-  const auto copy = folder / "profiles" / toHex(sha256(player.secret));
+  const auto copy = folder / "profiles" / toHex(rawSha256(player.secret));
   for (const int floor : {30, 31, 32}) {
     profile.Progress.CurrentFloor = floor;
     player.save(profile);
@@ -316,7 +316,7 @@ TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
 TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   player.logIn();
   // A folder with the name of the copy's temporary file makes the copying fail.
-  std::filesystem::create_directories(folder / "profiles" / (toHex(sha256(player.secret)) + ".tmp"));
+  std::filesystem::create_directories(folder / "profiles" / (toHex(rawSha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
   // Delays the copying of a profile until another player has his answers: he must not wait for the copying.
@@ -415,7 +415,7 @@ TEST_F(ServerTest, UsesDatabasesOfEarlierVersions) {
     database.run("INSERT INTO nonces VALUES (?, ?)",
                  std::string_view(*readJson(old.body).find("nonce")->as<std::string>()), int64_t(utc));
     database.run("INSERT INTO answers VALUES (?, '/zqt/reward/claim_potion former', '', ?)",
-                 server::Bytes{sha256(player.session)}, int64_t(utc));
+                 server::Bytes{rawSha256(player.session)}, int64_t(utc));
   }
   start();
   player.answer = player.send(old);

@@ -29,7 +29,7 @@ std::string& serverFolder() {
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
   // Give each server a folder of its own: no server may change the files of another.
-  serverFolder() = toHex(sha256(server)).substr(0, letters);
+  serverFolder() = toHex(rawSha256(server)).substr(0, letters);
 }
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
   return homeFolder() / "SaveData" / serverFolder() / filename;

@@ -64,7 +64,7 @@ constexpr size_t maxListedKeys = 5;
 
 std::string asTable(const Texts& texts) {
   std::string table;
-  for (auto& [key, text] : texts) table += key + " " + addQuotes(text) + "\n";
+  for (auto& [key, text] : texts) table += key + " " + addQuotesAndEscapes(text) + "\n";
   return table;
 }
 }  // namespace

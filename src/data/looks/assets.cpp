@@ -59,7 +59,8 @@ const CharacterLook* lookOf(CharacterPrefab character) {
   const Node* model = body ? body->find(Node::Part, "Model") : nullptr;
   if (model && !model->words().empty()) {
     const Node* scale = body->find(Node::Pair, "scale");
-    look->second = {removeQuotes(model->words()[0].value), scale ? std::stof(removeQuotes(scale->value)) : 1};
+    look->second = {removeQuotesAndEscapes(model->words()[0].value),
+                    scale ? std::stof(removeQuotesAndEscapes(scale->value)) : 1};
   }
   return look->second ? &*look->second : nullptr;
 }

@@ -93,15 +93,15 @@ Sounds& sounds() {
   return all;
 }
 
-const bool registeredAtStart =
-    registerTableToCheck<SoundNaming>(soundNames) && registerNameCheck(SoundKey::kindOfName(), [](auto name) {
-      return !recordingNames().of(name).clips.empty();
-    });
+const bool registeredAtStart = registerTableToCheck<SoundNaming>(soundNames) &&
+                               registerNameCheck(SoundKey::kindItNames(), [](auto name) {
+                                 return !recordingNames().of(name).clips.empty();
+                               });
 // Registers the sounds that the code uses, so that the content check reports those that the content lacks.
 const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)
-      registerNeededName({SoundKey::kindOfName(), std::string(name)}, std::source_location::current());
+      registerNeededName({SoundKey::kindItNames(), std::string(name)}, std::source_location::current());
   }
   return true;
 }();

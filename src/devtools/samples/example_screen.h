@@ -36,11 +36,11 @@ class ExampleDetails : public Shows<menus::ExampleDetails> {
 
   void onPreShow() override { Face->sprite = m_shown.monster; }
   std::string title() const override { return m_shown.monster; }
-  void forget() { start(m_asking, askAndForget()); }
+  void forget() { start(m_asking, askAndClose()); }
   CALLS(forget)
 
  private:
-  Routine<> askAndForget();
+  Routine<> askAndClose();
   RoutineHandle m_asking;
   COMPONENT(ExampleDetails)
 };

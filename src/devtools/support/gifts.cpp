@@ -105,7 +105,7 @@ void writeTemplates(std::vector<GiftTemplate> all) {
             Json(Json::Object{{"templates", std::move(list)}}).text({.indented = true}) + "\n");
 }
 
-GiftForm formOf(const GiftTemplate& from) {
+GiftForm formFromTemplate(const GiftTemplate& from) {
   GiftForm form;
   form.reason = from.RewardID;
   form.pet = from.PetID;

@@ -33,7 +33,7 @@ struct GiftTemplate : online::RemoteRewardData {
 // Returns the stored templates; none if there is no file. If the file is malformed, renames it and throws.
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
-GiftForm formOf(const GiftTemplate&);
+GiftForm formFromTemplate(const GiftTemplate&);
 // Adds the template's amounts and materials to the form. A pet in the template replaces the one in the form.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

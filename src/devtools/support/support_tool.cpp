@@ -97,7 +97,7 @@ void SupportTool::created() {
     cell.findDescendant("Name")->find<Text>()->text = line.label;
     if (line.text) {
       cell.findDescendant("Written")->find<Text>()->text = *line.text;
-      cell.find<Button>()->click = {"edit", std::to_string(index), &cell};
+      cell.find<Button>()->click = {"editGiftLine", std::to_string(index), &cell};
       return;
     }
     for (const char* deed : {"take", "takeMore", "forget"})
@@ -231,7 +231,7 @@ void SupportTool::refreshGiftForm() {
   Gift->show(int(m_lines.size()));
 }
 
-void SupportTool::edit(int line) {
+void SupportTool::editGiftLine(int line) {
   m_edited = m_lines[size_t(line)].text;
   Edited->text = m_lines[size_t(line)].label;
   Value->set(*m_edited);
@@ -271,10 +271,11 @@ void SupportTool::send() {
   }
 }
 // Sends the gift. If the answer is lost, the next try uses the same number, and the gift counts only once.
-Routine<> SupportTool::sendGift(std::string packet) {
-  const std::pair gift(Server->value, packet);
+Routine<> SupportTool::sendGift(std::string giftAsMessagePack) {
+  const std::pair gift(Server->value, giftAsMessagePack);
   const std::string number = m_unheard.try_emplace(gift, AdminRequests::newRequestId()).first->second;
-  const auto answer = co_await requests->post(std::string(online::support::giftPath), packet, number);
+  const auto answer =
+      co_await requests->post(std::string(online::support::giftPath), giftAsMessagePack, number);
   if (!answer) co_return;
   if (*answer != "ok") throw std::runtime_error("no answer to a gift");
   m_unheard.erase(gift);
@@ -296,9 +297,9 @@ void SupportTool::keep() {
     showPopup(e.what());
   }
 }
-void SupportTool::forget(int number) {
+void SupportTool::forget(int templateIndex) {
   auto others = m_templates;
-  others.erase(others.begin() + number);
+  others.erase(others.begin() + templateIndex);
   try {
     saveTemplates(others);
   } catch (const std::exception& e) {
@@ -311,12 +312,12 @@ void SupportTool::saveTemplates(const std::vector<GiftTemplate>& all) {
   m_templates = readTemplates();
   refreshGiftForm();
 }
-void SupportTool::take(int number) {
-  m_form = formOf(m_templates[size_t(number)]);
+void SupportTool::take(int templateIndex) {
+  m_form = formFromTemplate(m_templates[size_t(templateIndex)]);
   refreshGiftForm();
 }
-void SupportTool::takeMore(int number) {
-  addTemplateToForm(m_form, m_templates[size_t(number)]);
+void SupportTool::takeMore(int templateIndex) {
+  addTemplateToForm(m_form, m_templates[size_t(templateIndex)]);
   refreshGiftForm();
 }
 }  // namespace DevTools

@@ -27,17 +27,18 @@ class SupportTool : public Component {
   void askAndBanListed(bool isBanned);
   void send();
 
-  void edit(int line);  // called by a tap on this line of the form for gifts
+  void editGiftLine(int line);  // called by a tap on this line of the form for gifts
   void addParts();
   void clear();
-  void keep();                // saves the gift as a template, which is named after the gift's reason
-  void take(int number);      // replaces the contents of the form with this template
-  void takeMore(int number);  // adds the amounts in gift template `number` to those in the form for gifts
-  void forget(int number);    // deletes this template
+  void keep();                       // saves the gift as a template, which is named after the gift's reason
+  void take(int templateIndex);      // replaces the contents of the form with this template
+  void takeMore(int templateIndex);  // adds the amounts in this template to those in the form for gifts
+  void forget(int templateIndex);    // deletes this template
 
   void cancel() { Popup->setActive(false); }
   void confirm();
-  CALLS(find, askAndBanListed, send, edit, addParts, clear, keep, take, takeMore, forget, cancel, confirm)
+  CALLS(find, askAndBanListed, send, editGiftLine, addParts, clear, keep, take, takeMore, forget, cancel,
+        confirm)
   COMPONENT(SupportTool)
 
  private:
@@ -62,7 +63,7 @@ class SupportTool : public Component {
   Routine<> runAndShowError(Routine<> deed);
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
-  Routine<> sendGift(std::string packet);
+  Routine<> sendGift(std::string giftAsMessagePack);
 
   GiftForm m_form;
   // Request ids of gifts that the server has not confirmed, by server and gift. If sent again with the same

@@ -53,7 +53,7 @@ bool Call::parse(std::string_view text) {
 
 std::string Call::print() const { return argument.empty() ? name : name + "," + argument; }
 
-bool bindTo(Call& call, SceneObject* object) {
-  call.from = object;
+bool bindTo(Call& call, SceneObject* caller) {
+  call.from = caller;
   return true;
 }

@@ -34,8 +34,8 @@ struct Call {
   explicit operator bool() const { return !name.empty(); }
 
   static constexpr std::string_view form = "name, or name,argument";
-  static constexpr std::string_view kindOfName() { return "call"; }
+  static constexpr std::string_view kindItNames() { return "call"; }
   bool parse(std::string_view);
   std::string print() const;
 };
-bool bindTo(Call&, SceneObject*);
+bool bindTo(Call&, SceneObject* caller);

@@ -371,9 +371,9 @@ std::vector<std::string> rowNamesIn(const Resources& resources, std::string_view
   const Node* file = resources.lines(resource);
   if (!file) return names;
   for (auto& line : file->items) {
-    if (line.name != "columns" && line.name != "defaults") names.push_back(removeQuotes(line.name));
+    if (line.name != "columns" && line.name != "defaults") names.push_back(removeQuotesAndEscapes(line.name));
     for (auto& row : line.items) {
-      if (line.name == "columns" && row.kind == Node::Line) names.push_back(removeQuotes(row.name));
+      if (line.name == "columns" && row.kind == Node::Line) names.push_back(removeQuotesAndEscapes(row.name));
     }
   }
   return names;

@@ -62,7 +62,7 @@ template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
       : N(name) {
-    registerNeededName({N::kindOfName(), name}, askedBy);
+    registerNeededName({N::kindItNames(), name}, askedBy);
   }
 };
 

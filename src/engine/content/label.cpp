@@ -4,8 +4,8 @@
 
 bool Label::parse(std::string_view written) {
   isKey = !written.empty() && written[0] != '"';
-  text = removeQuotes(written);
+  text = removeQuotesAndEscapes(written);
   return true;
 }
 
-std::string Label::print() const { return isKey ? text : addQuotes(text); }
+std::string Label::print() const { return isKey ? text : addQuotesAndEscapes(text); }

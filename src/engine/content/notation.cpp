@@ -135,7 +135,7 @@ class Parser {
 
 Node parseNotation(const SourceFile& file) { return Parser(file).parse(); }
 
-std::string removeQuotes(std::string_view value) {
+std::string removeQuotesAndEscapes(std::string_view value) {
   std::string text;
   text.reserve(value.size());
   for (size_t i = 0; i < value.size(); ++i) {
@@ -147,7 +147,7 @@ std::string removeQuotes(std::string_view value) {
   return text;
 }
 
-std::string addQuotes(std::string_view text) {
+std::string addQuotesAndEscapes(std::string_view text) {
   std::string written = "\"";
   for (const char c : text) {
     if (c == '"' || c == '\\') written += '\\';

@@ -35,7 +35,7 @@ struct ContentError : std::runtime_error {
 
 Node parseNotation(const SourceFile&);
 
-std::string removeQuotes(std::string_view value);
-std::string addQuotes(std::string_view text);  // returns the text in quotes, with escapes
+std::string removeQuotesAndEscapes(std::string_view value);  // \n in the value becomes a line break
+std::string addQuotesAndEscapes(std::string_view text);      // returns the text in quotes, with escapes
 // Returns the parts between commas, but does not split inside quotes.
 std::vector<std::string_view> splitList(std::string_view value);

@@ -59,7 +59,7 @@ class ObjectLine {
     else if (name == "layer")
       m_object.layer = value<Layer>(pair);
     else if (name == "tag")
-      m_object.tag = removeQuotes(pair.value);
+      m_object.tag = removeQuotesAndEscapes(pair.value);
     else if (m_object.rect && isOfRectangle(name))
       m_reader.readPair(pair, m_object.rect.get(), typeOf<RectTransform>());
     else

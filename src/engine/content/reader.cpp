@@ -105,7 +105,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
   bool replaces = true;
   for (const Node& item : items) {
     if (item.kind == Node::Word) {
-      readWord(item, item.value, fields);
+      readWordIntoNextField(item, item.value, fields);
       continue;
     }
     const Field* field = fields.find(item.name);
@@ -118,7 +118,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     } else if (item.kind == Node::Part) {
       readComponent(item, fields);
     } else if (field) {
-      readLines(item, *field);
+      readListMapOrRecord(item, *field);
     } else if (fields.lines) {
       const Type& list = *fields.lines->type;
       if (std::exchange(replaces, false)) {
@@ -133,12 +133,12 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
   fields.finish();
 }
 
-void Reader::readComponent(const Node& part, Fields& fields) {
+void Reader::readComponent(const Node& part, Fields& objectFields) {
   const std::string kind = ":" + std::string(part.name);
-  if (!fields.type.part) fail(part, "'" + kind + "' is a component; only objects can have one");
+  if (!objectFields.type.part) fail(part, "'" + kind + "' is a component; only objects can have one");
   Field record;
   try {
-    record = fields.type.part(fields.record, part.name);
+    record = objectFields.type.part(objectFields.record, part.name);
   } catch (const std::runtime_error& error) {
     fail(part, error.what());
   }
@@ -146,7 +146,7 @@ void Reader::readComponent(const Node& part, Fields& fields) {
   read(part, record.at, *record.type);
 }
 
-void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
+void Reader::readWordIntoNextField(const Node& at, std::string_view word, Fields& fields) {
   if (fields.m_next == fields.m_words.size()) fail(at, "'" + std::string(word) + "': no value expected here");
   const auto name = fields.m_words[fields.m_next++];
   const Field* field = fields.find(name);
@@ -156,11 +156,12 @@ void Reader::readWord(const Node& at, std::string_view word, Fields& fields) {
 }
 
 // Reads a list, map or record whose values stand behind its name, or in the lines below it.
-void Reader::readLines(const Node& line, const Field& field) {
+void Reader::readListMapOrRecord(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;
   if (type.kind == Type::Record) return read(line, field.at, type);
-  if (type.kind == Type::Nullable) return readLines(line, {field.name, type.add(field.at), type.item});
+  if (type.kind == Type::Nullable)
+    return readListMapOrRecord(line, {field.name, type.add(field.at), type.item});
   if (type.kind != Type::List && type.kind != Type::Map) {
     fail(line, "a value is missing: " + std::string(line.name) + "=…");
   }
@@ -178,18 +179,18 @@ void Reader::readLines(const Node& line, const Field& field) {
   }
 }
 
-void Reader::readElement(const Node& line, void* element, const Type& type, std::string_view words) {
+void Reader::readElement(const Node& line, void* element, const Type& type, std::string_view fieldNames) {
   const bool named = line.name != "-";
   const Step step(*this, named ? line.name : std::string_view());
   const Field whole{"", element, &type};
   if (type.kind == Type::Record) {
     if (type.setSource) type.setSource(element, line.file->path + ":" + std::to_string(line.line));
-    Fields fields(element, type, words);
-    if (named) readWord(line, line.name, fields);
+    Fields fields(element, type, fieldNames);
+    if (named) readWordIntoNextField(line, line.name, fields);
     readItems(line.items, fields);
     complete(line, element, type);
   } else if (type.kind == Type::Map) {
-    readLines(line, whole);
+    readListMapOrRecord(line, whole);
   } else {
     if (!line.items.empty()) fail(line, "one value expected");
     readValue(line, line.name, whole);
@@ -215,7 +216,7 @@ void Reader::readMapLine(const Node& line, const Field& map) {
   if (single)
     readValue(line, line.items[0].value, value);
   else
-    readLines(line, value);
+    readListMapOrRecord(line, value);
 }
 
 void Reader::readValue(const Node& at, std::string_view text, const Field& field) {
@@ -235,7 +236,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
     case Type::Float: need(readNumber<float>(text, field.at), "a number"); break;
     case Type::Double: need(readNumber<double>(text, field.at), "a number"); break;
     case Type::Text: {
-      auto& value = *static_cast<std::string*>(field.at) = removeQuotes(text);
+      auto& value = *static_cast<std::string*>(field.at) = removeQuotesAndEscapes(text);
       if (namesSomething && !value.empty()) sawName(at, type.names, value);
       break;
     }
@@ -249,7 +250,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
     case Type::List: return readList(at, text, field);
     case Type::Map: return readMap(at, text, field);
     case Type::Record: return readRecord(at, text, field);
-    case Type::Reference: return readReference(at, text, field);
+    case Type::Reference: return readSceneReference(at, text, field);
     case Type::Nullable:
       if (text == "none")
         type.clear(field.at);
@@ -265,7 +266,7 @@ void Reader::readParsed(const Node& at, std::string_view text, const Field& fiel
   const Type& type = *field.type;
   bool fits = false;
   try {
-    fits = type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, removeQuotes(text));
+    fits = type.readsQuotes ? type.parse(field.at, text) : type.parse(field.at, removeQuotesAndEscapes(text));
   } catch (const ContentError&) {
     throw;
   } catch (const std::exception& error) {
@@ -329,12 +330,12 @@ void Reader::readRecord(const Node& at, std::string_view text, const Field& fiel
   // A vector needs all its numbers: 0,5 may be a mistake for 0.5.
   if (field.type->blend && parts.size() < fields.m_words.size())
     fail(at, describeValue(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
-  for (const auto part : parts) readWord(at, part, fields);
+  for (const auto part : parts) readWordIntoNextField(at, part, fields);
   const Step step(*this, field.name);
   complete(at, field.at, *field.type);
 }
 
-void Reader::readReference(const Node& at, std::string_view text, const Field& field) {
+void Reader::readSceneReference(const Node& at, std::string_view text, const Field& field) {
   if (!object) fail(at, std::string(field.name) + ": only components can refer to objects");
   m_references.push_back(field.at);
   if (text == "none") {

@@ -26,9 +26,9 @@ class Reader {
   // Reads one field, written name=value, into the record.
   void readPair(const Node& pair, void* record, const Type&);
   void readValue(const Node& at, std::string_view text, const Field&);
-  // Reads an element of a list. If `words` is "m_id,m_price", the line "dino 20" sets m_id=dino and
+  // Reads an element of a list. If `fieldNames` is "m_id,m_price", the line "dino 20" sets m_id=dino and
   // m_price=20.
-  void readElement(const Node& line, void* element, const Type&, std::string_view words);
+  void readElement(const Node& line, void* element, const Type&, std::string_view fieldNames);
   void readElement(const Node& line, void* element, const Type& type) {
     readElement(line, element, type, type.words);
   }
@@ -50,17 +50,17 @@ class Reader {
  private:
   class Fields;
   void readItems(std::span<const Node> items, Fields&);
-  void readComponent(const Node& part, Fields&);
+  void readComponent(const Node& part, Fields& objectFields);
   void complete(const Node& at, void* finishedRecord, const Type&) const;
-  void readWord(const Node& at, std::string_view word, Fields&);
-  void readLines(const Node& line, const Field&);
+  void readWordIntoNextField(const Node& at, std::string_view word, Fields&);
+  void readListMapOrRecord(const Node& line, const Field&);
   void readMapLine(const Node& line, const Field& map);
   void readParsed(const Node& at, std::string_view text, const Field&);
   void readEnum(const Node& at, std::string_view text, const Field&);
   void readList(const Node& at, std::string_view text, const Field&);
   void readMap(const Node& at, std::string_view text, const Field&);
   void readRecord(const Node& at, std::string_view text, const Field&);
-  void readReference(const Node& at, std::string_view text, const Field&);
+  void readSceneReference(const Node& at, std::string_view text, const Field&);
 
   std::vector<std::string_view> m_path;
   std::vector<const void*> m_references;

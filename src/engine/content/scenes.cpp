@@ -11,7 +11,7 @@ std::string templateOf(const std::string& name) {
 }
 }  // namespace
 
-Scenes& scenesOf(Scene& scene) {
+Scenes& scenesIn(Scene& scene) {
   if (const auto scenes = scene.root().find<Scenes>()) return *scenes;
   return scene.root().add<Scenes>();
 }

@@ -29,4 +29,4 @@ class Scenes : public Component {
   Ref<SceneObject> m_active;
 };
 
-Scenes& scenesOf(Scene&);
+Scenes& scenesIn(Scene&);

@@ -176,7 +176,7 @@ struct Name : std::string {
   Name() = default;
   Name(std::string text) : std::string(std::move(text)) {}
   Name(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view kindOfName() { return Kind.text; }
+  static constexpr std::string_view kindItNames() { return Kind.text; }
 };
 // The name of a row in a table: a RowOf<MonsterData> names one in the table MonsterData::table.
 template <class Row>
@@ -185,7 +185,7 @@ struct RowOf : std::string {
   RowOf() = default;
   RowOf(std::string text) : std::string(std::move(text)) {}
   RowOf(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view kindOfName() { return Row::table; }
+  static constexpr std::string_view kindItNames() { return Row::table; }
 };
 using FreeText = Name<"">;  // a text that names no sprite, sound or the like, such as a record's own id
 using Sprite = Name<"sprite">;
@@ -357,7 +357,7 @@ const Type& typeOf() {
       t.members = &namesOf(T{});
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       t.kind = Type::Text;
-      t.names = T::kindOfName();
+      t.names = T::kindItNames();
     } else if constexpr (IsList<T>::value)
       types::initListType<T>(t);
     else if constexpr (IsMap<T>::value)
@@ -376,7 +376,7 @@ const Type& typeOf() {
       t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
       if constexpr (requires { T::form; }) t.form = T::form;
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
-      if constexpr (requires { T::kindOfName(); }) t.names = T::kindOfName();
+      if constexpr (requires { T::kindItNames(); }) t.names = T::kindItNames();
       // Tells the value to which object it belongs.
       if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };

@@ -79,10 +79,10 @@ std::string newGuid() {
   return text;
 }
 
-std::string sha1(std::string_view bytes) { return digest(EVP_sha1(), bytes); }
-std::string sha256(std::string_view bytes) { return digest(EVP_sha256(), bytes); }
+std::string rawSha1(std::string_view bytes) { return digest(EVP_sha1(), bytes); }
+std::string rawSha256(std::string_view bytes) { return digest(EVP_sha256(), bytes); }
 
-std::string hmacSha1(std::string_view key, std::string_view bytes) {
+std::string rawHmacSha1(std::string_view key, std::string_view bytes) {
   std::string result(20, '\0');
   expect(HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), bytesOf(bytes), bytes.size(),
               bytesOf(result), nullptr),

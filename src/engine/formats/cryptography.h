@@ -6,9 +6,9 @@
 std::string randomBytes(size_t count);  // unpredictable, so that they can be used as keys
 std::string newGuid();                  // a new random id, such as "0f8fad5b-d9cb-469f-a165-70867728950e"
 
-std::string sha1(std::string_view bytes);
-std::string sha256(std::string_view bytes);
-std::string hmacSha1(std::string_view key, std::string_view bytes);
+std::string rawSha1(std::string_view bytes);
+std::string rawSha256(std::string_view bytes);
+std::string rawHmacSha1(std::string_view key, std::string_view bytes);
 
 // Encrypts with AES-128 in CBC mode. Prefer encryptAndSign(), which notices changed data. Only tests use
 // AesEncryptor.

@@ -262,7 +262,7 @@ Script::Script(std::string file) : m_file(std::move(file)) {
 }
 
 void Script::firstFrame() {
-  if (!m_file.empty()) start(readsTerminal() ? playTypedLines() : play());
+  if (!m_file.empty()) start(readsTerminal() ? playTypedLinesAndQuit() : play());
 }
 
 Routine<> Script::play() {
@@ -274,7 +274,7 @@ Routine<> Script::play() {
 }
 
 // Plays commands that are typed in the terminal. The game stands still while it waits for a line.
-Routine<> Script::playTypedLines() {
+Routine<> Script::playTypedLinesAndQuit() {
   int number = 0;
   while (!application().ends) {
     std::fputs("> ", stderr);

@@ -21,7 +21,7 @@ class Script : public Component {
  private:
   bool readsTerminal() const { return m_file == "-"; }
   Routine<> play();
-  Routine<> playTypedLines();
+  Routine<> playTypedLinesAndQuit();
   // Plays the line and returns its error; empty if there was none.
   Routine<std::string> playLineAndReturnError(ScriptLine);
 

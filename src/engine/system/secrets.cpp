@@ -14,7 +14,7 @@ std::optional<std::string> readSecret(const std::filesystem::path& file, size_t 
   if (!bytes) return {};
   const std::string secret = bytes->substr(0, size);
   // A checksum follows the secret, except in the oldest files.
-  if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == sha256(secret)))
+  if (secret.size() == size && (bytes->size() == size || bytes->substr(size) == rawSha256(secret)))
     return secret;
   logError(file.string() + " is damaged: it is now " + renameDamaged(file).string());
   return {};
@@ -33,7 +33,7 @@ std::string loadOrCreateSecret(const std::filesystem::path& folder, std::string_
   const auto first = readSecret(file, size), second = readSecret(copy, size);
   const std::string secret = first ? *first : second ? *second : randomBytes(size);
   for (auto& [place, known] : {std::pair{file, first}, {copy, second}}) {
-    if (known != secret) writeSecretFile(place, secret + sha256(secret));
+    if (known != secret) writeSecretFile(place, secret + rawSha256(secret));
   }
   return secret;
 }

@@ -110,14 +110,14 @@ Routine<> CmdLoadDistrict(bool keepsRoom) {
   const auto before = run->ActiveRoom;
   // A frenzy has streets of its own, so load the scene again when a frenzy begins or ends.
   const bool staysHere = keepsRoom && before && before->District && before->IsForFrenzy == inFrenzy;
-  if (!staysHere) co_await scenesOf(scene).loadAsOnlyScene(street);
+  if (!staysHere) co_await scenesIn(scene).loadAsOnlyScene(street);
   if (!run) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   Room& room = *run->ActiveRoom;
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    createStreets(*scenesOf(scene).findLoaded(street), *room.District);
+    createStreets(*scenesIn(scene).findLoaded(street), *room.District);
   }
   showLoadStep(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
@@ -129,7 +129,7 @@ Routine<> CmdLoadTestScene(bool keepsRoom) {
   const auto run = activeRun();
   if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), keepsRoom);
   if (!run) co_return;
-  Scenes& scenes = scenesOf(Binder::CommandProcessor->scene());
+  Scenes& scenes = scenesIn(Binder::CommandProcessor->scene());
   const bool staysHere = run->ActiveRoom && run->ActiveRoom->IsTest;
   if (!staysHere) co_await scenes.loadAsOnlyScene(testScene);
   if (!run) co_return;

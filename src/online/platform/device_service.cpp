@@ -13,7 +13,7 @@ constexpr const char* idType = "odin1_id";
 
 // Returns the device's id for one server. Each server gets another id, so that they cannot compare players.
 std::string identifierAt(const std::string& address) {
-  return toHex(sha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
+  return toHex(rawSha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace
 

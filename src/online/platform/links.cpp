@@ -14,7 +14,7 @@
 namespace backend {
 namespace {
 // Returns a hash by which the support staff can recognise an account, but with which nobody can log in.
-std::string hashed(const std::string& token) { return upperCase(toHex(sha256(token))); }
+std::string hashed(const std::string& token) { return upperCase(toHex(rawSha256(token))); }
 }  // namespace
 
 std::string MoreGames() {

@@ -13,7 +13,7 @@ namespace {
 constexpr int timeout = 120;
 
 bool matchesDescription(const std::string& data, const PayloadDescription& description) {
-  return crc32(data) == description.CRC && toHex(sha256(data)) == description.Hash;
+  return crc32(data) == description.CRC && toHex(rawSha256(data)) == description.Hash;
 }
 
 std::filesystem::path folder() { return homeFolder() / "payloads"; }

@@ -158,7 +158,7 @@ Command readCommand(const UncheckedRecord& record) {
 std::string signatureOf(std::string& signedPart, int32_t number, std::string_view key) {
   const size_t size = signedPart.size();
   signedPart += bytesOf(number);
-  std::string hash = hmacSha1(key, signedPart);
+  std::string hash = rawHmacSha1(key, signedPart);
   signedPart.resize(size);
   return hash;
 }

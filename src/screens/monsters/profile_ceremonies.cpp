@@ -200,7 +200,7 @@ void MonsterProfileAnimator::PlayEvoSequence(std::vector<GameLogic::Reward> rewa
 }
 
 void MonsterProfileAnimator::setUpEvoScene() {
-  Scenes& scenes = scenesOf(scene());
+  Scenes& scenes = scenesIn(scene());
   scenes.start(scenes.load(evolutionScene));
   const Ref<SceneObject> street = scenes.findLoaded(evolutionScene);
   street->setActive(false);

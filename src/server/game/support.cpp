@@ -37,8 +37,8 @@ std::string credentialOf(const ServerContext& context) {
 
 void requireOperator(const ServerContext& context, const HttpRequest& request) {
   const std::string credential = credentialOf(context);
-  if (!sameSecret(sha256(request.header(support::credentialHeader)),
-                  sha256(support::authorizationHeaderOf(credential))))
+  if (!sameSecret(rawSha256(request.header(support::credentialHeader)),
+                  rawSha256(support::authorizationHeaderOf(credential))))
     throw Refusal("the credential is wrong");
 }
 

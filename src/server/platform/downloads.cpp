@@ -58,7 +58,7 @@ std::string catalogueText(const ServerContext& context) {
 Json describeCatalogue(const ServerContext& context) {
   const std::string text = catalogueText(context);
   return Json::Object{{"resource_name", "ProductCatalogue"},
-                      {"resource_version", toHex(sha256(text)).substr(0, 8)},
+                      {"resource_version", toHex(rawSha256(text)).substr(0, 8)},
                       {"key_values", Json::Object{{"catalogue", text}}}};
 }
 }  // namespace

@@ -35,7 +35,7 @@ Json describeEvent(ServerContext& context, int64_t id) {
                                       {"lb_max_rank", tier.MaxRank},
                                       {"items", itemsOf(std::string_view(tier.RewardId))}});
   }
-  event["hash"] = toHex(sha1(event.text()));
+  event["hash"] = toHex(rawSha1(event.text()));
   return event;
 }
 }  // namespace

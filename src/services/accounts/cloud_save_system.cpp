@@ -34,7 +34,7 @@ constexpr auto placeKey = "place";  // JSON key for the address of the account's
 
 std::string saveFileName(const std::string& appKey) {
   constexpr size_t letters = 12;
-  return "Ashbrook_Save_" + toHex(sha256(appKey)).substr(0, letters);
+  return "Ashbrook_Save_" + toHex(rawSha256(appKey)).substr(0, letters);
 }
 
 using SavedGame = std::optional<platform::SavedGame>;

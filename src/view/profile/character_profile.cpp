@@ -30,7 +30,7 @@ void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPr
 }  // namespace
 
 CharacterProfile3DHandler& CharacterProfile3DHandler::of(Scene& scene) {
-  Scenes& scenes = scenesOf(scene);
+  Scenes& scenes = scenesIn(scene);
   if (!Exists()) scenes.start(scenes.load(std::string(SCENE_NAME)));
   return *Instance(scene);
 }
@@ -61,7 +61,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (!isEmpty && *m_activeProfileStack.back() == ProfileType::Evo) return;
 
   if (const auto room = Binder::RoomView) isEmpty ? room->ShowRoomCamera() : room->HideRoomCamera(false);
-  Scenes& scenes = scenesOf(scene());
+  Scenes& scenes = scenesIn(scene());
   const std::string_view active = isEmpty ? "Empty" : SCENE_NAME;
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
