@@ -79,9 +79,9 @@ BENCH(Picture) {
   if (!std::getenv("DISPLAY")) return;
   auto& picture = fight.scene.root().add<Picture>(720, 1280, "Bench");
   measure("the same, drawn at 720 x 1280 and read back", 800ms, [&] { picture.drawToPixels(); });
-  const DrawStatistics before = totalDrawStatistics();
+  const DrawStatistics before = drawnSinceFirstCall();
   picture.drawToPixels();
-  const DrawStatistics after = totalDrawStatistics();
+  const DrawStatistics after = drawnSinceFirstCall();
   std::printf("  it takes %d draw calls and %ld triangles, shadows included\n", after.calls - before.calls,
               after.triangles - before.triangles);
   quality().renderScale = 0.5f;

@@ -32,9 +32,9 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
   while (true) {
     // Finish all earlier frames, so that the statistics below count only one frame.
     picture.drawToPixels();
-    const DrawStatistics before = totalDrawStatistics();
+    const DrawStatistics before = drawnSinceFirstCall();
     picture.drawToPixels();
-    const DrawStatistics after = totalDrawStatistics();
+    const DrawStatistics after = drawnSinceFirstCall();
     most.calls = std::max(most.calls, after.calls - before.calls);
     most.triangles = std::max(most.triangles, after.triangles - before.triangles);
     most.textures = std::max(most.textures, after.textures);

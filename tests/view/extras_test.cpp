@@ -149,7 +149,7 @@ TEST_F(ExtrasTest, AnAvatarInAFrameIsSeenFromTheFront) {
   free.Target = target;
   free.m_freeLookCamera = camera;
   frames(3);
-  camera.jumpToTarget();
+  camera.jumpInNextMove();
   camera.moveAndTurn(0, View::RoomView->RoomCamera->MainCamera->aspect());
   EXPECT_NEAR(camera.screen.x, 0.75f, 0.01f);
   const Vector3 way = camera.object().forward();

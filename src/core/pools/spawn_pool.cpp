@@ -55,7 +55,7 @@ void SpawnPool::Despawn(SceneObject& object, double delay, RunsOn time) {
   const auto known = find(object);
   if (known != m_copies.end() && (known->parked || known->leaving.running())) return;
   const RoutineHandle leaving = start(despawnAfter(
-      object, resolveRunsOn(object, time) == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
+      object, gameOrRealTime(object, time) == RunsOn::RealTime ? unscaledSeconds(delay) : seconds(delay)));
   if (const auto still = find(object); still != m_copies.end()) still->leaving = leaving;
 }
 

@@ -89,7 +89,7 @@ class WorldGallery : public Component {
 
   void addCamera(SceneObject& stage) {
     Bounds all;
-    for (auto& model : stage.findAllBelow<Model>()) all.include(model->bounds());
+    for (auto& model : stage.findAllBelow<Model>()) all.include(model->worldBoundsAtRest());
     if (all.empty()) {
       all.include(Vector3{-2, 0, -2});
       all.include(Vector3{2, 4, 2});

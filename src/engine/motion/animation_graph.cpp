@@ -124,11 +124,11 @@ void AnimationGraph::checkContent() {
   GraphCheck(*this).expectTriggers();
 }
 
-bool registerTriggers(std::initializer_list<std::string_view> names) {
+bool registerTriggersSetByCode(std::initializer_list<std::string_view> names) {
   triggersOfCode().insert(names);
   return true;
 }
-bool registerTriggers(const EnumNames& names) {
+bool registerTriggersSetByCode(const EnumNames& names) {
   for (auto& [name, value] : names) triggersOfCode().insert(name);
   return true;
 }

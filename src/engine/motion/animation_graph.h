@@ -91,8 +91,8 @@ struct AnimationGraph {
 };
 
 // Tells the content check that the game's code sets the animation triggers with these names.
-bool registerTriggers(std::initializer_list<std::string_view>);
-bool registerTriggers(const EnumNames&);
+bool registerTriggersSetByCode(std::initializer_list<std::string_view>);
+bool registerTriggersSetByCode(const EnumNames&);
 
 // Returns an animation graph from content/, which all callers share. Throws if the graph has an error.
 std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource);

@@ -79,7 +79,7 @@ bool AnimationParameters::match(const AnimationState& state) const {
                              [&](auto& condition) { return get(condition.name) == condition.value; });
 }
 
-bool AnimationParameters::hasTriggerFor(const AnimationState& state) const {
+bool AnimationParameters::shouldStart(const AnimationState& state) const {
   if (state.when.empty()) {
     const Parameter* name = find(state.name);
     return name && name->canStartState;

@@ -21,7 +21,7 @@ class AnimationParameters {
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
   // Whether a trigger or switch should start this state now (see AnimationState::when).
-  bool hasTriggerFor(const AnimationState&) const;
+  bool shouldStart(const AnimationState&) const;
   // Marks the state's triggers as used. Other layers can still react to them until resetUsedTriggers() is
   // called.
   void markTriggersUsed(const AnimationState&);
@@ -29,7 +29,7 @@ class AnimationParameters {
   // Returns a counter that grows when a value changes or a trigger is set.
   int changeCount() const { return m_changes; }
   // Whether any parameter can start a state, such as a trigger that is set.
-  bool hasAnyTrigger() const { return m_canStartCount > 0; }
+  bool canStartSomeState() const { return m_canStartCount > 0; }
 
  private:
   struct Parameter {

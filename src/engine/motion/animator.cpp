@@ -67,7 +67,7 @@ void Animator::copyStatesFrom(Animator& other) {
   parameters().copyFrom(other.parameters());
   if (!object().active() || !loadGraph()) return;
   for (size_t i = 0; i < std::min(m_layers.size(), other.m_layers.size()); ++i)
-    m_layers[i].copyStatesFrom(other.m_layers[i]);
+    m_layers[i].playSameStateAs(other.m_layers[i]);
   passClipsToModel();
 }
 
@@ -80,7 +80,7 @@ void Animator::enabled() {
   if (!loadGraph()) return;
   if (std::exchange(m_startsAnew, false)) {
     m_parameters.resetAllTriggers();
-    for (auto& layer : m_layers) layer.restart();
+    for (auto& layer : m_layers) layer.beginStartState();
   }
   passClipsToModel();
 }

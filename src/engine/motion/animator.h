@@ -78,13 +78,13 @@ class Animator : public Component {
   // Sets Model::playing to the clips that play now, which decide the model's pose.
   void passClipsToModel();
   void checkContent();
-  float blendSeconds() const { return m_graph->blend; }
+  float defaultBlendSeconds() const { return m_graph->blend; }
 
  private:
   // Loads the graph if necessary. Returns whether the animator has a graph.
   bool loadGraph();
   LayerPlayer* layer(int number);
-  void created() override { runsOn = resolveRunsOn(object(), runsOn); }
+  void created() override { runsOn = gameOrRealTime(object(), runsOn); }
   void enabled() override;
   void disabled() override;
   void animate() override;

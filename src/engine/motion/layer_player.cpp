@@ -55,7 +55,7 @@ bool LayerPlayer::isStillCurrent(int turn) const { return m_turn == turn && m_an
 
 // ---- Changing the animation state of the layer
 
-void LayerPlayer::restart() {
+void LayerPlayer::beginStartState() {
   m_state = nullptr;
   begin(chooseVariant(startState()), 0);
   m_isQuiet = true;
@@ -71,7 +71,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   if (!follows || !isBlending()) m_before.clear();
   if (follows && weight() > 0) m_before.push_back({m_state, m_time, weight()});
   if (m_before.size() > mostBefore) m_before.erase(m_before.begin());
-  m_blend = follows ? state.blend.value_or(m_animator.blendSeconds()) : 0;
+  m_blend = follows ? state.blend.value_or(m_animator.defaultBlendSeconds()) : 0;
   m_blended = 0;
 
   m_state = &state;
@@ -130,14 +130,14 @@ void LayerPlayer::exitGraphAndRestart() {
   const int turn = ++m_turn;
   m_animator.graphExited();
   if (!isStillCurrent(turn)) return;
-  restart();
+  beginStartState();
   callEnteredListeners();
 }
 
 // ---- Playing the current state
 
 void LayerPlayer::step(double seconds) {
-  if (!m_state) restart();
+  if (!m_state) beginStartState();
   if (m_isQuiet && !callEnteredListeners()) return;
   if (const auto* state = takeTriggeredState()) {
     if (!change(*state)) return;
@@ -217,9 +217,9 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
   auto& parameters = m_animator.parameters();
   if (std::exchange(m_lastTriggerSearch, parameters.changeCount()) == parameters.changeCount())
     return nullptr;
-  if (!parameters.hasAnyTrigger()) return nullptr;
+  if (!parameters.canStartSomeState()) return nullptr;
   for (auto& state : m_layer.states) {
-    if (!parameters.hasTriggerFor(state)) continue;
+    if (!parameters.shouldStart(state)) continue;
     parameters.markTriggersUsed(state);
     if (canBeFollowedBy(state)) return &state;
   }
@@ -284,7 +284,7 @@ const AnimationState& LayerPlayer::chooseVariant(const AnimationState& state) {
   return chooseVariant(*m_layer.find(state.pick[draws[draw] % state.pick.size()]));
 }
 
-void LayerPlayer::copyStatesFrom(const LayerPlayer& other) {
+void LayerPlayer::playSameStateAs(const LayerPlayer& other) {
   const auto* state = other.m_state ? m_layer.find(other.m_state->name) : nullptr;
   if (!state) return;
   play(*state, other.isBlending() ? 0 : other.progress());

@@ -24,24 +24,26 @@ class LayerPlayer {
   float weight() const;  // share of the current clip in the pose, 0 to 1; below 1 while other clips fade out
   void addClips(std::vector<PlayingClip>&) const;
 
-  void restart();  // begins the start state; listeners are called in the next step()
+  void beginStartState();  // listeners are called in the next step()
   void play(const AnimationState&, double progress);
   void blendTo(const AnimationState& state) { change(state); }
   void step(double seconds);
-  void copyStatesFrom(const LayerPlayer&);
+  void playSameStateAs(const LayerPlayer&);
 
   std::vector<std::pair<const AnimationState*, std::unique_ptr<StateBehaviour>>> behaviours;
 
  private:
   void begin(const AnimationState&, double progress);
+  void exitGraphAndRestart();
+  void advance(double seconds);
+  // These functions return false if a callback has begun another state or switched the object off.
   bool change(const AnimationState&, double progress = 0);
   bool callLeftListeners();
   bool callEnteredListeners();
-  void exitGraphAndRestart();
-  void advance(double seconds);
   bool advanceTo(double time);
   bool playPassedLines();
   bool playCues(double from, double to);
+
   bool isStillCurrent(int turn) const;
 
   const AnimationState* takeTriggeredState();

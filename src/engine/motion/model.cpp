@@ -65,7 +65,7 @@ const ModelFile* Model::data() {
   return m_data.get();
 }
 
-Bounds Model::bounds() {
+Bounds Model::worldBoundsAtRest() {
   const ModelFile* model = data();
   return model ? model->bounds.placed(object().world()) : Bounds{};
 }

@@ -34,8 +34,8 @@ struct Model : Listed<Model> {
   std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
-  Bounds bounds();          // size and position in the world, with the model at rest
-  const Pose& pose();       // the model's current pose, from the clips that play
+  Bounds worldBoundsAtRest();
+  const Pose& pose();  // the model's current pose, from the clips that play
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement placementOfBone(std::string_view name);
 

@@ -6,7 +6,7 @@
 // elsewhere game time.
 ENUM(RunsOn, GameTime, RealTime, Usual)
 
-inline RunsOn resolveRunsOn(const SceneObject& object, RunsOn chosen) {
+inline RunsOn gameOrRealTime(const SceneObject& object, RunsOn chosen) {
   if (chosen != RunsOn::Usual) return chosen;
   return object.rect ? RunsOn::RealTime : RunsOn::GameTime;
 }

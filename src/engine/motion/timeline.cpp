@@ -50,14 +50,14 @@ void Timeline::play() {
   if (begins) rewind();
   m_state = Playing;
   if (!begins) return;
-  setActorClocks();
+  shareClockWithActors();
   ++m_starts;
   m_frame = clock().frame;
   // Play the lines of second 0 at once: otherwise one frame could still show the actors as they were before.
   playLinesUntil(0);
 }
 
-void Timeline::setActorClocks() {
+void Timeline::shareClockWithActors() {
   for (auto& line : timed) {
     SceneObject* actor = line.who.empty() ? nullptr : findActor(line.who, object(), m_standIns);
     const auto animator = actor ? actor->findBelow<Animator>() : nullptr;
@@ -109,15 +109,15 @@ void Timeline::animate() {
 bool Timeline::playLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
-    if (!m_given[i]) playOneLine(i);
+    if (!m_given[i]) playTimedLine(i);
     if (m_starts != start || m_state == Stopped) return false;
   }
   return true;
 }
 
-void Timeline::playOneLine(size_t number) {
-  m_given[number] = true;
-  const CutsceneLine& line = timed[number];
+void Timeline::playTimedLine(size_t index) {
+  m_given[index] = true;
+  const CutsceneLine& line = timed[index];
   const bool passed = line.time < m_skippedTo - roundingError;
   if (!line.parameters.empty()) holdParameters(line);
   if (!passed) return playCues(line, object(), m_standIns, timedLineEvents);

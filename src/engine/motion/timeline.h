@@ -69,8 +69,8 @@ class Timeline : public Component {
   void animate() override;
   void rewind();
   bool playLinesUntil(double time);
-  void playOneLine(size_t line);
-  void setActorClocks();
+  void playTimedLine(size_t index);
+  void shareClockWithActors();
   void holdParameters(const CutsceneLine&);
   void restoreParameters(double time);
 

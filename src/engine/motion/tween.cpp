@@ -109,7 +109,7 @@ Tween Sequence::start(SceneObject& object, RunsOn runsOn) {
   Scene& scene = object.scene();
   Tween tween;
   tween.m_run =
-      std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, resolveRunsOn(object, runsOn));
+      std::make_shared<Tween::Run>(std::move(m_parts), &object, scene.clock, gameOrRealTime(object, runsOn));
   scene.routines.start(Tween::play(tween.m_run));
   return tween;
 }

@@ -35,9 +35,9 @@ Daylight::Daylight(Drawing& drawing) : m_drawing(drawing) {
   auto& entities = utils::EntityManager::get();
   m_sun = entities.create();
   m_sky = entities.create();
-  m_corners = drawing.vertexBuffer(corners);
-  m_triangles = drawing.indexBuffer(triangles);
-  m_material = drawing.material(skyPackage);
+  m_corners = drawing.makeVertexBuffer(corners);
+  m_triangles = drawing.makeIndexBuffer(triangles);
+  m_material = drawing.makeMaterial(skyPackage);
   m_paint = m_material->createInstance();
   m_paint->setParameter("horizon", skyBottom);
   RenderableManager::Builder(1)

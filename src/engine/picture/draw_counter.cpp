@@ -71,7 +71,7 @@ bool hookDrawCalls() {
 }
 }  // namespace
 
-DrawStatistics totalDrawStatistics() {
+DrawStatistics drawnSinceFirstCall() {
   [[maybe_unused]] static const bool listens = hookDrawCalls();
   needsTextureBytes = true;
   return {calls, triangles, textures};

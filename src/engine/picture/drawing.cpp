@@ -48,7 +48,7 @@ Engine& createEngine() {
     engine = Engine::create(Engine::Backend::OPENGL);
   }
   if (!engine) throw std::runtime_error("The game needs a graphics driver with OpenGL 4.1 or newer");
-  setThreadlessJobSystem(&engine->getJobSystem());
+  skipWakingThreadsOf(&engine->getJobSystem());
   return *engine;
 }
 }  // namespace
@@ -73,7 +73,7 @@ Drawing::~Drawing() {
   engine.destroy(m_surface);
   Engine* all = &engine;
   Engine::destroy(&all);
-  setThreadlessJobSystem(nullptr);
+  skipWakingThreadsOf(nullptr);
 }
 
 bool Drawing::mustSkipFrame() {
@@ -90,7 +90,7 @@ void Drawing::setScreenViewSize(int width, int height) {
   flat.getCamera().setProjection(Camera::Projection::ORTHO, 0, width, 0, height, 0, 1);
 }
 
-Texture* Drawing::drawToTexture(int width, int height, std::span<View* const> world) {
+Texture* Drawing::drawFrameToTexture(int width, int height, std::span<View* const> world) {
   using enum Texture::Swizzle;
   Texture* still = Texture::Builder()
                        .width(uint32_t(width))
@@ -147,11 +147,11 @@ bool Drawing::draw(int width, int height, std::span<View* const> world, Pixels* 
   return true;
 }
 
-Material* Drawing::material(std::span<const uint8_t> package) {
+Material* Drawing::makeMaterial(std::span<const uint8_t> package) {
   return Material::Builder().package(package.data(), package.size()).build(engine);
 }
 
-VertexBuffer* Drawing::vertexBuffer(std::span<const math::float3> constantPositions) {
+VertexBuffer* Drawing::makeVertexBuffer(std::span<const math::float3> constantPositions) {
   auto* buffer = VertexBuffer::Builder()
                      .vertexCount(constantPositions.size())
                      .bufferCount(1)
@@ -161,7 +161,7 @@ VertexBuffer* Drawing::vertexBuffer(std::span<const math::float3> constantPositi
   return buffer;
 }
 
-IndexBuffer* Drawing::indexBuffer(std::span<const uint16_t> constantIndices) {
+IndexBuffer* Drawing::makeIndexBuffer(std::span<const uint16_t> constantIndices) {
   auto* buffer = IndexBuffer::Builder()
                      .indexCount(constantIndices.size())
                      .bufferType(IndexBuffer::IndexType::USHORT)
@@ -170,7 +170,7 @@ IndexBuffer* Drawing::indexBuffer(std::span<const uint16_t> constantIndices) {
   return buffer;
 }
 
-Texture* Drawing::texture(Pixels pixels, bool mipmaps) {
+Texture* Drawing::makeTexture(Pixels pixels, bool mipmaps) {
   Texture* made = Texture::Builder()
                       .width(uint32_t(pixels.width))
                       .height(uint32_t(pixels.height))
@@ -188,7 +188,7 @@ void Drawing::update(Texture& texture, Pixels pixels, int x, int y) {
   texture.setImage(engine, 0, uint32_t(x), uint32_t(y), width, height, pixelBuffer(std::move(pixels)));
 }
 
-Texture* Drawing::opacityTexture(int width, int height) {
+Texture* Drawing::makeOpacityTexture(int width, int height) {
   using enum Texture::Swizzle;
   return Texture::Builder()
       .width(uint32_t(width))

@@ -29,7 +29,7 @@ class Drawing {
   // frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);
   // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
-  filament::Texture* drawToTexture(int width, int height, std::span<filament::View* const> world);
+  filament::Texture* drawFrameToTexture(int width, int height, std::span<filament::View* const> world);
 
   // In each frame, destroy old objects before making new ones, or the driver Mesa may draw these black.
   filament::Engine& engine;
@@ -41,17 +41,17 @@ class Drawing {
 
   // Loads a compiled material. `package`: the bytes that the build makes from a file such as
   // materials/flat.mat.
-  filament::Material* material(std::span<const uint8_t> package);
+  filament::Material* makeMaterial(std::span<const uint8_t> package);
   // Makes a buffer from an array, which must be a constant: Filament reads it later. The same holds for
-  // indexBuffer().
-  filament::VertexBuffer* vertexBuffer(std::span<const filament::math::float3> constantPositions);
-  filament::IndexBuffer* indexBuffer(std::span<const uint16_t> constantIndices);
+  // makeIndexBuffer().
+  filament::VertexBuffer* makeVertexBuffer(std::span<const filament::math::float3> constantPositions);
+  filament::IndexBuffer* makeIndexBuffer(std::span<const uint16_t> constantIndices);
   // Makes a texture; its first row is the upper edge, and its colours stay sRGB.
-  filament::Texture* texture(Pixels, bool mipmaps = false);
+  filament::Texture* makeTexture(Pixels, bool mipmaps = false);
   // Replaces a part of a texture. x and y are pixels from the texture's upper left corner.
   void update(filament::Texture&, Pixels, int x, int y);
   // Makes a white texture with one byte per pixel, the opacity. Fill it with update().
-  filament::Texture* opacityTexture(int width, int height);
+  filament::Texture* makeOpacityTexture(int width, int height);
   void update(filament::Texture&, std::vector<uint8_t> opacity, int x, int y, int width);
 
  private:

@@ -36,4 +36,4 @@ void Condition::pulse(int threads) noexcept {
 }
 }  // namespace utils
 
-void setThreadlessJobSystem(const utils::JobSystem* jobs) { s_jobs = jobs; }
+void skipWakingThreadsOf(const utils::JobSystem* jobs) { s_jobs = jobs; }

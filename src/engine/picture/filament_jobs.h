@@ -6,4 +6,4 @@ class JobSystem;
 
 // Spares Filament useless system calls: this job system has no threads to wake. Pass null once the engine is
 // destroyed.
-void setThreadlessJobSystem(const utils::JobSystem*);
+void skipWakingThreadsOf(const utils::JobSystem*);

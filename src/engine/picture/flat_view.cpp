@@ -51,10 +51,10 @@ bool isCovered(const std::vector<const DrawList*>& lists) {
 ScreenRenderer::ScreenRenderer(Drawing& drawing, TextureCache& textures)
     : m_drawing(drawing),
       m_textures(textures),
-      m_flat{drawing.material(flat), {}},
-      m_masked{drawing.material(masked), {}},
-      m_plain{drawing.material(plain), {}},
-      m_nothing(drawing.texture(Pixels(1, 1))),
+      m_flat{drawing.makeMaterial(flat), {}},
+      m_masked{drawing.makeMaterial(masked), {}},
+      m_plain{drawing.makeMaterial(plain), {}},
+      m_nothing(drawing.makeTexture(Pixels(1, 1))),
       m_entity(utils::EntityManager::get().create()) {
   TransformManager& places = m_drawing.engine.getTransformManager();
   places.create(m_entity, {}, math::mat4f::translation(math::float3{0, 0, -0.5f}));
@@ -208,9 +208,9 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
         const bool again =
             part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
         const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
-        look.setParameter("picture", textureOf(*part.sheet, waits), again ? tiled : smooth);
+        look.setParameter("picture", textureOrTransparent(*part.sheet, waits), again ? tiled : smooth);
       }
-      if (part.masked) look.setParameter("icons", textureOf(*iconSheet(), true), smooth);
+      if (part.masked) look.setParameter("icons", textureOrTransparent(*iconSheet(), true), smooth);
       if (part.clip) {
         const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
         const uint32_t x = low(part.clip->x), y = low(part.clip->y);
@@ -231,8 +231,8 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   m_drawing.flatScene.addEntity(m_entity);
 }
 
-Texture* ScreenRenderer::textureOf(const Sheet& sheet, bool wait) {
-  Texture* texture = m_textures.find(sheet, wait);
+Texture* ScreenRenderer::textureOrTransparent(const Sheet& sheet, bool waitUntilLoaded) {
+  Texture* texture = m_textures.find(sheet, waitUntilLoaded);
   m_incomplete |= !m_textures.hasCurrentQuality(sheet);
   return texture ? texture : m_nothing;
 }
@@ -242,7 +242,7 @@ bool ScreenRenderer::uploadGlyphsAndDetectReset() {
   const int width = letterSheet().width(), height = letterSheet().height();
   if (!m_letters || int(m_letters->getWidth()) != width || int(m_letters->getHeight()) != height) {
     if (m_letters) m_drawing.engine.destroy(m_letters);
-    m_letters = m_drawing.opacityTexture(width, height);
+    m_letters = m_drawing.makeOpacityTexture(width, height);
   }
   // Copy only what is new in the letter sheet. Glyphs that were removed from the sheet can stay in the
   // texture: no text uses them.

@@ -32,7 +32,7 @@ class ScreenRenderer {
   bool mustWaitForNewImages(const std::vector<Canvas*>&, bool isHidden, double time);
   void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
   void makeIndices(size_t quads);
-  filament::Texture* textureOf(const Sheet&, bool wait);
+  filament::Texture* textureOrTransparent(const Sheet&, bool waitUntilLoaded);
   bool uploadGlyphsAndDetectReset();
 
   Drawing& m_drawing;

@@ -31,7 +31,7 @@ void DynamicMesh::freeBuffers() {
   }
 }
 
-void DynamicMesh::grow(size_t corners, size_t indices) {
+void DynamicMesh::makeBuffersFor(size_t corners, size_t indices) {
   freeBuffers();
   m_cornerRoom = std::min(std::max(corners * 2, size_t(256)), mostCorners);
   m_indexRoom = std::max(indices * 2, size_t(384));
@@ -59,11 +59,11 @@ void DynamicMesh::grow(size_t corners, size_t indices) {
   m_drawing.worldScene.addEntity(m_entity);
 }
 
-bool DynamicMesh::prepare(size_t corners, size_t indices, uint8_t seenBy) {
-  if (corners > m_cornerRoom || indices > m_indexRoom) grow(corners, indices);
+bool DynamicMesh::prepare(size_t corners, size_t indices, uint8_t seenByCameras) {
+  if (corners > m_cornerRoom || indices > m_indexRoom) makeBuffersFor(corners, indices);
   auto& renderables = m_drawing.engine.getRenderableManager();
   if (const auto instance = renderables.getInstance(m_entity))
-    renderables.setLayerMask(instance, 0xff, indices > 0 ? seenBy : 0);
+    renderables.setLayerMask(instance, 0xff, indices > 0 ? seenByCameras : 0);
   return indices > 0;
 }
 

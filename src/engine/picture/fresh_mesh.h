@@ -20,9 +20,9 @@ class DynamicMesh {
 
   // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.
   template <class Corner>
-  void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenBy) {
+  void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenByCameras) {
     const size_t indexCount = triangles.size();
-    if (prepare(corners.size(), indexCount, seenBy))
+    if (prepare(corners.size(), indexCount, seenByCameras))
       fill(pooledBuffer(corners), pooledBuffer(triangles), indexCount);
     corners.clear();
     triangles.clear();
@@ -31,10 +31,10 @@ class DynamicMesh {
  private:
   // Makes the buffers larger if necessary, and sets which cameras see the mesh. Returns whether it has any
   // triangles.
-  bool prepare(size_t corners, size_t indices, uint8_t seenBy);
+  bool prepare(size_t corners, size_t indices, uint8_t seenByCameras);
   void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
             size_t indices);
-  void grow(size_t corners, size_t indices);
+  void makeBuffersFor(size_t corners, size_t indices);
   void freeBuffers();
 
   // The vertices and triangles of one frame. Three of these take turns: Filament may still read earlier ones.

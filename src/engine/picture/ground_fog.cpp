@@ -21,10 +21,10 @@ const float3 corners[] = {{-60, 0, -60}, {60, 0, -60}, {60, 0, 60}, {-60, 0, 60}
 const uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
 }  // namespace
 
-GroundFog::GroundFog(Drawing& drawing) : m_drawing(drawing), m_material(drawing.material(fogPackage)) {
+GroundFog::GroundFog(Drawing& drawing) : m_drawing(drawing), m_material(drawing.makeMaterial(fogPackage)) {
   Engine& engine = drawing.engine;
-  m_corners = drawing.vertexBuffer(corners);
-  m_triangles = drawing.indexBuffer(triangles);
+  m_corners = drawing.makeVertexBuffer(corners);
+  m_triangles = drawing.makeIndexBuffer(triangles);
   for (Sheet& sheet : m_sheets) {
     sheet = {utils::EntityManager::get().create(), m_material->createInstance()};
     RenderableManager::Builder(1)

@@ -17,7 +17,9 @@ const uint8_t clearPackage[] = {
 }  // namespace
 
 ModelMaterials::ModelMaterials(Drawing& drawing)
-    : m_drawing(drawing), m_toy(drawing.material(toyPackage)), m_clear(drawing.material(clearPackage)) {}
+    : m_drawing(drawing),
+      m_toy(drawing.makeMaterial(toyPackage)),
+      m_clear(drawing.makeMaterial(clearPackage)) {}
 
 ModelMaterials::~ModelMaterials() {
   for (Paint* paint : m_all) m_drawing.engine.destroy(paint);
@@ -43,7 +45,7 @@ ModelMaterials::Paint* ModelMaterials::makeUnsharedMaterial(const MaterialRef& m
   return make(material);
 }
 
-void ModelMaterials::releaseMaterial(Paint* paint) { m_givenBack.push_back(paint); }
+void ModelMaterials::destroyAtNextRefresh(Paint* paint) { m_givenBack.push_back(paint); }
 
 void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("windowA", to3(m_mood.windowA));
@@ -84,7 +86,7 @@ void ModelMaterials::refresh(const Mood& mood) {
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;
     if (material && material.use_count() == 1) {  // no model uses the material any more
-      releaseMaterial(paint);
+      destroyAtNextRefresh(paint);
       return true;
     }
     show(*paint, material, {});

@@ -18,12 +18,13 @@ class ModelMaterials {
   // Returns the Filament material that all models with this Material share. For a flash on one model, use
   // makeUnsharedMaterial().
   Paint* shared(const MaterialRef&);
-  // Makes a material for a single model. Call releaseMaterial() when it is no longer used.
+  // Makes a material for a single model. Call destroyAtNextRefresh() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
-  void releaseMaterial(Paint*);  // the material is destroyed at the next refresh()
+  void destroyAtNextRefresh(Paint*);
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys released ones. Call it before a frame is drawn.
+  // Gives all materials the light of this mood, and destroys those that are no longer used. Call it before a
+  // frame is drawn.
   void refresh(const Mood&);
 
  private:

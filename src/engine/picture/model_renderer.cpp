@@ -62,7 +62,7 @@ void ModelRenderer::tearDown(Figure& figure) {
     m_drawing.engine.destroy(entity);
     utils::EntityManager::get().destroy(entity);
   }
-  if (figure.own) m_paints.releaseMaterial(figure.own);
+  if (figure.own) m_paints.destroyAtNextRefresh(figure.own);
   if (figure.meshes) m_meshes.releaseMeshes(*figure.meshes);
   figure = {};
 }
@@ -87,13 +87,13 @@ void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
     m_paints.show(*figure.own, model.material, model.looks);
     figure.own->setParameter("intoModel", inverse(matrix(model.object().world())));
   }
-  if (old && old != figure.own) m_paints.releaseMaterial(old);
+  if (old && old != figure.own) m_paints.destroyAtNextRefresh(old);
 }
 
 void ModelRenderer::updateBounds(Figure& figure, Model& model) {
   const unsigned place = model.object().placeVersion();
   if (std::exchange(figure.placeVersion, place) == place) return;
-  const Bounds bounds = model.bounds();
+  const Bounds bounds = model.worldBoundsAtRest();
   figure.middle = bounds.centre();
   figure.reach = length(bounds.size()) / (figure.meshes->model->clips.empty() ? 2 : 1);
 }

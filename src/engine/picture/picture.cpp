@@ -100,7 +100,7 @@ struct Picture::Parts {
     screens.show(clock.unscaledTime, true);
     outdated = isAlreadyDrawn = mayLackChanges = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
-    textures.add(*sheet, drawing.drawToTexture(sheet->width, sheet->height, views));
+    textures.add(*sheet, drawing.drawFrameToTexture(sheet->width, sheet->height, views));
     return sheet;
   }
 };

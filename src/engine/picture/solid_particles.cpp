@@ -40,9 +40,9 @@ float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
 }  // namespace
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
-    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(allocateLists)) {}
+    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(makeSpareLists)) {}
 
-ParticleRenderer::Room ParticleRenderer::allocateLists() {
+ParticleRenderer::Room ParticleRenderer::makeSpareLists() {
   Room room;
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();

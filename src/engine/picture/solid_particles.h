@@ -41,7 +41,7 @@ class ParticleRenderer {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;
   };
-  static Room allocateLists();
+  static Room makeSpareLists();
   static void addVertexAttributes(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
   static void add(Batch&, const Shape&, const Placement&, Colour);

@@ -25,10 +25,10 @@ std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
 }  // namespace
 
 Sprites::Sprites(Drawing& drawing, TextureCache& textures)
-    : m_drawing(drawing), m_textures(textures), m_material(drawing.material(spritePackage)) {
+    : m_drawing(drawing), m_textures(textures), m_material(drawing.makeMaterial(spritePackage)) {
   Pixels white(1, 1);
   white.rgba = {255, 255, 255, 255};
-  m_white = drawing.texture(white);
+  m_white = drawing.makeTexture(white);
 }
 
 Sprites::~Sprites() {
@@ -57,7 +57,7 @@ const Sprites::SheetMaterial& Sprites::materialFor(const std::shared_ptr<const S
 }
 
 // Gives the material the texture of its sheet. Call this in each frame: the old texture may have been freed.
-void Sprites::updateTexture(const SheetMaterial& material) {
+void Sprites::assignSheetTexture(const SheetMaterial& material) {
   material.paint->setParameter(
       "picture", material.sheet ? m_textures.find(*material.sheet, true) : m_white,
       TextureSampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR, TextureSampler::MagFilter::LINEAR));
@@ -139,7 +139,7 @@ void Sprites::show(const SeenBy& seenBy) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
   }
   for (auto& [key, batch] : m_batches) {
-    if (!batch.corners.empty()) updateTexture(m_sheetMaterials[key.first]);
+    if (!batch.corners.empty()) assignSheetTexture(m_sheetMaterials[key.first]);
     std::vector<uint16_t> triangles;
     triangles.reserve(batch.corners.size() / 4 * 6);
     for (size_t first = 0; first < batch.corners.size(); first += 4) {

@@ -43,7 +43,7 @@ class Sprites {
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
   const SheetMaterial& materialFor(const std::shared_ptr<const Sheet>&);
-  void updateTexture(const SheetMaterial&);
+  void assignSheetTexture(const SheetMaterial&);
   Batch& batchFor(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
 
   Drawing& m_drawing;

@@ -31,7 +31,7 @@ filament::Texture* TextureCache::find(const Sheet& sheet, bool wait) {
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;
   if (isKnown) m_replaced.push_back(known->second.texture);
   const float share = quality().pictures;
-  auto* made = m_drawing.texture(scaledDown(sheet.takePixels(), share), true);
+  auto* made = m_drawing.makeTexture(scaledDown(sheet.takePixels(), share), true);
   return (m_all[sheet.id] = {made, sheet.weak_from_this(), share}).texture;
 }
 

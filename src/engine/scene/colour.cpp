@@ -52,10 +52,10 @@ std::string Colour::print() const {
   return text;
 }
 
-Colour Colour::named(std::string_view name) {
-  const auto known = names().find(name);
+Colour Colour::named(std::string_view nameInStyleFile) {
+  const auto known = names().find(nameInStyleFile);
   if (known == names().end())
-    throw std::invalid_argument("content/style.txt has no colour " + std::string(name));
+    throw std::invalid_argument("content/style.txt has no colour " + std::string(nameInStyleFile));
   return known->second;
 }
 

@@ -16,7 +16,7 @@ struct Colour {
   static Colour fromBytes(uint32_t);
 
   // Returns the colour with this name in content/style.txt; throws if there is none.
-  static Colour named(std::string_view);
+  static Colour named(std::string_view nameInStyleFile);
   static void setNamed(std::string_view name, Colour);
 
   Colour faded(float alpha) const { return {r, g, b, a * alpha}; }

@@ -60,7 +60,7 @@ class Component : public Referable {
   virtual void firstFrame() {}  // called once, before the first update()
   virtual void fixedStep() {}
   // Called after fixedStep() of all components; moves bodies and finds collisions.
-  virtual void stepPhysics() {}
+  virtual void moveBodies() {}
   virtual void update() {}
   // Updates animation graphs, clips and timelines. Called after update() and the routines.
   virtual void animate() {}
@@ -122,7 +122,7 @@ class Component : public Referable {
 
 template <class T>
 constexpr unsigned Component::updatePhasesOf() {
-  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, stepPhysics) << MoveBodies |
+  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, moveBodies) << MoveBodies |
          OVERRIDES(T, update) << Update | OVERRIDES(T, animate) << Animate |
          OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut |
          OVERRIDES(T, present) << Present;
@@ -169,7 +169,7 @@ std::vector<std::string_view> componentKinds();
 
 double numberOrZero(std::string_view argument);
 template <class T, class C>
-void callWith(T& object, void (C::*f)(), std::string_view) {
+void callWith(T& object, void (C::*f)(), [[maybe_unused]] std::string_view argument) {
   (object.*f)();
 }
 template <class T, class C, class A>

@@ -178,15 +178,15 @@ struct RoutineFrame {
 
   // Owns a routine that another routine awaits: if the awaiting routine is stopped, both end.
   template <class Promise>
-  struct Inside {
+  struct AwaitedRoutine {
     std::coroutine_handle<> child;
     Promise* promise;
     RoutineFrame& me;
 
-    Inside(Promise* p, RoutineFrame& m) : child(p ? p->code : nullptr), promise(p), me(m) {}
-    Inside(Inside&& other) noexcept
+    AwaitedRoutine(Promise* p, RoutineFrame& m) : child(p ? p->code : nullptr), promise(p), me(m) {}
+    AwaitedRoutine(AwaitedRoutine&& other) noexcept
         : child(std::exchange(other.child, {})), promise(other.promise), me(other.me) {}
-    ~Inside() {
+    ~AwaitedRoutine() {
       if (child) child.destroy();
     }
     bool await_ready() noexcept { return !child; }
@@ -197,7 +197,7 @@ struct RoutineFrame {
       me.root->leaf = promise;
       me.root->again = true;
     }
-    decltype(auto) await_resume() { return promise->takeResult(!child); }
+    decltype(auto) await_resume() { return promise->resultOrThrow(!child); }
   };
 };
 
@@ -212,7 +212,7 @@ class [[nodiscard]] Routine : public RoutineBody {
     }
     Routine get_return_object() { return Routine(this); }
     void return_value(T value) { result = std::move(value); }
-    T takeResult(bool wasStopped) {
+    T resultOrThrow(bool wasStopped) {
       if (wasStopped)
         throw std::runtime_error("a routine's object was destroyed before the routine had a result");
       if (error) std::rethrow_exception(error);
@@ -220,7 +220,8 @@ class [[nodiscard]] Routine : public RoutineBody {
     }
     using RoutineFrame::await_transform;
     template <class U>
-    Inside<typename Routine<U>::promise_type> await_transform(Routine<U>&& other, Here at = Here::current()) {
+    AwaitedRoutine<typename Routine<U>::promise_type> await_transform(Routine<U>&& other,
+                                                                      Here at = Here::current()) {
       here = at;
       return {other.release(), *this};
     }
@@ -230,7 +231,7 @@ class [[nodiscard]] Routine : public RoutineBody {
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
   // Returns the routine's result, or throws the exception that ended it. Call it only when the routine has
   // ended.
-  T result() { return static_cast<promise_type*>(m_frame)->takeResult(false); }
+  T result() { return static_cast<promise_type*>(m_frame)->resultOrThrow(false); }
 
  private:
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
@@ -247,12 +248,13 @@ class [[nodiscard]] Routine<void> : public RoutineBody {
     }
     Routine get_return_object() { return Routine(this); }
     void return_void() {}
-    void takeResult(bool wasStopped) {
+    void resultOrThrow(bool wasStopped) {
       if (!wasStopped && error) std::rethrow_exception(error);
     }
     using RoutineFrame::await_transform;
     template <class U>
-    Inside<typename Routine<U>::promise_type> await_transform(Routine<U>&& other, Here at = Here::current()) {
+    AwaitedRoutine<typename Routine<U>::promise_type> await_transform(Routine<U>&& other,
+                                                                      Here at = Here::current()) {
       here = at;
       return {other.release(), *this};
     }

@@ -119,7 +119,7 @@ void Scene::frame(double realSeconds) {
     clock.delta = owed / steps;
     clock.fixedTime += clock.delta;
     visit(Component::FixedStep, &Component::fixedStep);
-    visit(Component::MoveBodies, &Component::stepPhysics);
+    visit(Component::MoveBodies, &Component::moveBodies);
     routines.run(Wait::FixedStep);
   }
   clock.delta = delta;

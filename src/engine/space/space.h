@@ -51,7 +51,7 @@ class Space : public Component {
   // copy.
   void updatePhysicsPositionsOnce();
 
-  void stepPhysics() override;
+  void moveBodies() override;
 
  private:
   friend class Collider;

@@ -38,7 +38,7 @@ using data::AudioSourceType, data::EvoMaterialType;
 using GameLogic::MonsterReward;
 
 namespace {
-const bool registeredAtStart = registerTriggers({"Skip", "ShowNextReward"});
+const bool registeredAtStart = registerTriggersSetByCode({"Skip", "ShowNextReward"});
 
 // Values in animation graphs. For the whole ceremony, 3 means several capsules; for a single capsule, 3 hides
 // that capsule.

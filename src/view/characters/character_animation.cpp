@@ -18,7 +18,7 @@ constexpr float turningOfClip = 150;
 constexpr float leastTurning = 45;  // degrees a second; in slower turns, the feet stay still
 
 const bool registeredAtStart =
-    registerTriggers({"Attack"}) && registerTriggers(namesOf(CharacterAnimationTrigger{}));
+    registerTriggersSetByCode({"Attack"}) && registerTriggersSetByCode(namesOf(CharacterAnimationTrigger{}));
 
 void forgetAll(Animator& animator) {
   animator.resetAllTriggers();

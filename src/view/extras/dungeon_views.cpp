@@ -66,7 +66,7 @@ void DungeonBoostView::setActive(bool isBroken) {
 bool DungeonBoostView::isOnscreen() const {
   return std::ranges::any_of(m_renderers, [](auto& model) {
     if (!model || !model->object().active()) return false;
-    const Bounds bounds = model->bounds();
+    const Bounds bounds = model->worldBoundsAtRest();
     return std::ranges::any_of(Camera::enabledInOrder(), [&](const Camera* camera) {
       return camera->sees(bounds.centre(), length(bounds.size()) / 2);
     });

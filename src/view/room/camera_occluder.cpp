@@ -15,7 +15,7 @@ bool CameraOccluder::canDrawTransparent() {
 
 void CameraOccluder::created() {
   Bounds all;
-  for (auto& model : object().findAllBelow<Model>(true)) all.include(model->bounds());
+  for (auto& model : object().findAllBelow<Model>(true)) all.include(model->worldBoundsAtRest());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);
   child.layer = Layer::CameraOccluders;
   child.tag = Tags::CAMERA_OCCLUDER;

@@ -186,7 +186,7 @@ void VirtualCameraController::onActiveCharacterChanged(Character character) {
   const bool isFirst = !m_activeMonster;
   m_activeMonster = character;
   m_lastCameraChange = m_lastOcclusionCheck = -1e9;
-  if (isFirst) m_mainVirtualCamera->jumpToTarget();
+  if (isFirst) m_mainVirtualCamera->jumpInNextMove();
   if (!m_isInBossFight) return;
   UpdateBossFightCameraTargets();
   if (!GameLogic::player().squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);

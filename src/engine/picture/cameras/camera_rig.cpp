@@ -57,7 +57,7 @@ void CameraRig::lateUpdate() {
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);
   // Put the new live camera at its target at once: it may still stand far away, where it was last live.
-  if (m_live.get() != live) live->jumpToTarget();
+  if (m_live.get() != live) live->jumpInNextMove();
   live->moveAndTurn(seconds, camera->aspect());
   const View now{live->object().position(), live->object().rotation(), live->fieldOfView};
   if (m_live.get() != live) {

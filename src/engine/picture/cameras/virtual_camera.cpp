@@ -108,5 +108,5 @@ void VirtualCamera::frameTarget(double dt, float aspect) {
 
 void VirtualCamera::enabled() {
   Listed::enabled();
-  jumpToTarget();
+  jumpInNextMove();
 }

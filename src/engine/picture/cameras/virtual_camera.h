@@ -42,7 +42,7 @@ class VirtualCamera : public Listed<VirtualCamera> {
   float shake = 0;  // 0: the view does not shake, 1: it shakes a little, 10: an earthquake
 
   // The next moveAndTurn() moves the camera at once, not smoothly.
-  void jumpToTarget() { m_fresh = true; }
+  void jumpInNextMove() { m_fresh = true; }
   // Moves and turns the camera's object. CameraRig calls this in each frame while the camera is in use.
   void moveAndTurn(double dt, float aspect);
 

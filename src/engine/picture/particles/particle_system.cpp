@@ -83,7 +83,7 @@ void ParticleSystem::step(double seconds) {
     if (shower.bounce > 0) bounceOffGround(p);
   }
   std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
-  if (m_playing) advanceAndEmit(seconds);
+  if (m_playing) advanceEmission(seconds);
 }
 
 // Makes the particle hop and roll when it hits the ground, which is at height 0, until it lies still.
@@ -97,7 +97,7 @@ void ParticleSystem::bounceOffGround(Particle& p) const {
   p.spin *= lies ? 0 : rolls;
 }
 
-void ParticleSystem::advanceAndEmit(double seconds) {
+void ParticleSystem::advanceEmission(double seconds) {
   const double before = m_time;
   m_time += seconds;
   if (m_time < 0) return;

@@ -56,7 +56,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
 
  private:
   void step(double seconds);
-  void advanceAndEmit(double seconds);
+  void advanceEmission(double seconds);
   void bounceOffGround(Particle&) const;
   void emitParticle(double age);
   float randomShare();
