@@ -135,7 +135,7 @@ bool savesForTen() {
          player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
 bool wantsTen() {
-  return isUnlocked(FeatureType::Gacha10) && !hasAllMonstersAtMaxEvo(player()) &&
+  return isUnlocked(FeatureType::Gacha10) && !ownsEveryMonsterAtMaxEvo(player()) &&
          canPay(GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
 bool wantsOne() {

@@ -83,7 +83,7 @@ std::string monsterSheet() {
     text += row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
                 getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
                 monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
-                getSquadFamilyBonusFactor(player(), stat));
+                squadFactorOfFamilyBonuses(player(), stat));
   return text;
 }
 

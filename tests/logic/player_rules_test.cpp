@@ -362,7 +362,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_FALSE(isSummonUseful(player()));
   LoadMissionData(player().progress, {.SetId = "collector", .Missions = {{.StartValue = -1}}});
   EXPECT_TRUE(isSummonUseful(player())) << "a mission asks for a summon";
-  EXPECT_TRUE(hasAllMonstersAtMaxEvo(player())) << "all monsters are complete";
+  EXPECT_TRUE(ownsEveryMonsterAtMaxEvo(player())) << "all monsters are complete";
 }
 
 TEST_F(PlayerRules, AClaimedRewardIsPaidOnceAndWhole) {
@@ -437,7 +437,7 @@ TEST_F(PlayerRules, ARankNeedsItsExperience) {
 TEST_F(PlayerRules, BothTablesOfRanksAskForTheSameExperience) {
   const LevelUpRules ladder;
   for (int rank = 1; rank < database<data::PlayerLevelDatabase>().Levels(); ++rank)
-    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), getXpForNextRank(rank))
+    EXPECT_EQ(ladder.getNeededXpForTargetLevel(rank, rank + 1), xpCostOfNextRank(rank))
         << "The experience for rank " << rank + 1 << " stands in two files. Change both: "
         << "Data/DatabaseObjects/PlayerLevelDatabase.txt and JDW/Rules/Rules-LevelUp.csv";
 }

@@ -31,7 +31,7 @@ struct ProgressCommands : testing::Test, Profile {
 TEST_F(ProgressCommands, ExperienceRaisesTheRankUpToTheHighest) {
   const auto heard = count(playerEvents().PlayerRankUpped);
   make<RankSystem>();
-  const double toThird = getXpForNextRank(1) + getXpForNextRank(2);
+  const double toThird = xpCostOfNextRank(1) + xpCostOfNextRank(2);
   CmdGainResources(ResourceType::Xp, toThird + 3);
   EXPECT_EQ(player().progress.Rank, 3);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Xp), 3);

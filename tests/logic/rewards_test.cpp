@@ -98,7 +98,7 @@ TEST_F(Rewards, CoinsPromisedDuringAHuntAreThoseOfTheCity) {
   hunter.EventIdForProfileData = 1;
   EXPECT_EQ(promised(Mission), atHome);
   EXPECT_LT(promised(IVI), atHome) << "a gift during the fight is paid by the hunt's districts";
-  hunter.progress.CoinBonusInCity = 3 * activeMonsterCoinFactor(hunter);
+  hunter.progress.CoinBonusInCity = 3 * coinFactorWithoutSkillEffects(hunter);
   EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the city's reward uses the monster that led there";
 }
 
@@ -194,7 +194,7 @@ TEST_F(Rewards, TheRankBeforeAGainOfExperienceIsCalculated) {
     player().progress.Rank = 2;
     player().wallet.setResourceAmount(ResourceType::Xp, 1);
     double gained = 2;
-    for (int rank = 2; rank < 2 + ranks; ++rank) gained += getXpForNextRank(rank);
+    for (int rank = 2; rank < 2 + ranks; ++rank) gained += xpCostOfNextRank(rank);
     player().progress.Rank += ranks;
     player().wallet.setResourceAmount(ResourceType::Xp, 3);
     const RankProgress before = rankProgressBefore(player(), gained);

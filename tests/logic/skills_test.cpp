@@ -707,12 +707,13 @@ TEST_F(StatusTest, StatusEffectsChangeStatsAndGiveImmunity) {
 
 // The effect lasts only for seconds, so it must not double the coins of missions and offline earnings.
 TEST_F(StatusTest, ACoinEffectDoublesOnlyTheCoinsOfTheFight) {
-  const double promised = activeMonsterCoinFactor(player), falls = CalculateStandardCoinRoll(1000, 1, true);
+  const double promised = coinFactorWithoutSkillEffects(player);
+  const double falls = CalculateStandardCoinRoll(1000, 1, true);
   data::SkillEffectData coins;
   coins.m_effectSoftCurrencyForDestroyingEnemies = 1;
   system.StatusEffectProcessor.ActivateStatusEffect(effect(coins), dino);
   EXPECT_NEAR(CalculateStandardCoinRoll(1000, 1, true), 2 * falls, 1);
-  EXPECT_DOUBLE_EQ(activeMonsterCoinFactor(player), promised);
+  EXPECT_DOUBLE_EQ(coinFactorWithoutSkillEffects(player), promised);
   EXPECT_EQ(RemotePassiveProgressToLocal({.PassiveCoinReward = 1000}).PassiveCoinReward, falls);
 }
 

@@ -127,7 +127,7 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
 
 TEST_F(CeremonyTest, ExperienceFillsTheBarOfTheRank) {
   const int rank = player.progress.Rank;
-  const double enough = getXpForNextRank(player);
+  const double enough = xpCostOfNextRank(player);
   auto& ceremony = open({bag({{ResourceType::Xp, enough + 1}})});
   EXPECT_FALSE(ceremony.TitleCanvasGroup->isSwitchedOn());
   ceremony.OnTap();  // skips the animation of the bar

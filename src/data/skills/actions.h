@@ -114,7 +114,7 @@ struct ApplyStatusEffect {
   FIELDS(effect, strength, category, group, duration, stack, limit)
 };
 struct RemoveStatusEffects {
-  TargetGroupType group{};
+  TargetGroupType group{};  // the characters that have caused the effects, not those that have them
   FIELDS(group)
 };
 struct RemoveStatusEffect : RemoveStatusEffects {

@@ -35,7 +35,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   Progress& progress = player().progress;
   if (!player().IsInBossHunt()) {
     progress.DistrictInCity = progress.getCurrentFloor();
-    progress.CoinBonusInCity = activeMonsterCoinFactor(player());
+    progress.CoinBonusInCity = coinFactorWithoutSkillEffects(player());
   }
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   // Only a hunt that is over can be left without a save.

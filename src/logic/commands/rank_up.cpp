@@ -30,7 +30,7 @@ bool prepareSkillUnlock(Progress& progress) {
 void CmdRankUpPlayer() {
   if (isAtMaxRank(player())) return;
   Progress& progress = player().progress;
-  CmdGainResources(data::ResourceType::Xp, -getXpForNextRank(player()));
+  CmdGainResources(data::ResourceType::Xp, -xpCostOfNextRank(player()));
   ++progress.Rank;
   if (!prepareSkillUnlock(progress)) ++progress.NumPendingRankUpCeremonies;
   playerEvents().PlayerRankUpped();

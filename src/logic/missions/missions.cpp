@@ -99,7 +99,7 @@ GoalProgress computeProgress(double done, double required) {
 bool MissionInstance::IsMainMission() const { return Mission->m_goalName.kind == MissionKind::CompleteAll; }
 bool MissionInstance::IsNufMission() const { return Mission->m_goalName.kind == MissionKind::NufStep; }
 
-MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
+MissionInstance& addMission(MissionSet& set, const HeroStats& statsAtStart,
                             const data::MissionSetsData::MissionRewardData& row, int number,
                             int maxRequirement) {
   MissionInstance& added = set.Instances.emplace_back();
@@ -108,13 +108,14 @@ MissionInstance& addMission(MissionSet& set, const HeroStats& stats,
   added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;
-  added.StartValue = GetValue(stats, *added.Mission);
+  added.StartValue = GetValue(statsAtStart, *added.Mission);
   return added;
 }
 
-MissionSet createMissionSet(const HeroStats& stats, const data::MissionSetsData& definition) {
+MissionSet createMissionSet(const HeroStats& statsAtStart, const data::MissionSetsData& definition) {
   MissionSet set{.Id = definition.m_id, .StartTime = static_cast<double>(serverTime())};
-  for (auto& row : definition.m_missions) addMission(set, stats, row, static_cast<int>(set.Instances.size()));
+  for (auto& row : definition.m_missions)
+    addMission(set, statsAtStart, row, static_cast<int>(set.Instances.size()));
   return set;
 }
 

@@ -17,10 +17,11 @@ std::string GetFormattedMissionDescription(const data::MissionsData&, double req
 
 // Adds a mission from the table, with `number` as its MissionIdentifier. A `maxRequirement` above 0 limits
 // what the mission requires.
-MissionInstance& addMission(MissionSet&, const HeroStats&, const data::MissionSetsData::MissionRewardData&,
-                            int number, int maxRequirement = 0);
+MissionInstance& addMission(MissionSet&, const HeroStats& statsAtStart,
+                            const data::MissionSetsData::MissionRewardData&, int number,
+                            int maxRequirement = 0);
 // Returns a set with all missions of a table row. Only tests use it: the server chooses the missions.
-MissionSet createMissionSet(const HeroStats&, const data::MissionSetsData&);
+MissionSet createMissionSet(const HeroStats& statsAtStart, const data::MissionSetsData&);
 
 struct GoalProgress {
   double done = 0, required = 0;

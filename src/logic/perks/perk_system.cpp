@@ -64,7 +64,7 @@ void PerkSystem::onSkillActivated(const SkillUse& use) {
   if (!use.character || !use.character->IsPrimaryPlayerCharacter()) return;
   const SkillType type = use.skill ? skillTypeOf(*use.character, *use.skill) : use.skillType;
   runPerkReactions(Moment::UsesSkill, {.system = *this, .holder = *use.character, .skill = type});
-  strengthenByRulesAfterSkill(*use.character);
+  strengthenByRunRulesAfterSkill(*use.character);
 }
 
 void PerkSystem::onMeleeContact(const MeleeAttack& attack) {
@@ -96,9 +96,9 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     runPerkReactions(Moment::IsHurt, {.system = *this, .holder = *target, .other = source, .blow = &blow});
   if (!source || !target) return;
   if (target->IsPrimaryPlayerCharacter())
-    weakenByRules(*target, *source);
+    weakenByRunRules(*target, *source);
   else if (source->IsPlayerCharacter)
-    deflect(*target, *source, deflectedShareByRules(blow.damageType), blow);
+    deflect(*target, *source, deflectedShareByRunRules(blow.damageType), blow);
 }
 
 // Runs the perks of the active monster that react to hits by its pet, or by a bat that a perk has called.

@@ -9,7 +9,7 @@
 namespace GameLogic {
 using data::BaseStatProperty, data::DamageType, data::DungeonModifierType;
 
-void strengthenByRulesAfterSkill(CharacterInstance& monster) {
+void strengthenByRunRulesAfterSkill(CharacterInstance& monster) {
   using enum DungeonModifierType;
   for (const auto& [type, stat] :
        {std::pair(HeroPostSkillIncreasedAttackDamage, BaseStatProperty::DamagePerHit),
@@ -18,7 +18,7 @@ void strengthenByRulesAfterSkill(CharacterInstance& monster) {
   }
 }
 
-void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker) {
+void weakenByRunRules(CharacterInstance& monster, CharacterInstance& attacker) {
   using enum DungeonModifierType;
   for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
     const auto* rule = activeModifier(type);
@@ -40,7 +40,7 @@ void weakenByRules(CharacterInstance& monster, CharacterInstance& attacker) {
   }
 }
 
-double deflectedShareByRules(DamageType type) {
+double deflectedShareByRunRules(DamageType type) {
   const bool isWeapon =
       type == DamageType::Melee || type == DamageType::Cleave || type == DamageType::Footstep;
   const auto* rule = isWeapon                    ? activeModifier(DungeonModifierType::MonsterWeaponDeflect)

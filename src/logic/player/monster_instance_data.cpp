@@ -73,16 +73,14 @@ double MonsterInstanceData::GetBaseStat(BaseStat stat) const {
   return stat == BaseStat::AttackRange ? MELEE_RANGE_OVERRIDE : MonsterDefinition.stat(stat);
 }
 
-double MonsterInstanceData::statWithPrestigeBonus(double prestige, BaseStat stat) const {
+double MonsterInstanceData::statWithBoosts(double bonusOfBoosts, BaseStat stat) const {
   if (stat == BaseStat::AttackRange) return MELEE_RANGE_OVERRIDE;
   return data::monsterStat(MonsterDefinition, stat, monsterEvoSteps().step(m_evoEnhancement),
-                           database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), prestige);
+                           database<data::MonsterLevelDatabase>().GetMonsterLevelData(Level), bonusOfBoosts);
 }
-double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const {
-  return statWithPrestigeBonus(0, stat);
-}
+double MonsterInstanceData::GetMonsterPermanentStat(BaseStat stat) const { return statWithBoosts(0, stat); }
 double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
-  return statWithPrestigeBonus(getPrestigeBuffBonus(player(), stat), stat);
+  return statWithBoosts(getPrestigeBuffBonus(player(), stat), stat);
 }
 
 double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
@@ -93,7 +91,7 @@ double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& ef
     return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
   }
   const double families =
-      includeSquadBonuses ? getSquadFamilyBonusFactor(player, stat) : 1 + GetCityBonus(stat);
+      includeSquadBonuses ? squadFactorOfFamilyBonuses(player, stat) : 1 + GetCityBonus(stat);
   return GetPermanentStat(stat) * squadStat * effects.factor() * families;
 }
 

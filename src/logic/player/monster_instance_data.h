@@ -57,7 +57,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   double GetCityBonus(data::BaseStat) const;
 
  private:
-  double statWithPrestigeBonus(double prestige, data::BaseStat) const;
+  double statWithBoosts(double bonusOfBoosts, data::BaseStat) const;
   int m_evoEnhancement = 0;
 };
 }  // namespace GameLogic

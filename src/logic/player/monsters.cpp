@@ -35,7 +35,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player& player) {
   return monsters;
 }
 
-double getSquadFamilyBonusFactor(const Player& player, data::BaseStat stat) {
+double squadFactorOfFamilyBonuses(const Player& player, data::BaseStat stat) {
   double factor = 1;
   for (const auto* monster : GetSquadMonsters(player)) factor += monster->GetCityBonus(stat);
   return factor;

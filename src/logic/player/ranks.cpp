@@ -41,21 +41,21 @@ bool isAtMaxRank(const Player& player) {
   return player.progress.Rank >= database<data::PlayerLevelDatabase>().Levels();
 }
 
-double getXpForNextRank(const Player& player) { return getXpForNextRank(player.progress.Rank); }
-double getXpForNextRank(int rank) {
+double xpCostOfNextRank(const Player& player) { return xpCostOfNextRank(player.progress.Rank); }
+double xpCostOfNextRank(int rank) {
   const auto& ranks = database<data::PlayerLevelDatabase>();
   return rank < ranks.Levels() ? ranks.GetDefinitionByIndex(rank)->m_xpRequired : 0;
 }
 
 bool canRankUp(const Player& player) {
   return !isAtMaxRank(player) &&
-         player.wallet.getResourceAmount(data::ResourceType::Xp) >= getXpForNextRank(player);
+         player.wallet.getResourceAmount(data::ResourceType::Xp) >= xpCostOfNextRank(player);
 }
 
 RankProgress rankProgressBefore(const Player& player, double gainedXp) {
   RankProgress before{player.progress.Rank,
                       player.wallet.getResourceAmount(data::ResourceType::Xp) - gainedXp};
-  while (before.experience < 0 && before.rank > 1) before.experience += getXpForNextRank(--before.rank);
+  while (before.experience < 0 && before.rank > 1) before.experience += xpCostOfNextRank(--before.rank);
   before.experience = std::max(0.0, before.experience);
   return before;
 }
@@ -63,7 +63,7 @@ RankProgress rankProgressBefore(const Player& player, double gainedXp) {
 float getNormalizedProgressTowardsNextLevel(const Player& player) {
   if (isAtMaxRank(player)) return 1;
   const double share =
-      player.wallet.getResourceAmount(data::ResourceType::Xp) / std::max(1.0, getXpForNextRank(player));
+      player.wallet.getResourceAmount(data::ResourceType::Xp) / std::max(1.0, xpCostOfNextRank(player));
   return static_cast<float>(std::clamp(share, 0.0, 1.0));
 }
 }  // namespace GameLogic

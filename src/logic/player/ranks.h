@@ -33,9 +33,9 @@ class LevelUpRules {
 
 bool isAtMaxRank(const Player&);
 // Returns the experience that the player's next rank costs; 0 if he has the last rank.
-double getXpForNextRank(const Player&);
+double xpCostOfNextRank(const Player&);
 // Returns the experience that the rank after `rank` costs; 0 if `rank` is the last one.
-double getXpForNextRank(int rank);
+double xpCostOfNextRank(int rank);
 bool canRankUp(const Player&);
 struct RankProgress {
   int rank = 1;

@@ -374,8 +374,8 @@ online::PlayerData toRemoteUser(const Player& player) {
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
   // The server multiplies the coins in some rewards by this factor.
-  statistics[online::coinBonusKey] = activeMonsterCoinFactor(player);
-  statistics[online::storyCoinBonusKey] = storyCoinFactor(player);
+  statistics[online::coinBonusKey] = coinFactorWithoutSkillEffects(player);
+  statistics[online::storyCoinBonusKey] = coinFactorForStoryRewards(player);
   const Shop& shop = player.shop;
   online::PlayerData user;
   user.LifetimeStats = {.HighestFloorReached = life.HighestFloor,

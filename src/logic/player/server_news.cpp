@@ -42,19 +42,19 @@ void ServerAnswers::enabled() {
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
         if (!isKnown) execute(showProfileConflict(refusal));
       };
-  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::stopFightOfOutdatedGame);
+  on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::holdFightOfOutdatedGame);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);
   auto& news = Binder::OnlineServiceManager->server.News;
   on(news.PendingRewards, &ServerAnswers::syncUnclaimedRewards);
   on(news.LevelMonster, &ServerAnswers::addUnclaimedRewards);
-  on(news.OneOffRewardStateRefresh, &ServerAnswers::applyClaimedPresents);
+  on(news.OneOffRewardStateRefresh, &ServerAnswers::applyClaimedGiftIds);
   on(news.GachaReward, &ServerAnswers::applyNextGachaTime);
-  on(news.UserIVIState, &ServerAnswers::applyVideoRewards);
+  on(news.UserIVIState, &ServerAnswers::applyVideoGiftState);
   on(news.UserFOMOState, &ServerAnswers::applyStore);
   on(news.ClaimFomoRequest, &ServerAnswers::applyStorePurchase);
 }
 
-void ServerAnswers::stopFightOfOutdatedGame() { m_fightWaits = holdFight(); }
+void ServerAnswers::holdFightOfOutdatedGame() { m_fightWaits = holdFight(); }
 
 void ServerAnswers::applyName(const backend::User& user) {
   if (Binder::GameState.Player) CmdRenamePlayer(user.Alias);
@@ -78,7 +78,7 @@ void ServerAnswers::syncUnclaimedRewards(const online::RewardResponseData& pendi
   if (shop.getUnclaimedRewardCount(data::ChestType::Boss) > before) shopEvents().NewBossChestAdded();
 }
 
-void ServerAnswers::applyClaimedPresents(const online::OneOffOfferRewardStateResponseData&) {
+void ServerAnswers::applyClaimedGiftIds(const online::OneOffOfferRewardStateResponseData&) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.ClaimedOneTimeOfferRewardIDs = Binder::OnlineServiceManager->ClaimedOneTimeOfferIDs;
@@ -98,7 +98,7 @@ void ServerAnswers::applyNextGachaTime(const online::ClaimGachaResponseData& dra
   if (player && drawn.Successful) player->shop.NextGachaTimeStamp = drawn.NextGachaTimeStamp;
 }
 
-void ServerAnswers::applyVideoRewards(const online::UserIVIStateData& state) {
+void ServerAnswers::applyVideoGiftState(const online::UserIVIStateData& state) {
   const auto player = Binder::GameState.Player;
   if (!player) return;
   player->shop.IVIState = state;

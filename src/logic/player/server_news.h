@@ -12,13 +12,13 @@ namespace GameLogic {
 // Updates the player's data when a server sends changes, such as new rewards.
 class ServerAnswers : public Component {
   void enabled() override;
-  void stopFightOfOutdatedGame();  // called when this version of the game is too old for the server
+  void holdFightOfOutdatedGame();  // called when this version of the game is too old for the server
   void applyName(const backend::User&);
   void syncUnclaimedRewards(const online::RewardResponseData&);
   void addUnclaimedRewards(const online::RewardResponseData&);
-  void applyClaimedPresents(const online::OneOffOfferRewardStateResponseData&);
+  void applyClaimedGiftIds(const online::OneOffOfferRewardStateResponseData&);
   void applyNextGachaTime(const online::ClaimGachaResponseData&);
-  void applyVideoRewards(const online::UserIVIStateData&);
+  void applyVideoGiftState(const online::UserIVIStateData&);
   void applyStore(const online::UserFOMOStateData&);
   void applyStorePurchase(const online::ClaimFOMORewardResponseData&);
 

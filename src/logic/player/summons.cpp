@@ -48,7 +48,7 @@ std::vector<std::string> GetCurrentGachaPool(const Player& player, bool includes
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }
 
-bool hasAllMonstersAtMaxEvo(const Player& player) {
+bool ownsEveryMonsterAtMaxEvo(const Player& player) {
   return std::ranges::all_of(database<data::MonsterDatabase>(), [&](const data::MonsterData& monster) {
     const auto* here = player.collection.GetOwnedMonsterById(monster.m_id);
     return here && here->IsMaxEvo();
@@ -56,7 +56,8 @@ bool hasAllMonstersAtMaxEvo(const Player& player) {
 }
 
 bool isSummonUseful(const Player& player) {
-  return !hasAllMonstersAtMaxEvo(player) || hasOpenMission(player.progress, data::MissionKind::MonsterGacha);
+  return !ownsEveryMonsterAtMaxEvo(player) ||
+         hasOpenMission(player.progress, data::MissionKind::MonsterGacha);
 }
 
 int GetMultiGachaSummonAmount() {
@@ -85,7 +86,7 @@ std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& pl
 
 Hunt huntFavouredBySummons(const Player& player) {
   const Hunt hunt = runningHunt();
-  if (!hunt || hasAllMonstersAtMaxEvo(player) || nextFixedSummon(player)) return {};
+  if (!hunt || ownsEveryMonsterAtMaxEvo(player) || nextFixedSummon(player)) return {};
   const auto newcomers = GetCurrentGachaPool(player), here = monstersForParts(player);
   const auto comes = [&](const data::MonsterData& monster) {
     return monster.m_category == hunt->Data.CategoryId &&

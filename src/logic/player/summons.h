@@ -20,7 +20,7 @@ std::vector<std::string> GetCurrentGachaPool(const Player&, bool includesOwned =
 // Whether the summoning machine can still summon a monster that the player lacks. Nothing uses this yet.
 bool HasMonsterJackpot(const Player&);
 // Whether the player owns all monsters, and each is in its last tier.
-bool hasAllMonstersAtMaxEvo(const Player&);
+bool ownsEveryMonsterAtMaxEvo(const Player&);
 // Whether the player still needs summons: for a new monster, for an evolution, or for a mission.
 bool isSummonUseful(const Player&);
 int GetMultiGachaSummonAmount();

@@ -8,12 +8,12 @@
 namespace GameLogic {
 void VendorSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &VendorSystem::onGameStateInitialized);
-  on(shopEvents().PrestigeBuffPurchased, &VendorSystem::onBuffPurchased);
+  on(shopEvents().PrestigeBuffPurchased, &VendorSystem::refillBoostOffers);
 }
 
 void VendorSystem::onGameStateInitialized() { player().shop.Vendor.enforceInventoryLegality(); }
 
-void VendorSystem::onBuffPurchased(const std::string& buffId, int level) {
-  refillPrestigeBuffOffers(player(), {buffId, level});
+void VendorSystem::refillBoostOffers(const std::string& boughtBoostId, int level) {
+  refillPrestigeBuffOffers(player(), {boughtBoostId, level});
 }
 }  // namespace GameLogic

@@ -7,6 +7,6 @@ namespace GameLogic {
 class VendorSystem : public Component {
   void enabled() override;
   void onGameStateInitialized();
-  void onBuffPurchased(const std::string& buffId, int level);
+  void refillBoostOffers(const std::string& boughtBoostId, int level);
 };
 }  // namespace GameLogic

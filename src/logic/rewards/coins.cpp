@@ -15,7 +15,7 @@ namespace {
 constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 }
 
-double activeMonsterCoinFactor(const Player& player) {
+double coinFactorWithoutSkillEffects(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
     RunningEffects effects = effectsOn(*active, bonus);
@@ -28,15 +28,15 @@ double activeMonsterCoinFactor(const Player& player) {
   return monster ? monster->GetFinalStat(bonus, {}, true) : 1;
 }
 
-double storyCoinFactor(const Player& player) {
+double coinFactorForStoryRewards(const Player& player) {
   const double kept = player.progress.CoinBonusInCity;
-  return player.IsInBossHunt() && kept > 0 ? kept : activeMonsterCoinFactor(player);
+  return player.IsInBossHunt() && kept > 0 ? kept : coinFactorWithoutSkillEffects(player);
 }
 
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   if (!applyBonuses) return std::floor(clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
   return data::coinsWithBonuses(baseCoinReward, multiplier,
-                                active ? active->GetStat(bonus) : activeMonsterCoinFactor(player()));
+                                active ? active->GetStat(bonus) : coinFactorWithoutSkillEffects(player()));
 }
 }  // namespace GameLogic

@@ -14,34 +14,34 @@ namespace GameLogic {
 using namespace App::ConfigMeta;
 using data::DungeonModifierType;
 
-bool isItemRarityAllowed(int rarity, int district, ChestDropType drop) {
+bool isItemRarityAllowed(int rarity, int district, ChestDropType occasion) {
   if (rarity > ITEM_HIGHEST_RARITY) return false;
-  if (drop == ChestDropType::UNSPECIFIED) return true;
-  const auto& firstFloors = drop == ChestDropType::Boss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR
-                                                        : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
+  if (occasion == ChestDropType::UNSPECIFIED) return true;
+  const auto& firstFloors = occasion == ChestDropType::Boss ? ITEM_RARITY_BOSS_DROP_MIN_FLOOR
+                                                            : ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR;
   return district >= firstFloors.at(static_cast<size_t>(rarity));
 }
 
-std::vector<int> getAllowedItemRarities(int district, ChestDropType drop) {
+std::vector<int> getAllowedItemRarities(int district, ChestDropType occasion) {
   std::vector<int> allowed;
   for (int rarity = 1; rarity <= ITEM_HIGHEST_RARITY; ++rarity) {
-    if (isItemRarityAllowed(rarity, district, drop)) allowed.push_back(rarity);
+    if (isItemRarityAllowed(rarity, district, occasion)) allowed.push_back(rarity);
   }
   return allowed;
 }
 
-int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType drop) {
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType occasion) {
   for (int rarity = maxRarity; rarity >= minRarity; --rarity) {
-    if (isItemRarityAllowed(rarity, district, drop)) return rarity;
+    if (isItemRarityAllowed(rarity, district, occasion)) return rarity;
   }
   return 0;
 }
 
-bool chestTypeCanDrop(int district, data::ChestType chest, ChestDropType drop) {
+bool chestTypeCanDrop(int district, data::ChestType chest, ChestDropType occasion) {
   if (data::IsSpecialBossChest(chest) && district < SPECIAL_CHEST_DROP_MIN_FLOOR) return false;
   const auto [plainest, best] = getChestItemsRarityRange(chest);
   for (int rarity = plainest; rarity <= best; ++rarity) {
-    if (isItemRarityAllowed(rarity, district, drop)) return true;
+    if (isItemRarityAllowed(rarity, district, occasion)) return true;
   }
   return false;
 }
@@ -72,12 +72,12 @@ data::ItemType nextItemDropTypeIsForced(const Player& player) {
   return {};
 }
 
-std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType drop, int rarity,
+std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType occasion, int rarity,
                                                        data::ItemType type) {
   auto items = getItemsOfRarity(rarity, type);
   std::erase_if(items, [&](const Item& item) {
     return item.Data->m_fromChest != data::ChestType::NONE &&
-           !chestTypeCanDrop(district, item.Data->m_fromChest, drop);
+           !chestTypeCanDrop(district, item.Data->m_fromChest, occasion);
   });
   return items;
 }

@@ -14,14 +14,15 @@ namespace GameLogic {
 class Player;
 
 // ---- Which items and chests can drop
+// The occasion on which an item or chest drops.
 enum class ChestDropType { UNSPECIFIED, Boss, RetirementBoost };
 // Whether items of this rarity can already drop in this district.
-bool isItemRarityAllowed(int rarity, int district, ChestDropType);
+bool isItemRarityAllowed(int rarity, int district, ChestDropType occasion);
 // Returns the rarities that can drop in this district, ascending from 1.
-std::vector<int> getAllowedItemRarities(int district, ChestDropType);
+std::vector<int> getAllowedItemRarities(int district, ChestDropType occasion);
 // Returns the highest rarity from `minRarity` to `maxRarity` that can drop in this district; 0 if none can.
-int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType);
-bool chestTypeCanDrop(int district, data::ChestType, ChestDropType);
+int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType occasion);
+bool chestTypeCanDrop(int district, data::ChestType, ChestDropType occasion);
 // Whether an item of this type can drop. The last type in ItemTypeRollHistory cannot, unless
 // `bypassRollHistory` is true.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
@@ -29,7 +30,7 @@ bool itemTypeInRollHistory(const Player&, data::ItemType);
 // Returns the type of item that must drop next, because it has not dropped for long; UNSPECIFIED if any can.
 data::ItemType nextItemDropTypeIsForced(const Player&);
 // Returns the items of this rarity that can drop in this district. Only tests use it yet.
-std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType, int rarity,
+std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropType occasion, int rarity,
                                                        data::ItemType = {});
 // Returns the loot table of this chest type, with all weights 0: set them first. Only tests use it yet.
 LootTable getDynamicChestLootTable(data::ChestType);

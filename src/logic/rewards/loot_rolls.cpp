@@ -97,7 +97,7 @@ bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) 
 }
 }  // namespace
 
-void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType chest, ChestDropType drop,
+void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType chest, ChestDropType occasion,
                              const std::vector<ShopEntryType>& disallowed) {
   if (rigTableForLesson(player, table, chest)) return;
   const Fighter monster = player.squad.ActiveCharacter();
@@ -108,7 +108,7 @@ void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType c
       if (luck > 0 && item.isLegendary())
         row.Weight += static_cast<int>(luck * static_cast<float>(row.Weight));
       if (!itemTypeCanDrop(player, item.Type) || (forced != ItemType::UNSPECIFIED && item.Type != forced) ||
-          !isItemRarityAllowed(item.Rarity(), player.progress.getCurrentFloor(), drop))
+          !isItemRarityAllowed(item.Rarity(), player.progress.getCurrentFloor(), occasion))
         row.Weight = 0;
     } else if (const auto* entry = data::GetShopEntry(row.Id)) {
       const bool isMystery = entry->Type == ShopEntryType::MysteryItem;

@@ -21,6 +21,6 @@ std::string rollPetId(const Player&, LootTable&);
 
 // Adapts the weights in a chest's loot table to this player. After LootTable::roll(), call resetWeights() to
 // undo this.
-void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType,
+void ModifyChestTableWeights(const Player&, LootTable&, data::ChestType, ChestDropType occasion,
                              const std::vector<data::ShopEntryType>& disallowed = {});
 }  // namespace GameLogic

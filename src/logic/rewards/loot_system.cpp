@@ -63,10 +63,10 @@ void payCoinsAt(Vector3 place, double coins) {
 void LootSystem::enabled() {
   on(combatEvents().CharacterKilled, &LootSystem::onKilled);
   on(combatEvents().CharacterMeleeAttackContact, &LootSystem::dropMidasCoins);
-  on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::onAttackEnded);
+  on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::grantMeleeMultikillReward);
   on(combatEvents().BuildingDestroyed, &LootSystem::onBuildingDestroyed);
   on(combatEvents().PropDestroyed, &LootSystem::onPropDestroyed);
-  on(combatEvents().DungeonBoostActivated, &LootSystem::onBoxBroken);
+  on(combatEvents().DungeonBoostActivated, &LootSystem::payForEmptyBox);
 }
 
 // Pays coins for a defender that the player's side kills before the boss comes. awardBossRewards() pays for
@@ -99,7 +99,7 @@ void LootSystem::dropMidasCoins(const MeleeAttack& attack) {
                            gameRandom().whole(1, most + 1));
 }
 
-void LootSystem::onAttackEnded(const MeleeAttack& attack) {
+void LootSystem::grantMeleeMultikillReward(const MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter) grantMultikillReward(attack.killCount);
 }
 
@@ -118,7 +118,7 @@ void LootSystem::grantMultikillReward(int killCount) {
 }
 
 // Pays a few coins for a broken box that has no other content.
-void LootSystem::onBoxBroken(Ref<DungeonBoost> box, Ref<Skill>) {
+void LootSystem::payForEmptyBox(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;
   const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;

@@ -36,10 +36,10 @@ class LootSystem : public Component {
   void update() override;
   void onKilled(const Kill&);
   void dropMidasCoins(const MeleeAttack&);
-  void onAttackEnded(const MeleeAttack&);
+  void grantMeleeMultikillReward(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
-  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
+  void payForEmptyBox(Ref<DungeonBoost>, Ref<Skill>);
 
   // How many enemies the active monster has killed with skills in this frame.
   int m_skillKillsInFrame = 0;

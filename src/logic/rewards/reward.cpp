@@ -86,8 +86,8 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   if (enemies <= 0) return;
   const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
   const double ofOne = data::MinionCoinDropCurve(coins, district);
-  const double bonus =
-      data::isAlwaysPaidToStory(RewardSource) ? storyCoinFactor(player()) : activeMonsterCoinFactor(player());
+  const double bonus = data::isAlwaysPaidToStory(RewardSource) ? coinFactorForStoryRewards(player())
+                                                               : coinFactorWithoutSkillEffects(player());
   addResourceDrop(ResourceType::Coin, data::coinsWithBonuses(ofOne, enemies, bonus));
 }
 
@@ -160,7 +160,7 @@ std::string Reward::GetFirstMonsterSummonId() const {
   return whole == Monsters.end() ? "" : whole->MonsterId;
 }
 
-Reward rewardFromTable(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
+Reward rewardWithId(std::string_view id, const std::string& monsterId, data::RewardSourceType source) {
   const auto* row = tableRow<data::RewardsDatabase>(id);
   return row ? Reward(*row, monsterId, source) : Reward();
 }

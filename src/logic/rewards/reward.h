@@ -129,5 +129,5 @@ class Reward : public Referable {
 
 // Returns the reward `id` of RewardsDatabase, with materials for the monster `monsterId`; an empty one if
 // there is none.
-Reward rewardFromTable(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
+Reward rewardWithId(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -10,14 +10,14 @@
 namespace GameLogic {
 DEFINE_COMPONENT(DungeonBlock)
 
-void DungeonBlock::load(data::DungeonThemeType theme, bool isTutorialDungeon) {
+void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
   unload();
   if (SceneObject* preview = object().child("RoomBuilderContent")) preview->destroyNow();
   if (BlockType == data::DungeonBlockType::UNSPECIFIED) return;
   using App::ConfigDungeonRooms::Tile;
   Weights<const Tile*> pool;
   for (auto& tile : App::ConfigDungeonRooms::DUNGEON_BLOCK_POOLS()) {
-    if (tile.theme == theme && tile.type == BlockType && !(isTutorialDungeon && tile.isObstacle))
+    if (tile.theme == theme && tile.type == BlockType && !(withoutObstacles && tile.isObstacle))
       pool.emplace_back(&tile, tile.weight);
   }
   const Tile* chosen = GetKeyFromDictionaryWithWeights(pool);

@@ -13,7 +13,7 @@ class DungeonBlock : public Component {
 
   // Replaces the block's tile by a random one of its type and this theme. A tutorial dungeon gets no
   // obstacles.
-  void load(data::DungeonThemeType, bool isTutorialDungeon);
+  void load(data::DungeonThemeType, bool withoutObstacles);
   void unload();
 
   FIELDS(BlockType, DontSpawnDecosAbove)

@@ -61,7 +61,7 @@ std::vector<Fighter> ActiveAbility::targets(TargetGroupType group) {
   return living;
 }
 
-void ActiveAbility::addSelectedTargets(const std::vector<Fighter>& selected) {
+void ActiveAbility::recordSelectedTargets(const std::vector<Fighter>& selected) {
   m_lastSelected = selected;
   for (auto& one : selected) {
     if (!std::ranges::count(m_allSelected, one)) m_allSelected.push_back(one);

@@ -50,7 +50,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the
   // group.
   std::vector<Fighter> targets(data::TargetGroupType);
-  void addSelectedTargets(const std::vector<Fighter>& selected);
+  void recordSelectedTargets(const std::vector<Fighter>& selected);
   const std::vector<Fighter>& GetAllPreviouslySelected() const { return m_allSelected; }
   const std::vector<Fighter>& GetMostRecentSelectedTargets() const { return m_lastSelected; }
 

@@ -35,7 +35,7 @@ SkillAction::SkillAction(Skill& skill, const data::SkillActionData& record) : da
   for (auto& inner : record.m_nestedActions) {
     if (inner.m_isEnabled) nested.emplace_back(skill, inner);
   }
-  createStatusEffectOf(*this, skill);
+  prepareStatusEffect(*this, skill);
 }
 
 // ---- SkillTrigger: a group of conditions

@@ -97,7 +97,7 @@ void MilestoneItemCell::SetState(State state) {
 
 // Shows the reward of a milestone: a buff card, and sometimes also coins or materials for the hunt's monster.
 void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::string& rewardId) {
-  const GameLogic::Reward reward = GameLogic::rewardFromTable(rewardId, hunt.Data.MonsterId);
+  const GameLogic::Reward reward = GameLogic::rewardWithId(rewardId, hunt.Data.MonsterId);
   m_buffText->text = "x1";
   m_buffIcon->colour = milestoneCardColour(reward.EpicBuffCount);
   m_monsterPortraitHolder->setActive(!reward.Monsters.empty());
@@ -236,7 +236,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   m_leaderBoardTierTitle->text = tier.MinRank == tier.MaxRank ? std::to_string(tier.MinRank)
                                  : isFinalTier                ? first + "+"
                                                               : first + "–" + amount(tier.MaxRank);
-  const GameLogic::Reward reward = GameLogic::rewardFromTable(tier.RewardId, guest);
+  const GameLogic::Reward reward = GameLogic::rewardWithId(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);
   m_primaryRewardText->text = hasParts ? parts(reward.Monsters.front()) : "";

@@ -63,7 +63,7 @@ void GoodsContent::onPreShow() {
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
     const Goods goods =
-        goodsOf(GameLogic::rewardFromTable(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
+        goodsOf(GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),

@@ -33,8 +33,8 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
                         looks.GetResourceForCurrency(ResourceType::Xp),
                         looks.GetResourceForCurrency(ResourceType::PrestigeCurrency),
                         looks.GetResourceForCurrency(ResourceType::Perk)};
-  auto prizes = prizesOf(GameLogic::rewardFromTable(data::missionReward(rewardId, isAtLastRank), {},
-                                                    data::RewardSourceType::Mission));
+  auto prizes = prizesOf(GameLogic::rewardWithId(data::missionReward(rewardId, isAtLastRank), {},
+                                                 data::RewardSourceType::Mission));
   std::ranges::stable_sort(
       prizes, {}, [&](const Prize& prize) { return std::ranges::find(best, prize.art) - best.begin(); });
   return prizes;

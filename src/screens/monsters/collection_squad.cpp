@@ -98,7 +98,7 @@ void SquadBonus::Refresh(bool clearsOldColours) {
   bool isBetter = false;
   for (size_t i = 0; i < rows.size(); ++i) {
     const auto& [stat, text, plain, changed] = rows[i];
-    const double now = GameLogic::getSquadFamilyBonusFactor(GameLogic::player(), stat);
+    const double now = GameLogic::squadFactorOfFamilyBonuses(GameLogic::player(), stat);
     const double before = std::exchange(m_last[i], now);
     if (before == now && !clearsOldColours) continue;
     const std::string number = MonsterVisualUtils::FormatSquadBonusAsString(now);

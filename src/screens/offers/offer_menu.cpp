@@ -47,7 +47,7 @@ constexpr double fades = 0.5,  // seconds in which the screen fades to black, or
 ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
-  return GameLogic::rewardFromTable(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
+  return GameLogic::rewardWithId(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 

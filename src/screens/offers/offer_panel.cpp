@@ -38,8 +38,8 @@ void OfferItem::show(const App::OfferPtr& offer, int count) {
 
 // Shows the icon of one prize, preferably of a monster, a pet or parts of a monster.
 void OfferItem::refreshIcon() {
-  auto prizes = prizesOf(
-      GameLogic::rewardFromTable(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
+  auto prizes =
+      prizesOf(GameLogic::rewardWithId(m_offer->RewardId, m_offer->MonsterId, data::RewardSourceType::Fomo));
   std::erase_if(prizes, &Prize::isExperience);
   if (prizes.empty()) return;
   const auto somebody = std::ranges::find_if(

@@ -39,7 +39,7 @@ void PlayerDetails::enabled() {
       GameLogic::isAtMaxRank(player())
           ? L("UI_MESSAGE_MAX")
           : data::NumberToString(player().wallet.getResourceAmount(data::ResourceType::Xp), 0, true) + "/" +
-                data::NumberToString(GameLogic::getXpForNextRank(player()), 0, true);
+                data::NumberToString(GameLogic::xpCostOfNextRank(player()), 0, true);
   m_renownLevelLabel->text = std::to_string(progress.Rank);
   m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
   m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats.HighestFloor);

@@ -25,7 +25,7 @@ namespace {
 Service::FOMOStoreSystem* goods() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
 
 GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
-  return GameLogic::rewardFromTable(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
+  return GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
 }
 }  // namespace
 

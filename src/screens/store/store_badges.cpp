@@ -80,7 +80,7 @@ bool isSummonAdvised() {
   return isUnlocked(FeatureType::Gacha) &&
          GameLogic::CanGacha(player(), isUnlocked(FeatureType::Gacha10), true) &&
          (GameLogic::CanClaimGacha(player()) ||
-          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::hasAllMonstersAtMaxEvo(player())
+          (isUnlocked(FeatureType::Gacha10) ? !GameLogic::ownsEveryMonsterAtMaxEvo(player())
                                             : GameLogic::isSummonUseful(player())));
 }
 

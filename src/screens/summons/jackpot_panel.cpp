@@ -36,7 +36,7 @@ void GachaInfoPanel::Initialise(bool jackpotGoesOff, bool atOnce) {
   // The text promises a jackpot to players who summon ten times at once. Hide it while the player cannot do
   // that.
   m_jackpotInfoDescriptionText->object().setActive(isUnlocked(data::FeatureType::Gacha10) &&
-                                                   !GameLogic::hasAllMonstersAtMaxEvo(player()));
+                                                   !GameLogic::ownsEveryMonsterAtMaxEvo(player()));
   const float target =
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();

@@ -45,7 +45,7 @@ GameLogic::Price priceOf(bool multiGacha, bool isFree) {
 void offer(SuperButton& button, int count, bool isFree) {
   using enum SuperButton::ButtonState;
   const bool isMulti = count > 1;
-  button.interactable = isFree || (isMulti ? !GameLogic::hasAllMonstersAtMaxEvo(player())
+  button.interactable = isFree || (isMulti ? !GameLogic::ownsEveryMonsterAtMaxEvo(player())
                                            : GameLogic::isSummonUseful(player()));
   button.setExtraContent({});
   // If the player has no use for a summon, do not sell him one: show that it is not available, and no price.
@@ -100,7 +100,7 @@ void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
 
 // Shows a hint if the player taps a disabled button and already has all monsters, fully evolved.
 void GachaStoreContent::onClickRefused() {
-  if (!GameLogic::hasAllMonstersAtMaxEvo(player())) return;
+  if (!GameLogic::ownsEveryMonsterAtMaxEvo(player())) return;
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
   why.beside = App::Binder::Touch->objectUnderFinger();
   openAbove(std::move(why));

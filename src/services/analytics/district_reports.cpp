@@ -159,7 +159,7 @@ void DistrictReports::sendLevelEnd(const Room& room, bool allEnemiesKilled) {
       .add("SquadStats",
            joinSquadStats([&](auto stat) { return std::to_string(player.squad.Stats.GetStatLevel(stat)); }))
       .add("CategoryBonus", joinSquadStats([&](auto stat) {
-             return Json(float(getSquadFamilyBonusFactor(player, stat))).text();
+             return Json(float(squadFactorOfFamilyBonuses(player, stat))).text();
            }));
   addResult(event, room, allEnemiesKilled);
   addMonsters(event);

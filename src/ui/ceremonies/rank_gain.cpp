@@ -29,7 +29,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   const double enters = clock().unscaledTime + entrance;
   co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
 
-  const double bars = gained / std::max(1.0, GameLogic::getXpForNextRank(rank));
+  const double bars = gained / std::max(1.0, GameLogic::xpCostOfNextRank(rank));
   const double seconds = std::clamp(bars * secondsPerBar, 0.3, longest);
   const double begin = clock().unscaledTime;
   for (double share = 0; share < 1;) {
@@ -45,8 +45,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
 // Shows the player's rank and the experience gained since `rank` began. If that is enough, shows a higher
 // rank.
 void RenownGainController::show(int rank, double experience) {
-  double needed = GameLogic::getXpForNextRank(rank);
-  for (; needed > 0 && experience >= needed; needed = GameLogic::getXpForNextRank(rank)) {
+  double needed = GameLogic::xpCostOfNextRank(rank);
+  for (; needed > 0 && experience >= needed; needed = GameLogic::xpCostOfNextRank(rank)) {
     experience -= needed;
     ++rank;
   }

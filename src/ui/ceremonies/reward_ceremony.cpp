@@ -46,7 +46,7 @@ void RewardCeremony::onPreShow() {
   for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
   m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
   // At the highest rank, experience has no use, so the ceremony does not show it.
-  const bool hasAllRanks = GameLogic::getXpForNextRank(m_standing.rank) == 0;
+  const bool hasAllRanks = GameLogic::xpCostOfNextRank(m_standing.rank) == 0;
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;

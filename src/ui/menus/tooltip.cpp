@@ -150,7 +150,7 @@ void LevelTooltip::onPreShow() {
   const std::string missing = GameLogic::isAtMaxRank(player)
                                   ? L("UI_MESSAGE_MAX")
                                   : L("TOOLTIP_LEVEL_DESCRIPTION", data::NumberToString(held, 0),
-                                      data::NumberToString(GameLogic::getXpForNextRank(player), 0)) +
+                                      data::NumberToString(GameLogic::xpCostOfNextRank(player), 0)) +
                                         (player.IsInBossHunt() ? "" : "\n" + L("ITEM_PLAYER_XP_FROM"));
   show(L("TOOLTIP_LEVEL_TITLE", player.progress.Rank), missing);
 }

@@ -9,7 +9,7 @@
 // Each type of skill action has a function run(). It is a routine if the next action has to wait for its end.
 namespace GameLogic {
 // Creates the action's status effect, if it has one.
-void createStatusEffectOf(SkillAction&, Skill&);
+void prepareStatusEffect(SkillAction&, Skill&);
 
 // ---- Actions without targets, such as waiting, repeating and changing cooldowns
 inline void run(const data::action::Nothing&, ActiveAbility&) {}

@@ -96,7 +96,7 @@ const data::SkillEffectData* effectOrLogError(std::string_view id, const Skill& 
 }
 }  // namespace
 
-void createStatusEffectOf(SkillAction& action, Skill& skill) {
+void prepareStatusEffect(SkillAction& action, Skill& skill) {
   const auto& values = action.data.m_values;
   if (const auto* hurts = std::get_if<data::action::DealDamage>(&values))
     effectOrLogError(hurts->effect, skill);

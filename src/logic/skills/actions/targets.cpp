@@ -89,7 +89,7 @@ void run(const data::action::AddTargets& add, ActiveAbility& ability) {
   if (add.exclude == data::TargetExclusionsType::ExcludeAllPreviousSelections)
     leaveOut(ability.GetAllPreviouslySelected());
   if (add.limit > 0 && group.size() > size_t(add.limit)) group.resize(size_t(add.limit));
-  ability.addSelectedTargets(group);
+  ability.recordSelectedTargets(group);
 }
 
 void run(const data::action::RemoveTargets& remove, ActiveAbility& ability) {
