@@ -16,9 +16,9 @@ Fighter leaderOf(const CharacterInstance& character) {
   return character.IsPlayerCharacter ? activeMonster() : nullptr;
 }
 
-bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxTargetDistance) {
+bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxLeaderToTarget) {
   const auto target = leader.TargetCharacter;
-  return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= maxTargetDistance);
+  return !leader.ManualTargetPos && (!target || DistBetween(leader, *target) <= maxLeaderToTarget);
 }
 
 void copyTargetAndDestination(CharacterInstance& character, const CharacterInstance& leader) {

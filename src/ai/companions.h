@@ -51,7 +51,7 @@ class SupportDecoyAiBehaviour : public AiBehaviour {
 Fighter leaderOf(const CharacterInstance&);
 // Whether helpers may choose their own enemies: not while the leader has been sent to a place, or is far from
 // its target.
-bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxTargetDistance);
+bool canHelpersChooseEnemies(const CharacterInstance& leader, float maxLeaderToTarget);
 // Gives the character the same target and destination as its leader.
 void copyTargetAndDestination(CharacterInstance&, const CharacterInstance& leader);
 // Whether the character is walking to a place, and should arrive there before it makes a new decision.

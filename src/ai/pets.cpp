@@ -87,7 +87,7 @@ void SupportCritterElfBehaviour::continueStrikingEnemy(float dt) {
     const auto enemy = getClosestEnemyCharacter(*Character);
     if (enemy)
       return walkTo(
-          emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange()));
+          walkableSpotFor(*Character, enemy->position(), randomDirection(), Character->AttackRange()));
     m_activeAction = Action::None;
   } else if (m_activeActionStep == 1) {
     if (stopIfArrived(1)) m_activeActionStep = 2;
@@ -104,7 +104,7 @@ void SupportCritterElfBehaviour::continueTaunting() {
   const auto leader = leaderOf(*Character);
   if (m_activeActionStep == 0 && leader) {
     const Vector3 away = groundDirection(leader->position(), Character->position());
-    return walkTo(emptySpotAround(*Character, leader->position(), away, leader->Radius() + besideLeader));
+    return walkTo(walkableSpotFor(*Character, leader->position(), away, leader->Radius() + besideLeader));
   }
   if (m_activeActionStep == 1 && !stopIfArrived(1)) return;
   if (m_activeActionStep == 1) useAnySkill(*Character);

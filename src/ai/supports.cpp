@@ -29,7 +29,7 @@ bool blinkToLeaderIfFar(CharacterInstance& character) {
   return true;
 }
 
-Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
+Vector3 walkableSpotFor(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance) {
   return calculateNearestEmptySpot(character.PhysicsBody->scene(), centre + direction * distance, direction,
                                    2);
@@ -80,7 +80,7 @@ void SupportAiBehaviour::moveToTacticalPosition() {
   if (!enemy || !getClosestEnemyCharacter(*Character, true)) return;
   for (int i = 0; i < tries; ++i) {
     const Vector3 spot =
-        emptySpotAround(*Character, enemy->position(), randomDirection(), Character->AttackRange());
+        walkableSpotFor(*Character, enemy->position(), randomDirection(), Character->AttackRange());
     if (isSafeAndReachable(spot)) return goTo(*Character, spot);
   }
 }

@@ -60,7 +60,7 @@ class SupportSkillUseAiBehaviour : public SupportAiBehaviour {
 constexpr float leash = 6;
 // Teleports the character to the player's monster if that is far away. Returns whether it does so.
 bool blinkToLeaderIfFar(CharacterInstance&);
-Vector3 emptySpotAround(const CharacterInstance& character, Vector3 centre, Vector3 direction,
+Vector3 walkableSpotFor(const CharacterInstance& character, Vector3 centre, Vector3 direction,
                         float distance);
 Vector3 randomDirection();
 }  // namespace AiView

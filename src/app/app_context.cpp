@@ -76,7 +76,7 @@ Routine<> AppContext::firstBoot() {
 }
 
 Routine<> AppContext::InitializeContexts() {
-  start(m_shortFrames, shortenFirstFrames());
+  start(m_shortFrames, raiseFrameRateWhileLoading());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
@@ -99,7 +99,7 @@ Routine<> AppContext::InitializeContexts() {
 
 // Makes frames short in the first 5 seconds of loading, because many steps of loading wait for the next
 // frame.
-Routine<> AppContext::shortenFirstFrames() {
+Routine<> AppContext::raiseFrameRateWhileLoading() {
   const Token isLoading = shortFrames().hold();
   // If loading takes longer, the game probably waits for the network, and short frames would only use up the
   // battery.
@@ -150,13 +150,13 @@ Routine<> AppContext::resetAndBoot(GameLoadType type) {
   co_await until([] { return !Binder::Splash || Binder::Splash->coversScreen(); });
   Binder::EventBus.OnBeginHardReset();
   co_await nextFrame();
-  tearDownLayers();
+  destroySystemsOfLayers();
   m_isTearingDown = false;
   co_await InitializeContexts();
 }
 
 // Destroys the systems of all layers. The layers themselves, their pools and the systems of AppContext stay.
-void AppContext::tearDownLayers() {
+void AppContext::destroySystemsOfLayers() {
   const auto standing = [](auto& context) { return bool(context); };
   m_quitByBackKey.release();
   for (auto& context : m_otherContextRoots | std::views::filter(standing)) context->forceResetObjectPools();
@@ -185,11 +185,11 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
 }
 
 // Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
-void AppContext::updateVideoAdState(bool paused) {
+void AppContext::updateVideoAdState(bool isProgramPaused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;
-  if (paused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;
-  if (!paused && Binder::VideoAd == Resumed) Binder::VideoAd = None;
+  if (isProgramPaused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;
+  if (!isProgramPaused && Binder::VideoAd == Resumed) Binder::VideoAd = None;
 }
 
 void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) {

@@ -25,15 +25,15 @@ class AppContext : public Context {
   Routine<> quitOnFailure(Routine<> boot);
   Routine<> firstBoot();
   Routine<> InitializeContexts();
-  Routine<> shortenFirstFrames();
+  Routine<> raiseFrameRateWhileLoading();
   Routine<> startLayer(size_t layer);
   Routine<> runBootStep(LoadStep, BootPlan::Step);
   Routine<> resetAndBoot(GameLoadType);
-  void tearDownLayers();
+  void destroySystemsOfLayers();
   void CreateSplashScreen(GameLoadType);
 
   void postInitialise();
-  void updateVideoAdState(bool paused);
+  void updateVideoAdState(bool isProgramPaused);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();

@@ -63,7 +63,7 @@ Context& playerView(SceneObject& root) {
   plan.systems.push_back(addScreen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
-  plan.systems.push_back(DevTools::makeDeveloperTools);
+  plan.systems.push_back(DevTools::makeDeveloperToolsIfEnabled);
   return root.addChild("PlayerViewContext").add<PlayerView::PlayerViewContext>(std::move(plan));
 }
 }  // namespace

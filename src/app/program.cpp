@@ -150,7 +150,7 @@ void expectNoOtherGame() {
 
 // Saves the settings. If the app is being paused, waits until they are saved.
 void savePreferences(bool isPaused) {
-  for (Preferences* settings : {&preferences(), &serverPreferences()})
+  for (Preferences* settings : {&preferences(), &perServerPreferences()})
     if (isPaused)
       settings->saveAndWait();
     else
@@ -220,7 +220,7 @@ int checkContentOrArchives(const std::string& archiveFolder) {
   }
   const auto problems = checkContent(resources());
   for (auto& problem : problems) std::puts(problem.c_str());
-  for (auto& language : data::describeMissingTexts()) std::puts(language.c_str());
+  for (auto& language : data::describeMissingTextsByLanguage()) std::puts(language.c_str());
   return problems.empty() ? 0 : 1;
 }
 

@@ -15,23 +15,24 @@
 namespace DevTools {
 using data::PotionType, data::ResourceType;
 
-Accidents::Accidents() {
-  m_subscriptions.push_back(App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { onTouched(); }));
+BotAccidentCounter::BotAccidentCounter() {
+  m_subscriptions.push_back(
+      App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { checkIfTouchWasPlanned(); }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
         // Spent coins never count as an accident. Neither does lost experience: the game itself removes it at
         // each new rank.
         const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
-        if (gain.amount < 0 && isWatched) onSpent(std::string(nameOf(gain.type)), isDear);
+        if (gain.amount < 0 && isWatched) countIfUnplanned(std::string(nameOf(gain.type)), isDear);
       }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
-        if (amount < 0) onSpent(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
+        if (amount < 0) countIfUnplanned(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
       }));
   m_subscriptions.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
       [this](const std::string& monster, int, int amount) {
-        if (amount < 0) onSpent("parts of " + monster, false);
+        if (amount < 0) countIfUnplanned("parts of " + monster, false);
       }));
   m_subscriptions.push_back(
       GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
@@ -46,7 +47,7 @@ Accidents::Accidents() {
       }));
 }
 
-void Accidents::nextTapIsPlanned(Vector2 place) {
+void BotAccidentCounter::nextTapIsPlanned(Vector2 place) {
   m_does = Plans;
   const Ref<Selectable> control = controlAt(place);
   if (!control || !control->spends) return;
@@ -54,23 +55,23 @@ void Accidents::nextTapIsPlanned(Vector2 place) {
   ++m_plans;
 }
 
-void Accidents::onTouched() {
+void BotAccidentCounter::checkIfTouchWasPlanned() {
   const Ref<Selectable> control = controlAt(App::Binder::Touch->at());
   if (!control || !control->spends) return;
   m_planOfLastPress = control == m_planned ? m_plans : 0;
   m_where = control->object().name;
 }
 
-void Accidents::onSpent(const std::string& what, bool isDear) {
+void BotAccidentCounter::countIfUnplanned(const std::string& spent, bool isDear) {
   // Spending is intended only if the bot had planned to tap the button. Each planned tap may spend something
   // dear, such as gems, only once.
   const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
   if (isDear) m_lastPaidTap = m_planOfLastPress;
-  if (!isMeant) countAccident(what);
+  if (!isMeant) countAccident(spent);
 }
 
-void Accidents::countAccident(const std::string& what) {
+void BotAccidentCounter::countAccident(const std::string& description) {
   ++count;
-  trace("Accident", {{"what", what}, {"at", m_where}});
+  trace("Accident", {{"what", description}, {"at", m_where}});
 }
 }  // namespace DevTools

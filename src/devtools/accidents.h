@@ -7,9 +7,9 @@
 
 namespace DevTools {
 // Counts a bot's accidents, such as gems spent by a tap that the bot had not planned.
-class Accidents : public Referable {
+class BotAccidentCounter : public Referable {
  public:
-  Accidents();
+  BotAccidentCounter();
   void nextTapIsPlanned(Vector2 place);  // `place`: where the bot will tap next on purpose, in pixels
   void nextTapIsUnplanned() { m_does = TapsOn; }
   void nextBackKeyIsUnplanned() { m_does = PressesBack; }
@@ -17,9 +17,9 @@ class Accidents : public Referable {
   int count = 0;
 
  private:
-  void onTouched();
-  void onSpent(const std::string& what, bool isDear);
-  void countAccident(const std::string& what);
+  void checkIfTouchWasPlanned();
+  void countIfUnplanned(const std::string& spent, bool isDear);
+  void countAccident(const std::string& description);
 
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose

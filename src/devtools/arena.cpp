@@ -172,10 +172,10 @@ void Arena::clear() {
 }
 
 // Creates a new player who has only this monster, and puts it into the arena.
-CharacterInstance& Arena::createSquadWithOnly(const std::string& id) {
+CharacterInstance& Arena::createPlayerWithOnly(const std::string& monsterId) {
   Player& player = *(GameLogic::Binder::GameState.Player = std::make_shared<Player>());
   activeRun()->DistrictData = GetMapDataForDistrict(player, 0);
-  auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
+  auto& owned = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(monsterId));
   owned.Level = 1;
   owned.Summon();
   owned.SetEvoLevel(m_trial.tier);
@@ -185,8 +185,8 @@ CharacterInstance& Arena::createSquadWithOnly(const std::string& id) {
     }
   }
   // Fill the squad with invented names: a monster that is alone in its squad has other cooldowns.
-  player.squad.Loadout.MonsterIds = {id, "one", "another"};
-  auto& monster = add(id, {}, {0, 0, 1});
+  player.squad.Loadout.MonsterIds = {monsterId, "one", "another"};
+  auto& monster = add(monsterId, {}, {0, 0, 1});
   player.squad.CharacterInstances = {monster};
   return monster;
 }
@@ -196,7 +196,7 @@ void Arena::startTrial(const Trial& trial) {
   m_result = {};
   clear();
   if (tableRow<data::MonsterDatabase>(trial.who)) {
-    m_caster = createSquadWithOnly(trial.who);
+    m_caster = createPlayerWithOnly(trial.who);
     if (trial.boss) add("boss_mech_v1_s3_01", {0, 0, 3.2f}, {0, 0, -1});
     for (auto& place : crowd) {
       if (!trial.boss) add("soldier_s1_01", place, -place);
@@ -204,7 +204,7 @@ void Arena::startTrial(const Trial& trial) {
   } else {
     // Put a boss in front of the dinosaur, which looks south, and any other defender beside the dinosaur.
     const Vector3 place = trial.who.starts_with("boss") ? Vector3{0, 0, -4.5f} : Vector3{1.9f, 0, -0.8f};
-    createSquadWithOnly("dino").Facing = {0, 0, -1};
+    createPlayerWithOnly("dino").Facing = {0, 0, -1};
     m_caster = add(trial.who, place, -place);
     for (const float aside : {-0.9f, 0.9f}) add("soldier_s1_01", place + Vector3{0, 0, aside}, -place);
   }

@@ -51,7 +51,7 @@ class Arena : public App::Context {
   void created() override;
   void update() override;
   void clear();
-  GameLogic::CharacterInstance& createSquadWithOnly(const std::string& id);
+  GameLogic::CharacterInstance& createPlayerWithOnly(const std::string& monsterId);
 
  private:
   Routine<> MapBindings(bool) override { co_return; }

@@ -86,7 +86,7 @@ void DeveloperTools::lateUpdate() {
   setSize(*Sheet, {sizeOf(*Sheet).x, Figures->sizeWithoutWrapping().y + edge});
 }
 
-void makeDeveloperTools(App::Context& context) {
+void makeDeveloperToolsIfEnabled(App::Context& context) {
   if (!CHEAT_CONSOLE_ENABLED && !CHEAT_POPUP_ENABLED) return;
   constexpr auto tools = "Prefabs/UI/Developer/Tools";
   SceneObject* made = resources().instantiate(tools, context.object());

@@ -35,5 +35,5 @@ class DeveloperTools : public Component {
 };
 
 // Creates the developers' tools if the console or the cheat menu is on, as with the option `--cheats`.
-void makeDeveloperTools(App::Context&);
+void makeDeveloperToolsIfEnabled(App::Context&);
 }  // namespace DevTools

@@ -81,7 +81,7 @@ void Minds::created() {
 
 void Minds::show(const Character& who) {
   clear();
-  createSquadWithOnly(who.MonsterData ? who.Id : defaultMonster);
+  createPlayerWithOnly(who.MonsterData ? who.Id : defaultMonster);
   if (who.Id.starts_with("boss")) {
     bring(who, {7, 0, 4}, {.IsBoss = true});
   } else {

@@ -90,7 +90,7 @@ struct Picture {
 
 // Taps a random number of times more, like an impatient player who is slow to notice that the screen has
 // changed.
-Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
+Routine<> tapAgain(Ref<BotAccidentCounter> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
@@ -116,7 +116,7 @@ Routine<> tapAgain(Ref<Accidents> accidents, Vector2 place, Picture before) {
   }
 }
 // Presses the back key up to three more times within 0.8 s, like an impatient player.
-Routine<> pressBackAgain(Ref<Accidents> accidents) {
+Routine<> pressBackAgain(Ref<BotAccidentCounter> accidents) {
   const double pause = gameRandom().between(0.1f, 0.5f);
   const Clock& clock = App::Binder::Touch->clock();
   const double stops = clock.unscaledTime + 0.8;
@@ -242,7 +242,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
       [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
   TapBot thumbs(who->second);
   LessonHoldsCheck borrowed;
-  Accidents accidents;
+  BotAccidentCounter accidents;
   for (int minute = 1; now < ends;) {
     co_await unscaledSeconds(thumbs.waits * double(gameRandom().between(0.7f, 1.4f)));
     now = script->clock().unscaledTime - began;

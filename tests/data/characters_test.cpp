@@ -81,10 +81,10 @@ TEST(Debuffs, DoNotWeakenBeyondTheCap) {
 }
 
 TEST(Agents, HaveTheClassOfTheirCharacter) {
-  EXPECT_EQ(characterClassName(CharacterPrefab::Rabbit), "Monster");
-  EXPECT_EQ(characterClassName(CharacterPrefab::boss_mech_v2_s4_01), "Boss");
-  EXPECT_EQ(characterClassName(CharacterPrefab::soldier_s1_03), "Soldier");
-  EXPECT_EQ(characterClassName(CharacterPrefab::combat_jeep_s1_01), "Default");
+  EXPECT_EQ(sharedRowIdOf(CharacterPrefab::Rabbit), "Monster");
+  EXPECT_EQ(sharedRowIdOf(CharacterPrefab::boss_mech_v2_s4_01), "Boss");
+  EXPECT_EQ(sharedRowIdOf(CharacterPrefab::soldier_s1_03), "Soldier");
+  EXPECT_EQ(sharedRowIdOf(CharacterPrefab::combat_jeep_s1_01), "Default");
   EXPECT_EQ(prefabOf("robodino"), CharacterPrefab::RoboDino);
   EXPECT_EQ(prefabOf("soldier_s1_01"), CharacterPrefab::soldier_s1_01);
   EXPECT_EQ(prefabOf("nobody"), CharacterPrefab::UNSPECIFIED);

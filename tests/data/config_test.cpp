@@ -209,8 +209,8 @@ TEST(ConfigTest, PoolsKeepObjectsThatAreUsedAllTheTime) {
   EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Rabbit));
   EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Comet));
   EXPECT_FALSE(isKeptInMemory(CharacterPrefab::soldier_s1_01));
-  EXPECT_FALSE(isKeptInMemory(AudioSourceType::Music_Boss));
-  EXPECT_TRUE(isKeptInMemory(AudioSourceType::SfxUi_Popup));
+  EXPECT_FALSE(canPlayAsSfx(AudioSourceType::Music_Boss));
+  EXPECT_TRUE(canPlayAsSfx(AudioSourceType::SfxUi_Popup));
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::PetBullet_VFX), 6);
   EXPECT_EQ(PERSISTENT_PARTICLE_EFFECTS(EffectType::Stun), 0);
 }

@@ -26,15 +26,15 @@ namespace {
 struct LocalisationTest : testing::Test {
   void SetUp() override { localisation().Initialise("English"); }
   void TearDown() override {
-    localisation().loadRemoteTexts(nullptr);
+    localisation().useTextsFrom(nullptr);
     localisation().Initialise("English");
   }
 
   // Adds texts to the game's own, so that a test does not depend on texts that authors may change.
   static void add(const std::string& english, const std::string& german = "") {
-    const std::string sent =
-        writeArchive({{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
-    localisation().loadRemoteTexts(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
+    const std::string sent = writeArchiveAsJson(
+        {{"Localisation/strings_English", english}, {"Localisation/strings_German", german}});
+    localisation().useTextsFrom(mergeContent(resources(), {.tables = {}, .texts = sent}, {}));
   }
   // Returns the rows of a table in which a test has set its own values, because the game's values may change.
   template <class Row>
@@ -73,15 +73,15 @@ TEST_F(LocalisationTest, PerkDescriptionsShowTheNextLevel) {
   const auto* perk = perks.GetDefinitionByStringId(id);
   ASSERT_TRUE(perk);
   const auto text = [](const char* numbers) { return L("PERK_ATK_INCREASE_ATTACK_DAMAGE_1_DESC", numbers); };
-  EXPECT_EQ(describePerk(*perk, 2, effects), text("<c=leaf><s=1.2>10%</s></c> → 15%"));
-  EXPECT_EQ(describePerk(*perk, 0, effects), text("5%"))
+  EXPECT_EQ(describePerkWithNextLevel(*perk, 2, effects), text("<c=leaf><s=1.2>10%</s></c> → 15%"));
+  EXPECT_EQ(describePerkWithNextLevel(*perk, 0, effects), text("5%"))
       << "without a level, only the value of the first one must be shown";
-  EXPECT_EQ(describePerk(*perk, 5, effects), text("<c=leaf><s=1.2>30%</s></c>"))
+  EXPECT_EQ(describePerkWithNextLevel(*perk, 5, effects), text("<c=leaf><s=1.2>30%</s></c>"))
       << "the last level has no next value";
 
   SkillData listed = *perk;
   listed.m_translatedStringVals[0].m_displayAsList = true;
-  EXPECT_EQ(describePerk(listed, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
+  EXPECT_EQ(describePerkWithNextLevel(listed, 2, effects), text("5/<c=leaf><s=1.2>10</s></c>/15/20/30%"));
 }
 
 TEST_F(LocalisationTest, SkillNodeDescriptionsShowWhatEachLevelChanges) {
@@ -192,7 +192,7 @@ TEST_F(LocalisationTest, DownloadedTextsReplaceBuiltInOnesAtOnce) {
   EXPECT_EQ(L("UI_BUTTON_NO"), "Auf keinen Fall");
   EXPECT_EQ(L("BRAND_NEW"), "New") << "a text without a translation must be shown in English";
   localisation().Initialise("English");
-  localisation().loadRemoteTexts(nullptr);
+  localisation().useTextsFrom(nullptr);
   EXPECT_EQ(L("UI_BUTTON_YES"), builtIn("English"));
 }
 

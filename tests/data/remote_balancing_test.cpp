@@ -36,7 +36,7 @@ struct RemoteBalancingTest : testing::Test {
   }
   // Returns a download that changes one table.
   static std::string archive(std::string_view table, const std::string& text) {
-    return writeArchive({{std::string(table), text}});
+    return writeArchiveAsJson({{std::string(table), text}});
   }
 };
 }  // namespace
@@ -44,9 +44,9 @@ struct RemoteBalancingTest : testing::Test {
 TEST_F(RemoteBalancingTest, ADownloadReplacesItsTables) {
   RemoteBalancingManager manager(builtIn);
   const float before = leastHealth(manager);
-  const std::string sent = writeArchive({{std::string(DebuffCapDatabase::table), caps},
-                                         {std::string(MenuDatabase::table), "no menus"},
-                                         {"ArtResourceObjects/DialogResources", "nobody speaks"}});
+  const std::string sent = writeArchiveAsJson({{std::string(DebuffCapDatabase::table), caps},
+                                               {std::string(MenuDatabase::table), "no menus"},
+                                               {"ArtResourceObjects/DialogResources", "nobody speaks"}});
   manager.LoadRemoteBalancingData({.tables = sent, .texts = {}}, "1.4.2");
   EXPECT_EQ(leastHealth(manager), 0.7f);
   EXPECT_EQ(RemoteBalancingManager::version().text(), "1.4.2");
@@ -108,7 +108,7 @@ TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
 TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
   const std::string folder = "Data/DatabaseObjects/";
   const auto answerTo = [&](const std::string& table, std::string text) {
-    const std::string sent = writeArchive({{folder + table, std::move(text)}});
+    const std::string sent = writeArchiveAsJson({{folder + table, std::move(text)}});
     try {
       mergeContent(builtIn, {sent, {}}, [](const std::string&) {});
       return std::string("taken");
@@ -175,9 +175,9 @@ TEST_F(RemoteBalancingTest, TablesThatWouldTakeSomethingFromPlayersAreRefused) {
 TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const std::string letter = "Data/DatabaseObjects/LetterDatabase";
   const std::string tables =
-      writeArchive({{letter, readFile("content/" + letter + ".txt") + "\nparty m_day=3\n"},
-                    {"Data/DatabaseObjects/CostDatabse", "fomo_small 3"}});
-  const std::string texts = writeArchive(
+      writeArchiveAsJson({{letter, readFile("content/" + letter + ".txt") + "\nparty m_day=3\n"},
+                          {"Data/DatabaseObjects/CostDatabse", "fomo_small 3"}});
+  const std::string texts = writeArchiveAsJson(
       {{"Localisation/strings_English",
         "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come!\n"
         "HUD_UI_ENEMY_COUNTER \"{0} and {1} left\"\nUI_BUTTON_YES \"By all means\""},
@@ -198,7 +198,7 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
   const auto& english = Languages().front();
   EXPECT_EQ(all.text(german, "LETTER_PARTY_TITLE"), "Fest");
   EXPECT_TRUE(warningsAboutUnusedTexts(builtIn, *merged).empty());
-  const auto slip = writeArchive({{"Localisation/strings_English", "UI_BUTON_YES Sure"}});
+  const auto slip = writeArchiveAsJson({{"Localisation/strings_English", "UI_BUTON_YES Sure"}});
   const auto useless = warningsAboutUnusedTexts(builtIn, *mergeContent(builtIn, {{}, slip}, tell));
   ASSERT_EQ(useless.size(), 1u);
   EXPECT_PRED2(holds, useless[0], "UI_BUTON_YES; did you mean 'UI_BUTTON_YES'?");

@@ -124,7 +124,7 @@ TEST_F(SkillDataTest, NoLevelWeakensDefendersBeyondTheCap) {
   const DebuffCapDatabase caps(game.table<DebuffCapData>(DebuffCapData::table));
   const auto weakens = [&](const SkillChangeData& change, SkillData skill) {
     applyChange(change, skill);
-    const SkillComponent component = findComponent(skill, change.m_changeId);
+    const SkillComponent component = requireComponent(skill, change.m_changeId);
     if (component.type != &typeOf<SkillActionData>()) return false;
     const auto* laid =
         std::get_if<action::ApplyStatusEffect>(&static_cast<SkillActionData*>(component.record)->m_values);

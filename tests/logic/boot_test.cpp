@@ -123,8 +123,8 @@ TEST_F(LogicBoot, TheProfileIsSavedOnceWhenTheAppPausesOrQuits) {
 // A game whose built-in balancing tables are replaced by tables from the backend platform.
 struct OnlineBoot : LogicBoot {
   const TestHome folder;
-  const std::string archive =
-      data::writeArchive({{std::string(data::DebuffCapDatabase::table), "player m_max_health=0.7\nenemy"}});
+  const std::string archive = data::writeArchiveAsJson(
+      {{std::string(data::DebuffCapDatabase::table), "player m_max_health=0.7\nenemy"}});
   const std::string base = "http://127.0.0.1:8610";
   bool answers = true;
   online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {

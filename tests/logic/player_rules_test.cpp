@@ -325,7 +325,7 @@ TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
 
   const std::string config(data::OnlineConfig::resource);
   const TableText changed = TableText(config).rename("m_setSingleNUFGachaData/gorilla", "moth");
-  const std::string sent = data::writeArchive({{config, changed.text()}});
+  const std::string sent = data::writeArchiveAsJson({{config, changed.text()}});
   Binder::RemoteBalancingManager = std::make_shared<data::RemoteBalancingManager>(resources());
   Binder::RemoteBalancingManager->LoadRemoteBalancingData({.tables = sent, .texts = {}}, "");
   EXPECT_EQ(odds(0, 9), "0 0 100 moth") << "the tables of the server fix another monster";

@@ -659,7 +659,7 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
 }
 
 TEST_F(AroundTest, ThePlayerCanChangeHisName) {
-  serverPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
+  perServerPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
   servers.platform.Connect();
   settled();
   servers.platform.users.Login("guid", "secret");
@@ -683,7 +683,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   EXPECT_EQ(field.text, "") << "a refused name is not shown";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
   serverErrorPopup().Retry();
-  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfen8");
+  EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Quillfen8");
 
   platformSays["/user/alias"] = {};  // from now on, these requests fail with status 500
   write("Mo");
@@ -697,7 +697,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
 
   platformSays["/user/alias"] = Json::Object{{"alias", "Quillfenia"}};
   write("Quillfenia");
-  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Quillfenia");
+  EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Quillfenia");
   EXPECT_EQ(field.text, "Quillfenia") << "a name that the player has chosen is shown";
   EXPECT_EQ(page.m_playerNameErrorText->text, "");
 
@@ -710,7 +710,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   servers.platform.Connect();
   pass(300);
   EXPECT_FALSE(serverErrorPopup().IsOpen()) << "when the connection is back, the error closes by itself";
-  EXPECT_EQ(serverPreferences().get<std::string>("user:alias"), "Mo");
+  EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Mo");
 }
 
 TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {

@@ -95,7 +95,7 @@ TEST_F(BothSides, DownloadsComeFromTheNewestValidFile) {
   ASSERT_TRUE(balancing);
   EXPECT_FALSE(balancing->payloadData());
 
-  const std::string none = data::writeArchive({{"Data/DatabaseObjects/SaleDatabase", "# none"}});
+  const std::string none = data::writeArchiveAsJson({{"Data/DatabaseObjects/SaleDatabase", "# none"}});
   writeFile(folder / "downloads/balancing_data-1.0.9.json", "{}");
   writeFile(folder / "downloads/balancing_data-1.0.10.json", none);
   writeFile(folder / "downloads/balancing_data-1.0.11.json", R"({"a":"b"})");

@@ -77,7 +77,7 @@ TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   const size_t first = calendar.find("  jan_01 ");
   std::string added = calendar.substr(first, calendar.find('\n', first) + 1 - first);
   calendar.insert(first, added.replace(2, 6, "new_01"));
-  writeFile(folder / "downloads/balancing_data-1.0.0.json", data::writeArchive({{table, calendar}}));
+  writeFile(folder / "downloads/balancing_data-1.0.0.json", data::writeArchiveAsJson({{table, calendar}}));
   start();
   player.logIn();
   EXPECT_EQ(guests(), before);

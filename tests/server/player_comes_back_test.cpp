@@ -508,7 +508,7 @@ TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
 
 TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive(
+            data::writeArchiveAsJson(
                 {{"Data/DatabaseObjects/FomoStoreDatabase",
                   "for_tokens m_playerLevelMin=0 m_playerLevelMax=999\n  prestige_buff_3 common_10\n"}}));
   start();
@@ -544,7 +544,7 @@ TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
       table.find(" " + std::to_string(asked) + " ", table.find("\n  " + mission().Mission->m_id));
   table.insert(row + 1, "9");
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive({{"Data/DatabaseObjects/MissionsDatabase", table}}));
+            data::writeArchiveAsJson({{"Data/DatabaseObjects/MissionsDatabase", table}}));
   start();
   begin();
   EXPECT_EQ(mission().Mission->m_requirement, asked);

@@ -642,15 +642,15 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
   };
   const std::string folder = "Data/DatabaseObjects/";
   writeFile(this->folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive(
+            data::writeArchiveAsJson(
                 {{folder + "CostDatabase", builtIn("CostDatabase") + "\ncheap m_currencyPremium=1\n"},
                  {folder + "FomoStoreDatabase",
                   "only m_playerLevelMin=0 m_playerLevelMax=999\n  cheap common_10\n"},
                  {folder + "LetterDatabase", builtIn("LetterDatabase") + "\nparty\n"}}));
-  writeFile(
-      this->folder / "downloads/localisation-1.0.0.json",
-      data::writeArchive({{"Localisation/strings_English",
-                           "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come\nLETTER_WELCOME_TITLE Hi"}}));
+  writeFile(this->folder / "downloads/localisation-1.0.0.json",
+            data::writeArchiveAsJson(
+                {{"Localisation/strings_English",
+                  "LETTER_PARTY_TITLE Party\nLETTER_PARTY_TEXT Come\nLETTER_WELCOME_TITLE Hi"}}));
   start();
   player.logIn();
   utc += 100'000;
@@ -678,7 +678,7 @@ TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
   for (auto& row : rows)
     swapped += "  " + row.m_id + " " + std::to_string(row.m_numDistricts) + " " + row.m_rewardId + "\n";
   writeFile(folder / "downloads/balancing_data-1.0.0.json",
-            data::writeArchive({{std::string(data::OneOffRewardDatabase::table), swapped}}));
+            data::writeArchiveAsJson({{std::string(data::OneOffRewardDatabase::table), swapped}}));
   start();
   player.refused(requests::ClaimOneOffReward{1});
   player.ask(requests::ClaimOneOffReward{2});

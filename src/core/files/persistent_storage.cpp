@@ -34,7 +34,7 @@ void useServerFolder(std::string_view server) {
 std::filesystem::path persistentPath(const std::filesystem::path& filename) {
   return homeFolder() / "SaveData" / serverFolder() / filename;
 }
-Preferences& serverPreferences() {
+Preferences& perServerPreferences() {
   static std::optional<Preferences> current;
   const auto file = persistentPath("preferences.json");
   if (!current || current->file() != file) current.emplace(file);

@@ -11,7 +11,7 @@
 void useServerFolder(std::string_view server);
 std::filesystem::path persistentPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
-Preferences& serverPreferences();
+Preferences& perServerPreferences();
 
 // Only the installation that has encrypted a file can load it, and only if nobody has changed the file.
 

@@ -10,7 +10,7 @@ void FiniteStateMachine::changeState(const State& next, float delaySeconds) {
 
 Routine<> FiniteStateMachine::change(const State* next, float delaySeconds) {
   m_queuedState = next;
-  co_await framesForSeconds(delaySeconds, m_owner.clock());
+  co_await secondsInFixedFrames(delaySeconds, m_owner.clock());
   if (OnPreStateChange) OnPreStateChange();
   m_previousState = m_currentState;
   if (m_currentState) {

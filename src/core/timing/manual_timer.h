@@ -54,7 +54,7 @@ inline Wait tickUntilEndUnscaled(ManualTimer& timer, const Clock& clock) {
 }
 
 // Waits for `seconds`, but counts each frame as one fixed step, however long the frame takes.
-inline Wait framesForSeconds(float seconds, const Clock& clock) {
+inline Wait secondsInFixedFrames(float seconds, const Clock& clock) {
   ManualTimer timer;
   if (seconds > 0) timer.set(seconds);
   return until([timer, step = static_cast<float>(clock.fixedDelta)]() mutable {

@@ -26,7 +26,7 @@ std::shared_ptr<const ModelFile> modelOf(CharacterPrefab prefab) {
 const BodyData& bodyOf(CharacterPrefab prefab) {
   static const TypedDatabase<BodyData> bodies(resources().table<BodyData>(BodyData::table));
   if (const auto* own = bodies.GetDefinitionByStringId(nameOf(prefab))) return *own;
-  if (const auto* shared = bodies.GetDefinitionByStringId(characterClassName(prefab))) return *shared;
+  if (const auto* shared = bodies.GetDefinitionByStringId(sharedRowIdOf(prefab))) return *shared;
   throw std::runtime_error(std::string(BodyData::table) + ": no row for " + std::string(nameOf(prefab)));
 }
 

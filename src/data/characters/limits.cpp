@@ -42,7 +42,7 @@ const Needed<RowOf<CharacterAgentData>> monster("Monster"), boss("Boss"), soldie
     others("Default");
 }
 
-std::string_view characterClassName(CharacterPrefab prefab) {
+std::string_view sharedRowIdOf(CharacterPrefab prefab) {
   using enum CharacterPrefab;
   if (prefab == soldier_s1_01 || prefab == soldier_s1_02 || prefab == soldier_s1_03) return soldier;
   switch (kindOf(prefab)) {

@@ -39,5 +39,5 @@ struct CharacterAgentData {
 };
 using CharacterAgentDatabase = TypedDatabase<CharacterAgentData>;
 
-std::string_view characterClassName(CharacterPrefab);
+std::string_view sharedRowIdOf(CharacterPrefab);
 }  // namespace data

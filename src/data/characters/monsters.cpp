@@ -26,7 +26,7 @@ const MonsterLevelData& MonsterLevelDatabase::GetMonsterLevelData(int level) con
   return Definitions()[std::clamp(level, 0, Count() - 1)];
 }
 
-float MonsterEvoData::totalIncrease(BaseStat stat) const {
+float MonsterEvoData::totalIncreaseOrFactor(BaseStat stat) const {
   switch (stat) {
     case BaseStat::AttackDamage: return m_attackDamageIncrease;
     case BaseStat::SplashDamageRadius: return m_splashDamageRadiusIncrease;
@@ -55,7 +55,7 @@ const MonsterEvoData& MonsterEvoDatabase::step(int enhancementLevel) const {
 
 double monsterStat(const MonsterData& monster, BaseStat stat, const MonsterEvoData& evo,
                    const MonsterLevelData& level, double bonusOfBoosts) {
-  const double base = monster.stat(stat), evolved = evo.totalIncrease(stat);
+  const double base = monster.stat(stat), evolved = evo.totalIncreaseOrFactor(stat);
   const double levelled = level.totalIncrease(stat, monster.m_levelingStatsType);
   if (stat == BaseStat::FootstepDamage) return base * (1 + levelled + bonusOfBoosts) * evolved;
   return base * (1 + evolved + levelled) * (1 + bonusOfBoosts);

@@ -94,7 +94,7 @@ struct MonsterEvoData {
 
   // Returns how much evolving up to this step raises the stat: 0.2 is 20 % more. For FootstepDamage, 1.2 is
   // 20 % more.
-  float totalIncrease(BaseStat) const;
+  float totalIncreaseOrFactor(BaseStat) const;
   WORDS(m_id)
   FIELDS(m_id, m_evoTier, m_costId, m_rewardId, m_attackDamageIncrease, m_splashDamageRadiusIncrease,
          m_splashDamageBuildingRadiusIncrease, m_skillDamageIncrease, m_armourIncrease, m_maxHealthIncrease,

@@ -32,7 +32,7 @@ const bool prefabsRegistered = registerNameCheck(
 // Data/Config/Bodies.
 void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
   needed.push_back({"resource", templateOf(prefab)});
-  needed.push_back({BodyData::table, std::string(characterClassName(prefab))});
+  needed.push_back({BodyData::table, std::string(sharedRowIdOf(prefab))});
 }
 
 // Adds the sounds that a monster must have. Sounds/names.txt can give it the recordings of another monster.

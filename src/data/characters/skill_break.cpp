@@ -17,10 +17,10 @@ SkillBreakConfig::SkillBreakConfig(std::vector<SkillBreakData> rows) : TypedData
   }
 }
 
-const SkillBreakData::CharacterTimes& SkillBreakConfig::GetCharacterTimes(std::string_view templateName,
-                                                                          bool isMonster) const {
-  const auto& times = GetDefinitionByStringId(isMonster ? monsters : mechs)->m_times;
-  const auto* found = findBy(times, &SkillBreakData::CharacterTimes::Id, templateName);
+const SkillBreakData::CharacterTimes& SkillBreakConfig::GetCharacterTimes(
+    std::string_view lowerCaseTemplateName, bool isMonsterNotMachine) const {
+  const auto& times = GetDefinitionByStringId(isMonsterNotMachine ? monsters : mechs)->m_times;
+  const auto* found = findBy(times, &SkillBreakData::CharacterTimes::Id, lowerCaseTemplateName);
   return found ? *found : times.front();
 }
 }  // namespace data

@@ -28,8 +28,8 @@ class SkillBreakConfig : public TypedDatabase<SkillBreakData> {
   SkillBreakConfig() = default;
   explicit SkillBreakConfig(std::vector<SkillBreakData>);
 
-  // Returns how long a character charges and casts its skills. `templateName` must be in small letters.
-  const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view templateName,
-                                                          bool isMonster) const;
+  // Returns how long a character charges and casts its skills.
+  const SkillBreakData::CharacterTimes& GetCharacterTimes(std::string_view lowerCaseTemplateName,
+                                                          bool isMonsterNotMachine) const;
 };
 }  // namespace data

@@ -11,9 +11,9 @@ constexpr auto key = "batterysave";
 
 bool BatterySaveMode() { return preferences().get(key, 0) != 0; }
 
-void setBatterySaveMode(bool on, Clock& clock) {
+void setBatterySaveMode(bool on, Clock& fightClock) {
   preferences().set(key, int(on));
-  RefreshDeviceFramerate(clock);
+  RefreshDeviceFramerate(fightClock);
 }
 
 void RefreshDeviceFramerate(Clock& clock) {

@@ -29,7 +29,7 @@ const PoolSettings& poolSettings() {
 bool isKeptInMemory(CharacterPrefab character) {
   return kindOf(character) == CharacterKind::Monster || character == CharacterPrefab::Comet;
 }
-bool isKeptInMemory(AudioSourceType sound) {
+bool canPlayAsSfx(AudioSourceType sound) {
   return !std::ranges::count(poolSettings().soundsNotKept, std::string(nameOfSound(sound)));
 }
 int PERSISTENT_PARTICLE_EFFECTS(EffectType effect) {

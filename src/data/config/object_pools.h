@@ -9,8 +9,8 @@ enum class EffectType : int;
 // Settings for sounds, and for the pool that keeps visual effects for later use.
 namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);  // only tests use it
-// Despite its name, says only whether AudioSystem::playSfx() may play the sound.
-bool isKeptInMemory(data::AudioSourceType);
+// Whether AudioSystem::playSfx() may play the sound.
+bool canPlayAsSfx(data::AudioSourceType);
 // Returns how many copies of the effect the pool creates at a time. 0: the default number, and the copies may
 // be destroyed after a run.
 int PERSISTENT_PARTICLE_EFFECTS(data::EffectType);

@@ -12,8 +12,8 @@ inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
 // The reward of experience for missions of high ranks, and the gems that a player at the last rank gets
 // instead.
-inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGems("mission_gems");
+inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGemsAtLastRank("mission_gems");
 inline std::string_view missionReward(std::string_view reward, bool isAtLastRank) {
-  return isAtLastRank && reward == std::string_view(missionExperience) ? missionGems : reward;
+  return isAtLastRank && reward == std::string_view(missionExperience) ? missionGemsAtLastRank : reward;
 }
 }  // namespace data

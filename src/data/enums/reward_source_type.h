@@ -9,12 +9,12 @@ GROWING_ENUM(RewardSourceType, None, Boss, Gacha, Prestige, Craft, Fomo, Inbox =
 
 // Whether a reward from this source can only be claimed where the player won it: in that hunt, or in the
 // story.
-constexpr bool isOnlyClaimedWhereWon(RewardSourceType source) {
+constexpr bool isOnlyClaimedInSameCampaign(RewardSourceType source) {
   using enum RewardSourceType;
   return source == Boss || source == BossHuntMilestone || source == IVI;
 }
 // Whether coins and energy from this source always go to the player's story profile, even during a hunt.
 constexpr bool isAlwaysPaidToStory(RewardSourceType source) {
-  return source != RewardSourceType::None && !isOnlyClaimedWhereWon(source);
+  return source != RewardSourceType::None && !isOnlyClaimedInSameCampaign(source);
 }
 }  // namespace data

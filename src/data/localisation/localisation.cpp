@@ -117,9 +117,9 @@ std::string Localisation::Translate(std::string_view key) const {
   return keyAsWords(key);
 }
 
-void Localisation::loadRemoteTexts(std::shared_ptr<Resources> content) {
-  if (!content && !m_downloaded) return;
-  m_downloaded = std::move(content);
+void Localisation::useTextsFrom(std::shared_ptr<Resources> downloadedOrNull) {
+  if (!downloadedOrNull && !m_downloaded) return;
+  m_downloaded = std::move(downloadedOrNull);
   LoadLanguage(*m_language);
 }
 }  // namespace data

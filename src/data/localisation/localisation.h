@@ -30,7 +30,7 @@ class Localisation {
 
   // From now on, reads all texts from this downloaded content. If it is null, reads them from the built-in
   // content.
-  void loadRemoteTexts(std::shared_ptr<Resources>);
+  void useTextsFrom(std::shared_ptr<Resources> downloadedOrNull);
   // Name of the texts in the remote configuration.
   static constexpr std::string_view LOCALISATION_RESOURCE_ID = "localisation";
 

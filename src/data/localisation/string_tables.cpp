@@ -95,7 +95,7 @@ Dictionary& builtInTexts() {
   return texts;
 }
 
-std::vector<std::string> describeMissingTexts() {
+std::vector<std::string> describeMissingTextsByLanguage() {
   std::vector<std::string> lines;
   const auto english = resources().table<StringTableEntry>(textTableOf(Languages().front()));
   for (auto& language : Languages()) {

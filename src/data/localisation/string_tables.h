@@ -33,7 +33,7 @@ class Dictionary {
 Dictionary& builtInTexts();
 
 // Returns a line for each language that lacks texts: how many are missing, and the first of them.
-std::vector<std::string> describeMissingTexts();
+std::vector<std::string> describeMissingTextsByLanguage();
 
 // Returns the string tables in `sent`, completed with the built-in texts. Reports faults to `tell`.
 Archive mergeTexts(Resources& builtIn, const Archive& sent, const std::function<void(std::string)>& tell);

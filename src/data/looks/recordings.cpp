@@ -11,7 +11,7 @@ namespace {
 constexpr std::string_view recordings = "Sounds/sounds", levels = "Sounds/levels", places = "Sounds/places";
 
 const bool registeredAtStart = registerTableToCheck<Recording>(recordings) &&
-                               registerTableToCheck<SoundLevel>(levels) &&
+                               registerTableToCheck<SoundRules>(levels) &&
                                registerTableToCheck<SoundPlace>(places);
 }  // namespace
 
@@ -32,12 +32,12 @@ const Recording* findRecording(std::string_view clip) {
   return findBy(allSoundRecordings(), &Recording::name, clip.substr(0, letters - 1));
 }
 
-const SoundLevel& levelOf(const Recording& recording) {
-  static const auto all = resources().table<SoundLevel>(levels);
+const SoundRules& soundRulesOf(const Recording& recording) {
+  static const auto all = resources().table<SoundRules>(levels);
   for (auto* name : {&recording.name, &recording.group}) {
-    if (const auto* level = findBy(all, &SoundLevel::name, *name)) return *level;
+    if (const auto* rules = findBy(all, &SoundRules::name, *name)) return *rules;
   }
-  static const SoundLevel plain;
+  static const SoundRules plain;
   return plain;
 }
 

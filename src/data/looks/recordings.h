@@ -22,7 +22,7 @@ std::string clipNameOfTake(const Recording&, int take);
 const Recording* findRecording(std::string_view clip);
 
 // A row of Sounds/levels. The beginning of that file explains the columns.
-struct SoundLevel {
+struct SoundRules {
   FreeText name;
   float volume = 0;
   int priority = 128, most = 32, all = 32;
@@ -33,7 +33,7 @@ struct SoundLevel {
   FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
 };
 // Returns the row of the recording. If it has none, returns the row of its group, or else default values.
-const SoundLevel& levelOf(const Recording&);
+const SoundRules& soundRulesOf(const Recording&);
 
 struct SoundPlace {
   FreeText mood;

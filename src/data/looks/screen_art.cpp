@@ -19,8 +19,8 @@ TaskPanelItemResources::Content TaskPanelItemResources::GetTaskPanelItem(TaskPan
   return found == m_items.end() ? Content() : found->second;
 }
 
-std::string_view SkillNodeIconResources::GetSpriteById(std::string_view id) const {
-  const auto* icon = findBy(m_skillNodeIcons, &SkillNodeIcon::Id, id);
+std::string_view SkillNodeIconResources::GetSpriteById(std::string_view statusEffectIconId) const {
+  const auto* icon = findBy(m_skillNodeIcons, &SkillNodeIcon::Id, statusEffectIconId);
   return icon ? icon->Icon : m_defaultFallbackIcon;
 }
 

@@ -59,7 +59,7 @@ struct SkillNodeIconResources {
   };
   Sprite m_defaultFallbackIcon;
   std::vector<SkillNodeIcon> m_skillNodeIcons;
-  std::string_view GetSpriteById(std::string_view id) const;
+  std::string_view GetSpriteById(std::string_view statusEffectIconId) const;
   FIELDS(m_defaultFallbackIcon, m_skillNodeIcons)
 };
 

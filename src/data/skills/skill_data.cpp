@@ -99,7 +99,7 @@ void checkSteps(const SkillData& skill, const std::vector<SkillProcessingStepDat
 }
 }  // namespace
 
-SkillComponent findComponent(SkillData& skill, std::string_view id) {
+SkillComponent requireComponent(SkillData& skill, std::string_view id) {
   std::vector<SkillComponent> found;
   findParts({"", &skill, &typeOf<SkillData>()}, id, found);
   if (found.size() == 1) return found[0];
@@ -144,7 +144,7 @@ SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData 
 }
 }  // namespace
 
-void fillMissingLevels(std::vector<SkillTreeNodeLevelData>& levels) {
+void interpolateMissingLevels(std::vector<SkillTreeNodeLevelData>& levels) {
   std::vector<SkillTreeNodeLevelData> all;
   for (auto& next : levels) {
     const SkillTreeNodeLevelData from = all.empty() ? next : all.back();
@@ -159,7 +159,7 @@ void fillMissingLevels(std::vector<SkillTreeNodeLevelData>& levels) {
 }
 
 void applyChange(const SkillChangeData& change, SkillData& skill) {
-  const SkillComponent component = findComponent(skill, change.m_changeId);
+  const SkillComponent component = requireComponent(skill, change.m_changeId);
   Node pair;
   pair.kind = Node::Pair;
   Reader reader;

@@ -141,13 +141,13 @@ struct SkillComponent {
   const Type* type;
 };
 // Returns the part with this id. Throws if the skill has no such part, or several.
-SkillComponent findComponent(SkillData&, std::string_view id);
+SkillComponent requireComponent(SkillData&, std::string_view id);
 
 // Gives default values to actions and conditions that have none. Call this once after reading a skill.
 void fillMissingValues(SkillData&);
 
 // Adds the levels that the content leaves out between two others, with values that grow evenly.
-void fillMissingLevels(std::vector<SkillTreeNodeLevelData>&);
+void interpolateMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
 // Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);

@@ -48,7 +48,7 @@ std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
     fillMissingValues(skill);
     try {
       checkSkill(skill);
-      for (auto& node : skill.m_skillTree) fillMissingLevels(node.m_levels);
+      for (auto& node : skill.m_skillTree) interpolateMissingLevels(node.m_levels);
       checkNumbersInTexts(skill);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(place + skill.m_id + ": " + error.what());

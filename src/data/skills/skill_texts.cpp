@@ -30,7 +30,7 @@ double numberInField(const Field& field, const SkillEffectDatabase& effects) {
 }
 
 double numberInField(SkillData& skill, const SkillTextValue& value, const SkillEffectDatabase& effects) {
-  const SkillComponent component = findComponent(skill, value.component);
+  const SkillComponent component = requireComponent(skill, value.component);
   std::optional<double> number;
   double strength = 1;
   bool isOn = true;
@@ -129,7 +129,7 @@ std::string fillSkillText(const TextKey& text, const std::vector<SkillTextValue>
 }
 }  // namespace
 
-std::string describePerk(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
+std::string describePerkWithNextLevel(const SkillData& perk, int level, const SkillEffectDatabase& effects) {
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);

@@ -16,7 +16,7 @@ SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillT
                            const SkillEffectDatabase&);
 
 // Returns the description of a perk at this level. If the next level changes a number, the text shows both.
-std::string describePerk(const SkillData&, int level, const SkillEffectDatabase&);
+std::string describePerkWithNextLevel(const SkillData&, int level, const SkillEffectDatabase&);
 // Returns the description of a skill, or of a node in its skill tree.
 std::string describeSkill(const SkillTexts& skillOrNode, const SkillData&, const SkillTreeNodeData&,
                           int level, const SkillEffectDatabase&);

@@ -14,7 +14,7 @@ std::vector<std::string_view>& registeredResources() {
 }
 }  // namespace
 
-std::string writeArchive(const Archive& archive) {
+std::string writeArchiveAsJson(const Archive& archive) {
   Json json = Json::Object();
   for (auto& [resource, text] : archive)
     json[std::string(assetFolder) + resource + std::string(ending)] = text;

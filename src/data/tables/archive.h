@@ -9,7 +9,7 @@ namespace data {
 using Archive = std::map<std::string, std::string>;
 
 // Returns the archive as JSON, with the long paths that clients expect: "Assets/Resources/….asset".
-std::string writeArchive(const Archive&);
+std::string writeArchiveAsJson(const Archive&);
 Archive readArchive(std::string_view json);  // throws if the text is no archive
 
 // Lets downloaded content replace this resource, for example a table. Always returns true.

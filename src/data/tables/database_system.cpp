@@ -23,9 +23,9 @@ size_t DatabaseSystem::newSlot() {
 }
 void DatabaseSystem::add(size_t slot, TableReader read) { tableReaders().push_back({slot, read}); }
 
-const void* DatabaseSystem::find(size_t slot, std::string_view table) const {
+const void* DatabaseSystem::tableAt(size_t slot, std::string_view nameForErrors) const {
   if (slot < m_tables.size()) return m_tables[slot].get();
-  throw std::logic_error("no tables.cpp registers " + std::string(table));
+  throw std::logic_error("no tables.cpp registers " + std::string(nameForErrors));
 }
 
 // Reads all tables. Built-in tables that are already in memory are shared, for example with the local server.

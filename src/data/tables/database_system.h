@@ -26,7 +26,7 @@ class DatabaseSystem {
 
   template <class Table>
   const Table& GetDatabase() const {
-    return *static_cast<const Table*>(find(slot<Table>(), Table::table));
+    return *static_cast<const Table*>(tableAt(slot<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
   // Whether this district is in the tutorial. After a prestige or the lesson "Unlock Everything", none is.
@@ -39,7 +39,8 @@ class DatabaseSystem {
   friend bool registerTable();
   static size_t newSlot();
   static void add(size_t slot, TableReader);
-  const void* find(size_t slot, std::string_view table) const;  // throws if the table is not registered
+  // Returns the table in this slot. Throws if it is not registered.
+  const void* tableAt(size_t slot, std::string_view nameForErrors) const;
   template <class Table>
   static size_t slot() {
     static const size_t slot = newSlot();

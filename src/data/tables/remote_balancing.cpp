@@ -78,12 +78,12 @@ std::vector<std::string_view> replaceableTables() {
   return tables;
 }
 
-Archive readTables(std::string_view archive, const std::function<void(std::string)>& tell) {
+Archive readTables(std::string_view archive, const std::function<void(std::string)>& warn) {
   Archive tables = archive.empty() ? Archive() : readArchive(archive);
   const auto known = replaceableTables();
   std::erase_if(tables, [&](auto& table) {
     if (std::ranges::count(known, table.first)) return false;
-    tell("nothing reads " + table.first + didYouMean(table.first, known));
+    warn("nothing reads " + table.first + didYouMean(table.first, known));
     return true;
   });
   return tables;
@@ -91,10 +91,10 @@ Archive readTables(std::string_view archive, const std::function<void(std::strin
 }  // namespace
 
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& sent,
-                                        const std::function<void(std::string)>& tell) {
-  Archive given = readTables(sent.tables, tell);
+                                        const std::function<void(std::string)>& warn) {
+  Archive given = readTables(sent.tables, warn);
   const bool hasTables = !given.empty();
-  if (!sent.texts.empty()) given.merge(mergeTexts(builtIn, readArchive(sent.texts), tell));
+  if (!sent.texts.empty()) given.merge(mergeTexts(builtIn, readArchive(sent.texts), warn));
   auto merged = std::make_unique<Resources>(builtIn, given);
   if (!hasTables) return merged;
   for (const auto table : neverEmpty) {
@@ -102,7 +102,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
   }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
   expectAllMissions(builtIn, *merged);
-  if (const auto problems = checkContent(*merged, dataFolder, tell); !problems.empty())
+  if (const auto problems = checkContent(*merged, dataFolder, warn); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;
 }

@@ -14,9 +14,9 @@ struct SentContent {
   std::string_view tables, texts;
 };
 
-// Returns the built-in content with the sent changes. Throws if it has errors; `tell` gets the warnings.
+// Returns the built-in content with the sent changes. Throws if it has errors; `warn` gets the warnings.
 std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent&,
-                                        const std::function<void(std::string)>& tell);
+                                        const std::function<void(std::string)>& warn);
 
 // Returns a message for each new English text that no table uses: in most cases its key is misspelt.
 std::vector<std::string> warningsAboutUnusedTexts(Resources& builtIn, Resources& merged);

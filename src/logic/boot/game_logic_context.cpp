@@ -92,7 +92,7 @@ void GameLogicContext::applyDownloads() {
         sent,
         sent.tables.empty() ? "" : tables->GetResourceValue(RemoteBalancingManager::BALANCING_VERSION_ID));
   }
-  data::localisation().loadRemoteTexts(manager->downloaded());
+  data::localisation().useTextsFrom(manager->downloaded());
 }
 
 // Only the game state needs a cleanup: the systems are destroyed with their scene objects.

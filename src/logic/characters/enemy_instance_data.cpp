@@ -25,7 +25,8 @@ double bossFactor(BaseStat stat, const data::BossData* boss) {
 double evoFactor(BaseStat stat, int tier) {
   const auto& step = database<data::MonsterEvoDatabase>().step(tier * stepsInTier - stepsInTier + 1);
   // The table has the whole factor for FootstepDamage, but only the increase for other stats: 0.2 means 1.2.
-  return stat == BaseStat::FootstepDamage ? step.totalIncrease(stat) : 1 + step.totalIncrease(stat);
+  return stat == BaseStat::FootstepDamage ? step.totalIncreaseOrFactor(stat)
+                                          : 1 + step.totalIncreaseOrFactor(stat);
 }
 }  // namespace
 

@@ -55,7 +55,7 @@ void PhysicsBody::adaptToCharacter() {
   const CharacterInstance& character = *AttachedCharacter;
   const auto& body = data::bodyOf(character.Prefab());
   walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? character.Size() : 1);
-  const auto* agent = tableRow<data::CharacterAgentDatabase>(data::characterClassName(character.Prefab()));
+  const auto* agent = tableRow<data::CharacterAgentDatabase>(data::sharedRowIdOf(character.Prefab()));
   walker->avoidancePriority = agent->m_avoidencePriority;
   walker->stoppingDistance = agent->m_stoppingDistance;
   walker->acceleration = agent->m_acceleration;

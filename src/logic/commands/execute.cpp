@@ -7,7 +7,7 @@ namespace GameLogic {
 RoutineHandle execute(RoutineBody command) { return Binder::CommandProcessor->start(std::move(command)); }
 
 Routine<> after(float delaySeconds, Routine<> command) {
-  co_await framesForSeconds(delaySeconds, Binder::CommandProcessor->clock());
+  co_await secondsInFixedFrames(delaySeconds, Binder::CommandProcessor->clock());
   co_await std::move(command);
 }
 }  // namespace GameLogic

@@ -72,7 +72,7 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
   earned.PassiveCoinReward =
-      data::coinsWithBonuses(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
+      data::doubledCoins(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
   return earned;
 }
 }  // namespace GameLogic

@@ -51,13 +51,13 @@ void InboxModel::replaceMessages(const InboxData& data) {
   m_data = data;
   m_data.OfferInbox = std::move(offers);
   m_seen.clear();
-  std::istringstream guids(serverPreferences().get<std::string>(INBOX_READ_KEY));
+  std::istringstream guids(perServerPreferences().get<std::string>(INBOX_READ_KEY));
   for (std::string guid; std::getline(guids, guid, ',');) m_seen.insert(guid);
   OnChanged();
 }
 
 void InboxModel::clearMessages() {
-  serverPreferences().remove(INBOX_READ_KEY);
+  perServerPreferences().remove(INBOX_READ_KEY);
   replaceMessages({.OfferInbox = std::vector<OfferMessageData>()});
 }
 
@@ -81,7 +81,7 @@ void InboxModel::MarkAllMessagesAsSeen() {
     m_seen.insert(letter.GUID);
     guids += (guids.empty() ? "" : ",") + letter.GUID;
   }
-  serverPreferences().set(INBOX_READ_KEY, guids);
-  serverPreferences().saveAndWait();
+  perServerPreferences().set(INBOX_READ_KEY, guids);
+  perServerPreferences().saveAndWait();
 }
 }  // namespace online

@@ -44,7 +44,7 @@ std::string aliasOfPlayer() {
   // Also check the name that this device has stored: the player can choose a name that looks like the
   // server's, such as "Quillfen123".
   const bool isChosen =
-      user && (!user->hasDefaultAlias() || serverPreferences().get<std::string>(aliasKey) == user->Alias);
+      user && (!user->hasDefaultAlias() || perServerPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
 }
 
@@ -159,7 +159,7 @@ Routine<> SettingsPage::Rename(std::string name) {
              if (platform.IsReady()) ++retries;
              asked = platform.users.ChangeCurrentUserAlias(name);
            }});
-  if (asked.IsSuccessful()) serverPreferences().set(aliasKey, asked.Data().User->Alias);
+  if (asked.IsSuccessful()) perServerPreferences().set(aliasKey, asked.Data().User->Alias);
   if (self) self->PopulatePlayerName();  // shows the old name again if the renaming has failed
   if (asked.IsSuccessful()) co_return;
   const backend::RequestStatus& status = asked.Data().Status;

@@ -138,7 +138,8 @@ void PerkItemCell::Refresh() {
   }
   if (level == 0 && !std::exchange(m_hasOpened, true)) start(open());
   m_name->text = L(row->m_translateStringIdName);
-  m_description->text = data::describePerk(*row, level, GameLogic::database<data::SkillEffectDatabase>());
+  m_description->text =
+      data::describePerkWithNextLevel(*row, level, GameLogic::database<data::SkillEffectDatabase>());
   const int cost = perks.GetCostForPerk(m_perk);
   const bool isFull = perks.IsMaxedOut(m_perk), canPay = !isFull && ownedAmount(ResourceType::Perk) >= cost;
   m_icon->sprite = row->m_perkImageId;

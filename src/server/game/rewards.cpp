@@ -18,7 +18,7 @@
 
 namespace server {
 namespace {
-using data::isOnlyClaimedWhereWon;
+using data::isOnlyClaimedInSameCampaign;
 // An answer lists at most this many rewards from fights, and a request can claim at most this many rewards.
 constexpr int mostAtOnce = 60;
 
@@ -95,8 +95,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  return data::coinsWithBonuses(data::MinionCoinDropCurve(coins, district),
-                                reward.CurrencySquadStatsEnemyCount, factor);
+  return data::doubledCoins(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
+                            factor);
 }
 
 // Pays the coins and energy of one part of `rewards`: if `isStory` is true, of those that always go to the
@@ -214,7 +214,7 @@ std::string addPendingReward(Visit& visit, RemoteRewardData reward) {
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
   const int event = visit.event();
-  if (event != 0 && isOnlyClaimedWhereWon(reward.Source))
+  if (event != 0 && isOnlyClaimedInSameCampaign(reward.Source))
     database.run("INSERT INTO spoils VALUES (?, ?)", id, event);
   return reward.Hash;
 }
@@ -236,7 +236,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
   while (found.next()) {
     auto reward = visit.context.parseStored<RemoteRewardData>(found.text(1), "A reward", visit.account.id);
     // Some rewards, such as those for bosses, can only be claimed in the hunt or story where they were won.
-    const bool isHere = reward && (found.number(2) == event || !isOnlyClaimedWhereWon(reward->Source));
+    const bool isHere = reward && (found.number(2) == event || !isOnlyClaimedInSameCampaign(reward->Source));
     if (isHere && isWanted(std::as_const(*reward))) all.push_back({found.number(0), std::move(*reward)});
   }
   return all;
@@ -246,11 +246,12 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
 Rewards pendingRewards(Visit& visit) {
   int chests = 0;
   const auto isTold = [&](auto& reward) {
-    return !isOnlyClaimedWhereWon(reward.Source) || chests++ < mostAtOnce;
+    return !isOnlyClaimedInSameCampaign(reward.Source) || chests++ < mostAtOnce;
   };
   Rewards pending;
   for (auto& [id, reward] : findPending(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
-  std::ranges::stable_partition(pending, [](auto& reward) { return !isOnlyClaimedWhereWon(reward.Source); });
+  std::ranges::stable_partition(pending,
+                                [](auto& reward) { return !isOnlyClaimedInSameCampaign(reward.Source); });
   return pending;
 }
 
@@ -268,7 +269,7 @@ void removeCoinsFromChests(Visit& visit) {
 Rewards takeUnopenedRewards(Visit& visit, int event) {
   Rewards spoils;
   for (auto& [id, reward] :
-       findPending(visit, event, [](auto& one) { return isOnlyClaimedWhereWon(one.Source); })) {
+       findPending(visit, event, [](auto& one) { return isOnlyClaimedInSameCampaign(one.Source); })) {
     visit.context.database.run("DELETE FROM rewards WHERE id = ?", id);
     spoils.push_back(std::move(reward));
   }

@@ -62,9 +62,9 @@ void InboxSystem::GetSeenFromStorage() {
   const int64_t account = GameLogic::player().UserID;
   // If another account has stored this list of seen letters, ignore it: the current player may not have seen
   // them yet.
-  if (serverPreferences().get(whoseKey, account) != account) return;
-  for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
-    m_seenMessages.insert(serverPreferences().get<std::string>(seenMessageKey(i)));
+  if (perServerPreferences().get(whoseKey, account) != account) return;
+  for (int i = 0; perServerPreferences().has(seenMessageKey(i)); ++i)
+    m_seenMessages.insert(perServerPreferences().get<std::string>(seenMessageKey(i)));
 }
 
 // Stores which letters of the inbox have been seen. Does nothing until the inbox is loaded.
@@ -72,12 +72,12 @@ void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   // Before the inbox is loaded, the code below would delete the ids of all seen letters.
   if (m_nextRefresh <= 0 || !servers) return;
-  for (int i = 0; serverPreferences().has(seenMessageKey(i)); ++i)
-    serverPreferences().remove(seenMessageKey(i));
-  serverPreferences().set(whoseKey, GameLogic::player().UserID);
+  for (int i = 0; perServerPreferences().has(seenMessageKey(i)); ++i)
+    perServerPreferences().remove(seenMessageKey(i));
+  perServerPreferences().set(whoseKey, GameLogic::player().UserID);
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
-    if (exists(servers->inbox, guid)) serverPreferences().set(seenMessageKey(stored++), guid);
+    if (exists(servers->inbox, guid)) perServerPreferences().set(seenMessageKey(stored++), guid);
   }
 }
 }  // namespace Service

@@ -17,8 +17,8 @@ constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
 // Returns the shouts of a character with this template; UNSPECIFIED if it is not the template of a defender.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
   if (kindOf(who) != data::CharacterKind::Defender) return {};
-  return data::characterClassName(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation
-                                                    : AudioGroupType::SfxGameplay_CombatJeep_Vocalisation;
+  return data::sharedRowIdOf(who) == "Soldier" ? AudioGroupType::SfxGameplay_Soldier_Vocalisation
+                                               : AudioGroupType::SfxGameplay_CombatJeep_Vocalisation;
 }
 }  // namespace
 

@@ -84,7 +84,7 @@ void AudioSystem::update() {
 
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
   const auto& recordings = data::recordingsOf(sound);
-  if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::isKeptInMemory(sound)) return;
+  if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::canPlayAsSfx(sound)) return;
   if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
   PoolableAudioSource* source =
       prepareSourceFromPool(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
@@ -181,10 +181,10 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
 }
 
 // Whether this recording may start now: not again too soon, and not too many times at once.
-bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundLevel& level,
+bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundRules& rules,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
-      last != m_starts.end() && start - last->second.last < level.gap - 1e-6)
+      last != m_starts.end() && start - last->second.last < rules.gap - 1e-6)
     return false;
   int same = 0, group = 0;
   for (auto& source : m_activePoolableAudioSources) {
@@ -192,44 +192,44 @@ bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const dat
     same += source->recording == &recording;
     group += source->recording->group == recording.group;
   }
-  return same < level.most && group < level.all;
+  return same < rules.most && group < rules.all;
 }
 
-std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundLevel& level,
+std::string AudioSystem::chooseTake(const data::Recording& recording, const data::SoundRules& rules,
                                     std::string clip, double now) {
   // Some sounds play their variants in turn, from low to high. After this many seconds without a start, they
   // begin with the lowest again.
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
-  starts.inRow = level.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
+  starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
-  if (recording.takes == 1 || !(level.climbs || level.varies)) return clip;
+  if (recording.takes == 1 || !(rules.climbs || rules.varies)) return clip;
   return data::clipNameOfTake(recording, starts.inRow % recording.takes);
 }
 
 // Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
 PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, std::string clip,
                                                         const PlaybackParameters& how) {
-  static const data::SoundLevel plain;
+  static const data::SoundRules plain;
   const data::Recording* recording = data::findRecording(clip);
-  const data::SoundLevel& level = recording ? data::levelOf(*recording) : plain;
+  const data::SoundRules& rules = recording ? data::soundRulesOf(*recording) : plain;
   if (recording) {
     const double start = clock().unscaledTime + how.DelayMin;
-    if (!isWithinPlayLimits(*recording, level, start)) return nullptr;
-    clip = chooseTake(*recording, level, std::move(clip), start);
+    if (!isWithinPlayLimits(*recording, rules, start)) return nullptr;
+    clip = chooseTake(*recording, rules, std::move(clip), start);
   }
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
   source.AudioSourceType = sound;
   source.recording = recording;
   const auto room = GameLogic::activeRoom();
-  const float moment = room && room->MainBossSummoned ? level.besideBoss : -softerWithoutBoss;
-  source.OrigVolume = std::pow(10.f, (level.volume + moment) / 20);
+  const float moment = room && room->MainBossSummoned ? rules.besideBoss : -softerWithoutBoss;
+  source.OrigVolume = std::pow(10.f, (rules.volume + moment) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
   AudioSettings& settings = source.AudioSource->settings();
   settings.clip = std::move(clip);
   settings.group = groupOf(sound);
-  settings.priority = level.priority;
+  settings.priority = rules.priority;
   settings.volume = source.OrigVolume;
   if (how.VolumeMultiplier > 0)
     settings.volume *= how.VolumeMultiplier;

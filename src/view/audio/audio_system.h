@@ -97,8 +97,8 @@ class AudioSystem : public Component {
   Sources activeSources(data::AudioSourceType) const;
   PoolableAudioSource* prepareSourceFromPool(data::AudioSourceType, std::string clip,
                                              const PlaybackParameters&);
-  bool isWithinPlayLimits(const data::Recording&, const data::SoundLevel&, double start) const;
-  std::string chooseTake(const data::Recording&, const data::SoundLevel&, std::string clip, double now);
+  bool isWithinPlayLimits(const data::Recording&, const data::SoundRules&, double start) const;
+  std::string chooseTake(const data::Recording&, const data::SoundRules&, std::string clip, double now);
   void onCue(const Cue&);
   void returnFinishedSources();
   void fadeUnrequestedLoops();

@@ -28,7 +28,7 @@ bool isMachine(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::combat_jeep_s1_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
-bool isSoldier(CharacterPrefab prefab) { return data::characterClassName(prefab) == "Soldier"; }
+bool isSoldier(CharacterPrefab prefab) { return data::sharedRowIdOf(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
 // Whether the character is a boss machine, or one of the large machines of later districts.
 bool isHeavy(CharacterPrefab prefab) {

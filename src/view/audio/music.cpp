@@ -112,7 +112,7 @@ void AudioSystem::updateMusicDucking() {
         App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
     const bool isNearlyOver = source->AudioSource->time() > source->recording->seconds * 2 / 3;
     if (isAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
-    if (!isNearlyOver) wanted = std::max(wanted, data::levelOf(*source->recording).ducks);
+    if (!isNearlyOver) wanted = std::max(wanted, data::soundRulesOf(*source->recording).ducks);
   }
   float& now = mixer().musicDucking;
   const float time = wanted > now ? stepsBack : comesBack;
