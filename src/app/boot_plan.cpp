@@ -79,7 +79,7 @@ BootPlan gameBootPlan() {
   };
   plan.systems = {createSystem<&Binder::SocialSystem>};
   if (GameLogic::Binder::OnlineServiceManager) {
-    plan.createPlayer = GameLogic::createPlayer;
+    plan.createPlayer = GameLogic::createPlayerFromLogin;
     plan.startUpServices = Service::startUpServices;
     plan.initialiseGameState = GameLogic::createSquadAndGrantEarnings;
   }

@@ -213,7 +213,7 @@ void Arena::startTrial(const Trial& trial) {
   m_skillDamage = std::max(1., m_caster->GetStat(data::BaseStat::SkillDamage));
   for (auto& one : allCharacters()) {
     if (trial.life > 0) one->CurrentHp = trial.life * m_skillDamage;
-    if (!one->isFriendlyTowards(*m_caster)) moveToEndAndRemoveDead(m_caster->AttackedByCharacters, one);
+    if (!one->isFriendlyTowards(*m_caster)) putLastAndRemoveDead(m_caster->AttackedByCharacters, one);
   }
   const auto monster = activeMonster();
   const Vector3 ahead = monster->Facing;

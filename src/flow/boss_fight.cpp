@@ -49,7 +49,7 @@ bool streetIsInSight() {
 }  // namespace
 
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
-Routine<> TransitionSystem::BossIntro() {
+Routine<> TransitionSystem::bringInBoss() {
   const bool rages = player().squad.BerserkActive;
   // During a frenzy there is no cutscene, so cover the screen with flames while the squad is being placed.
   if (rages) co_await berserkTransition().ShowAndWait(true);
@@ -95,11 +95,11 @@ Routine<> TransitionSystem::bossStartRoutine() {
   healAndReviveSquad();
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
-  co_await BossIntro();
+  co_await bringInBoss();
   scene.release();
   flowEvents().BossIntroCompleted();
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
-  allowNextTransition();
+  endCriticalPart();
   viewEvents().BossAnnouncementEnded();
 }
 

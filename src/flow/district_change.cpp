@@ -73,8 +73,8 @@ int spawnpointNearestToMonster() {
 }
 }  // namespace
 
-void preloadDefenders(int floor) {
-  for (const int district : {floor, floor + 1}) {
+void preloadDefendersOfTwoDistricts(int first) {
+  for (const int district : {first, first + 1}) {
     ActiveDungeon run;
     run.enterDistrict(district);
     for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfRun(run))
@@ -85,7 +85,7 @@ void preloadDefenders(int floor) {
 Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   const int floor = player().progress.getCurrentFloor();
-  preloadDefenders(floor);
+  preloadDefendersOfTwoDistricts(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
   if (cityHasFallen() || needsOtherStreets(floor)) {
     co_await PrepareForDistrictTransition(true, true);
@@ -109,7 +109,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   continueRunIn(floor);
-  allowNextTransition();
+  endCriticalPart();
   if (bossWasSummoned) {
     activeRoom()->resetBossAndCompletion();
     execute(playExitExceptLeader());
@@ -119,24 +119,24 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   }
   camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
   flowEvents().FloorProgression();
-  start(announceDistrict(floor));
+  start(waitAndAnnounceDistrict(floor));
 }
 
 // Shows a banner with the district's name, after the chest of a defeated boss has flown to the task panel.
-Routine<> TransitionSystem::announceDistrict(int floor) {
+Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
   co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   // Above a sliding panel there is no space for the banner.
   co_await until([menus] { return !menus || !menus->currentSlidingPanel(); });
-  if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == floor)
-    stageScreen().announceDistrict(floor);
+  if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == district)
+    stageScreen().announceDistrict(district);
 }
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
   const bool bossWasSummoned = activeRoom()->MainBossSummoned;
   continueRunIn(player().progress.getCurrentFloor());
-  allowNextTransition();
+  endCriticalPart();
   if (bossWasSummoned) {
     activeRoom()->resetBossAndCompletion();
     execute(playExitExceptLeader());

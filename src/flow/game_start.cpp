@@ -37,9 +37,9 @@ int districtToFightFor() {
 
 Routine<> TransitionSystem::gameStartRoutine() {
   App::SetLoadStep(App::LoadStep::GameStartRoutine);
-  preloadDefenders(firstDistrict());
+  preloadDefendersOfTwoDistricts(firstDistrict());
   execute(CmdStartGameplay({.floor = firstDistrict()}));
-  allowNextTransition();
+  endCriticalPart();
   flowEvents().FloorTransitionEnded();
   co_return;
 }
@@ -77,9 +77,9 @@ void TransitionSystem::enqueueDungeonReload() {
 }
 
 // Covers the screen and restarts the district, for example after a defeat, or when a frenzy begins or ends.
-Routine<> TransitionSystem::dungeonReloadRoutine(Token heldUntilStart) {
+Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts) {
   co_await untilScreenIsFree(canReloadDistrict);
-  heldUntilStart.release();
+  releasedWhenReloadStarts.release();
   const Token input = disableInput();
   m_berserkInput.release();
   CmdChangeGameplayState(GameplayState::WAITING);
@@ -114,7 +114,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token heldUntilStart) {
   CmdChangeGameplayState(GameplayState::ACTION);
   GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem();
   flowEvents().PlayerRevived();
-  allowNextTransition();
+  endCriticalPart();
   cover.Hide();
 }
 }  // namespace PlayerView

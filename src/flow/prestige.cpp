@@ -68,7 +68,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   co_await scene.play();
 }
 
-Routine<> TransitionSystem::prestigePreviewRoutine() {
+Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
   const Token input = disableInput(), fight = holdFight(), panel = closeBottomPanel(),
               screen = showLetterbox();
   co_await playPrestigeCutscene(getPrestigeReward(player()));

@@ -41,9 +41,9 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
-// Loads the defenders of this and the next district in the background. Otherwise the game would stutter when
-// they appear.
-void preloadDefenders(int floor);
+// Loads the defenders of the district `first` and of the next one in the background. Otherwise the game would
+// stutter when they appear.
+void preloadDefendersOfTwoDistricts(int first);
 // Closes the HUD's bottom panel while the token lives.
 [[nodiscard]] inline Token closeBottomPanel() {
   hud().OpenCloseBottomPanel(false, 0.2);

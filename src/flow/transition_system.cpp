@@ -70,25 +70,25 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  allowNextTransition();  // needed if the last transition failed before it could call this itself
+  endCriticalPart();  // needed if the last transition failed before it could call this itself
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());
   m_queuedCriticalTransitions.pop_front();
   m_noDefendersCome = GameLogic::gameplayHolds().transition.hold();
   m_rageWaits = GameLogic::gameplayHolds().rageMustWait.hold();
-  start(m_critical, runTransitionThenAllowNext(std::move(next)));
+  start(m_critical, runCriticalTransition(std::move(next)));
 }
 
 // Runs the transition, and then lets the next one start.
-Routine<> TransitionSystem::runTransitionThenAllowNext(Routine<> transition) {
+Routine<> TransitionSystem::runCriticalTransition(Routine<> transition) {
   co_await std::move(transition);
-  // Do nothing if the transition itself has already called allowNextTransition(): a second call could let two
+  // Do nothing if the transition itself has already called endCriticalPart(): a second call could let two
   // transitions run at once.
-  if (m_critical == scene().routines.current()) allowNextTransition();
+  if (m_critical == scene().routines.current()) endCriticalPart();
 }
 
-void TransitionSystem::allowNextTransition() {
+void TransitionSystem::endCriticalPart() {
   m_critical = {};
   m_noDefendersCome.release();
   m_rageWaits.release();
@@ -99,7 +99,7 @@ void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();
   m_defendersCheer.reset();
-  allowNextTransition();
+  endCriticalPart();
   stopHarmlessTransition();
 }
 

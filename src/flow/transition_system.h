@@ -48,7 +48,7 @@ class TransitionSystem : public Component {
   // ---- Prestige
   void prestige();  // starts a prestige, unless one is running
   // Shows only the cutscene of a prestige, for developers.
-  void previewPrestigeCutscene() { enqueueCriticalTransition(prestigePreviewRoutine()); }
+  void previewPrestigeCutscene() { enqueueCriticalTransition(prestigeCutscenePreviewRoutine()); }
 
  private:
   // ---- Events, the queue, and waiting for a free screen
@@ -65,19 +65,19 @@ class TransitionSystem : public Component {
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
   // Runs a transition from the queue, and lets the next one start at the latest when this transition has
   // ended.
-  Routine<> runTransitionThenAllowNext(Routine<> transition);
+  Routine<> runCriticalTransition(Routine<> transition);
   // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
   // a frenzy.
-  void allowNextTransition();
+  void endCriticalPart();
 
   // ---- Defined in game_start.cpp
   Routine<> gameStartRoutine();
-  Routine<> dungeonReloadRoutine(Token heldUntilStart);
+  Routine<> dungeonReloadRoutine(Token releasedWhenReloadStarts);
   Routine<> playFrenzyCutscene();
 
   // ---- Defined in boss_fight.cpp
   Routine<> bossStartRoutine();
-  Routine<> BossIntro();
+  Routine<> bringInBoss();
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
@@ -95,14 +95,14 @@ class TransitionSystem : public Component {
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);
   Routine<> TransitionToDistrict(int floor, bool leavesCity);
   Routine<> DistrictToDistrictTransition(int floor);
-  Routine<> announceDistrict(int floor);
+  Routine<> waitAndAnnounceDistrict(int district);
   Routine<> FinishDistrictTransition();
   Routine<> AnimateMonsterTransitionOut();
   Routine<> AnimateMonsterTransitionIn();
 
   // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
-  Routine<> prestigePreviewRoutine();
+  Routine<> prestigeCutscenePreviewRoutine();
   Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
   Routine<> startCeremony1Routine();
   Routine<> bringInMonsterAndPet(RoutineHandle splash);

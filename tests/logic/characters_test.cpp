@@ -172,7 +172,7 @@ TEST_F(Characters, APetWearsTheSkinThatThePlayerHasChosen) {
   skins->loadCsvPetSkins(
       "Red,RED,,comet,PetDragon1,icon_red,AutoUnlock\nBlue,BLUE,,comet,PetDragon2,icon_blue,\n", "skins.csv");
   auto& owned = player.collection.CharacterSkins;
-  owned.unlockAutomaticSkins();
+  owned.grantSkinsThatEveryoneOwns();
   EXPECT_EQ(owned.Instances, std::vector<std::string>{"Red"});
   EXPECT_EQ(owned.getAll("comet").size(), 1u);
   EXPECT_TRUE(owned.hasNonOwletSkinsAvailable());
@@ -205,7 +205,7 @@ TEST_F(Characters, ADefenderOnGuardStandsStill) {
   auto& soldier = defender({20, 0, 0});
   CmdSetCharacterGuardMode(soldier, true);
   dino.PhysicsBody->object().setPosition({-100, 0, 0});
-  dino.PhysicsBody->setSolid(false);
+  dino.PhysicsBody->setSolidAndMobile(false);
   frames(20);
   EXPECT_EQ(soldier.Velocity, Vector3{});
   CmdSetCharacterGuardMode(soldier, false);

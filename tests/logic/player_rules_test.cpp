@@ -46,8 +46,8 @@ TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
                   "m_buildingDamageMultiplier=2\n"},
                  {"MonsterLevelDatabase", "0\n1 m_attackDamageType0=0.25\n2 m_isUsed=no\n"},
                  {"SquadStatLevelDatabase", "0 m_attackDamageIncrease=1 m_progressHelper=1\n"}});
-  const auto attack = [&](const RunningEffects& effects = {}, bool squad = false) {
-    return dino().GetFinalStat(BaseStat::AttackDamage, effects, squad);
+  const auto attack = [&](const StatFactors& factors = {}, bool squad = false) {
+    return dino().GetFinalStat(BaseStat::AttackDamage, factors, squad);
   };
   // The family's bonus of 0.2 counts twice, because the first city favours the dinosaur's family.
   EXPECT_FLOAT_EQ(attack(), 100 * 1.4);

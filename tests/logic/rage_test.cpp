@@ -304,7 +304,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   clock.utc = 1'000'000;
   player.EventIdForProfileData = id;
   endsIn(10);
-  EXPECT_FALSE(rage.hasTimeForFrenzy());
+  EXPECT_TRUE(rage.isHuntAlmostOver());
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(starts, 0) << "shortly before the end of a hunt no potion is used";

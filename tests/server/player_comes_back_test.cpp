@@ -169,7 +169,7 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
   clock.utc = utc += 3600;
-  run(createPlayer());
+  run(createPlayerFromLogin());
   CmdGrantOfflineEarnings();
   EXPECT_EQ(defeatedWhileAway(), 60);
 }

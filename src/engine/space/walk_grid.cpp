@@ -181,7 +181,7 @@ PathState WalkGrid::path(Vector2 from, Vector2 to, std::vector<Vector2>& corners
     return state;
   }
   std::vector<Square> way;
-  findShortestPath(squareAt(*start), squareAt(*end), way);
+  findShortestPathOnIsland(squareAt(*start), squareAt(*end), way);
   // Leave out needless corners: from each corner, go straight to the last square that is in sight.
   Vector2 corner = *start;
   for (size_t i = 0; i < way.size();) {
@@ -246,7 +246,7 @@ std::optional<WalkGrid::Square> WalkGrid::nextTurnOrGoal(Square at, Square step,
 
 // Finds the shortest path with A*. It jumps from turn to turn (jump point search), and so looks at few
 // squares.
-void WalkGrid::findShortestPath(Square from, Square to, std::vector<Square>& way) const {
+void WalkGrid::findShortestPathOnIsland(Square from, Square to, std::vector<Square>& way) const {
   struct Open {
     float total;
     int at;

@@ -52,7 +52,7 @@ class WalkGrid {
   std::optional<Vector2> nearestOn(uint16_t island, Vector2 point, float within) const;
   std::optional<Square> nextTurnOrGoal(Square at, Square step, Square goal) const;
   // Fills `way` with the shortest path, without `from` but with `to`. Walkable squares must connect the two.
-  void findShortestPath(Square from, Square to, std::vector<Square>& way) const;
+  void findShortestPathOnIsland(Square from, Square to, std::vector<Square>& way) const;
 
   Vector2 m_corner;
   int m_width = 0, m_height = 0;
@@ -62,7 +62,7 @@ class WalkGrid {
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What findShortestPath() knows about a square, if `search` is the number of the current search.
+  // What findShortestPathOnIsland() knows about a square, if `search` is the number of the current search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

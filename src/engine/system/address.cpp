@@ -7,7 +7,8 @@
 
 std::optional<Address> parseUrl(std::string_view address) {
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
-  if (curl_url_set(url.get(), CURLUPART_URL, escapeUrl(address).c_str(), CURLU_GUESS_SCHEME)) return {};
+  if (curl_url_set(url.get(), CURLUPART_URL, escapeInvalidUrlCharacters(address).c_str(), CURLU_GUESS_SCHEME))
+    return {};
   const auto part = [&url](CURLUPart which) {
     char* text = nullptr;
     const bool isThere = !curl_url_get(url.get(), which, &text, CURLU_NO_DEFAULT_PORT);
@@ -17,9 +18,9 @@ std::optional<Address> parseUrl(std::string_view address) {
   return Address{part(CURLUPART_SCHEME), part(CURLUPART_HOST), part(CURLUPART_PORT)};
 }
 
-std::string escapeUrl(std::string_view address) {
+std::string escapeInvalidUrlCharacters(std::string_view url) {
   std::string result;
-  for (const char c : address) {
+  for (const char c : url) {
     static constexpr char digits[] = "0123456789ABCDEF";
     if (c > ' ' && c < '\x7f')
       result += c;

@@ -12,4 +12,4 @@ struct Address {
 std::optional<Address> parseUrl(std::string_view address);
 
 // Returns the URL with blanks, control characters and all characters beyond ASCII escaped.
-std::string escapeUrl(std::string_view address);
+std::string escapeInvalidUrlCharacters(std::string_view url);

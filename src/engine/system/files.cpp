@@ -167,10 +167,10 @@ void writeInBackground(const std::filesystem::path& path, std::string bytes) {
   file.next = std::move(bytes);
   if (!std::exchange(file.isBusy, true)) runOnWorker([path] { writeNext(path); });
 }
-bool hasNoFailedWrite(const std::filesystem::path& path) {
+bool hasLastBackgroundWriteFailed(const std::filesystem::path& path) {
   const std::lock_guard lock(backgroundWrites().mutex);
   const auto file = backgroundWrites().files.find(path);
-  return file == backgroundWrites().files.end() || !file->second.hasFailed;
+  return file != backgroundWrites().files.end() && file->second.hasFailed;
 }
 void waitForWrites() {
   std::unique_lock lock(backgroundWrites().mutex);

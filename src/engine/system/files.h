@@ -20,8 +20,8 @@ void writeSecretFile(const std::filesystem::path&, std::string_view bytes);
 void writeSecretUnsynced(const std::filesystem::path&, std::string_view bytes);
 // Calls writeSecretUnsynced() on another thread. Returns before the file is written.
 void writeInBackground(const std::filesystem::path&, std::string bytes);
-// Returns false if the last writeInBackground() of this file has failed: write the bytes again then.
-bool hasNoFailedWrite(const std::filesystem::path&);
+// Whether the last writeInBackground() of this file has failed. Write the bytes again then.
+bool hasLastBackgroundWriteFailed(const std::filesystem::path&);
 void waitForWrites();  // waits until all writeInBackground() are done; needed before such a file is read
 
 // Adds ".damaged" to the file's name, so that a new file can take its place. Returns the new path.

@@ -82,7 +82,7 @@ struct HttpCall::Transfer {
     addHeaders();
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_ERRORBUFFER, error);
-    set(CURLOPT_URL, escapeUrl(request.address).c_str());
+    set(CURLOPT_URL, escapeInvalidUrlCharacters(request.address).c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     // Follow redirections only if the request has no headers and no body: another server must not get them.

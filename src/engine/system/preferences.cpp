@@ -50,7 +50,7 @@ void Preferences::saveAndWait() {
 }
 
 void Preferences::saveInBackground() {
-  if (std::exchange(m_isKept, true) && hasNoFailedWrite(m_file)) return;
+  if (std::exchange(m_isKept, true) && !hasLastBackgroundWriteFailed(m_file)) return;
   writeInBackground(m_file, m_values.text());
 }
 

@@ -15,9 +15,9 @@ uint32_t Random::next() {
 
 Random::Random(uint64_t seed) : state(seed + 1442695040888963407u) { next(); }
 
-int Random::whole(int from, int end) {
-  if (end <= from) return from;
-  const uint64_t count = static_cast<int64_t>(end) - from;
+int Random::whole(int from, int below) {
+  if (below <= from) return from;
+  const uint64_t count = static_cast<int64_t>(below) - from;
   return static_cast<int>(from + static_cast<int64_t>(next() * count >> 32));
 }
 

@@ -7,7 +7,8 @@ class Random {
   uint64_t state;  // save this number to continue later with the same random numbers
 
   explicit Random(uint64_t seed = 0);
-  int whole(int from, int end);  // returns a number from `from` to `end` - 1; `from` if `end` is not greater
+  // Returns a number from `from` to `below` - 1; `from` if `below` is not greater.
+  int whole(int from, int below);
   float between(float from, float to);  // returns a number from `from` to `to`, both included
   double fraction();                    // returns a number from 0 to below 1
 

@@ -19,7 +19,7 @@ using data::RemoteBalancingManager;
 Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   Binder::CommandProcessor = this;
   co_await nextFrame();
-  co_await connect();
+  co_await logInAndDownload();
 
   SetLoadStep(LoadStep::CreateObjectPools);
   if (allocatePersistentObjectPools) {
@@ -33,7 +33,7 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
 }
 
 // Logs into the servers, and downloads the profile and the newest tables. Waits while the device is offline.
-Routine<> GameLogicContext::connect() {
+Routine<> GameLogicContext::logInAndDownload() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitWithErrorPopup(
       this, {.isHere = platform::isOnline,

@@ -12,7 +12,7 @@ class GameLogicContext : public App::Context {
   Routine<> MapBindings(bool allocatePersistentObjectPools) override;
   void OnCleanup() override;
 
-  Routine<> connect();
+  Routine<> logInAndDownload();
   Routine<> retryUntilSuccess(std::function<online::AsyncOperation<>()> ask);
   Routine<> fetchConfiguration();
   Routine<> waitForeverIfOutdated();

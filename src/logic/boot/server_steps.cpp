@@ -27,7 +27,7 @@ void addServerSteps(LogicPlan& plan) {
 }
 
 // Creates the player from the profile in the login's answer.
-Routine<> createPlayer() {
+Routine<> createPlayerFromLogin() {
   auto& servers = *Binder::OnlineServiceManager;
   const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
   // If the login is old, log in again: offline earnings have grown, and another device may have played.

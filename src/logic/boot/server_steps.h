@@ -6,6 +6,6 @@ namespace GameLogic {
 void addServerSteps(LogicPlan&);
 
 // Creates the player from the profile that the server sent at the login. Logs in again if that was long ago.
-Routine<> createPlayer();
+Routine<> createPlayerFromLogin();
 Routine<> createSquadAndGrantEarnings();
 }  // namespace GameLogic

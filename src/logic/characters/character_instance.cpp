@@ -131,7 +131,7 @@ void CharacterInstance::Encounters::add(Fighter other, data::SkillType fromSkill
   (fromSkill == data::SkillType::NONE ? lastByAttack : lastBySkill) = last = other;
 }
 
-void moveToEndAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
+void putLastAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
   std::erase_if(met, [&](auto& one) { return !one || one == other || one->IsDead; });
   if (other && !other->IsDead) met.push_back(other);
 }
@@ -140,7 +140,7 @@ void moveToEndAndRemoveDead(std::vector<Fighter>& met, Fighter other) {
 
 double CharacterInstance::GetStat(BaseStat stat) const {
   const auto* data = Data();
-  return data ? data->GetFinalStat(stat, effectsOn(*this, stat), true) : 0;
+  return data ? data->GetFinalStat(stat, factorsOn(*this, stat), true) : 0;
 }
 
 int CharacterInstance::EvoLevel() const {
@@ -195,14 +195,14 @@ void CharacterInstance::assignToDefaultLayer() {
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
-  if (Binder::BuffSystem) Binder::BuffSystem->endHarmfulBuffs(*this);
+  if (Binder::BuffSystem) Binder::BuffSystem->endBuffsThatImposeConditions(*this);
   StunnedCount = 0;
   Velocity = {};
   Facing = {0, 0, 1};
   RunAccelerationTimer.reset();
   IsDead = false;
   assignToDefaultLayer();
-  PhysicsBody->setSolid(true);
+  PhysicsBody->setSolidAndMobile(true);
 }
 
 void CharacterInstance::cleanUpForReuse() {

@@ -155,7 +155,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   void assignToDefaultLayer();
 
   // ---- Resetting the character
-  // Makes the character alive and idle, and ends its harmful buffs. Does not change its hit points.
+  // Makes the character alive and idle, and ends buffs such as stuns. Does not change its hit points.
   void resetDynamicRuntimeData();
   // Resets all members except PhysicsBody, before the pool uses the object for another character.
   void cleanUpForReuse();
@@ -165,5 +165,5 @@ class CharacterInstance : public Referable, public CharacterRoles {
 };
 
 // Moves a character to the end of the list, or adds it there. Also removes all dead characters from the list.
-void moveToEndAndRemoveDead(std::vector<Fighter>&, Fighter);
+void putLastAndRemoveDead(std::vector<Fighter>&, Fighter);
 }  // namespace GameLogic

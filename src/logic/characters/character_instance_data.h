@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 // How much skills, perks and a frenzy change one stat of a character. 1 means no change.
-struct RunningEffects {
+struct StatFactors {
   double skill = 1, perk = 1, berserk = 1;
   // If a pet's stat depends on the active monster: the monster's value of this stat. Otherwise 0.
   double leader = 0;
@@ -34,7 +34,7 @@ class CharacterInstanceData : public Referable {
   virtual double GetBaseStat(data::BaseStat) const = 0;
   // Returns the stat before perks, buffs and squad stats change it.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
-  virtual double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const = 0;
+  virtual double GetFinalStat(data::BaseStat, const StatFactors&, bool includeSquadBonuses) const = 0;
   virtual double GetBuildingDamage(data::BaseStat) const { return 0; }
   virtual std::string_view GetProjectileId() const = 0;  // empty: the character attacks in melee
 };

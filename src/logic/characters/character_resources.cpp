@@ -131,7 +131,7 @@ double CharacterResources::GetPetDamagePerHit(const Character& pet, bool include
   const auto leader = activeMonster();
   if (!leader || !leader->Data()) return 0;
   const auto damage = data::BaseStat::AttackDamage;
-  return leader->Data()->GetFinalStat(damage, effectsOn(*leader, damage), includeBuffs) *
+  return leader->Data()->GetFinalStat(damage, factorsOn(*leader, damage), includeBuffs) *
          GetPetDamageMultiplier(pet);
 }
 }  // namespace GameLogic

@@ -58,7 +58,7 @@ bool CharacterSkins::hasNonOwletSkinsAvailable() const {
   return std::ranges::any_of(Instances, [](auto& id) { return id != MALE_FLEDGLING_SKIN_ID; });
 }
 
-void CharacterSkins::unlockAutomaticSkins() {
+void CharacterSkins::grantSkinsThatEveryoneOwns() {
   for (auto* skin : Binder::CharacterSkinResources->getResourcesWithAutoUnlock()) {
     if (!contains(skin->Id)) Instances.push_back(skin->Id);
   }

@@ -46,6 +46,6 @@ struct CharacterSkins {
   bool hasNonOwletSkinsAvailable() const;
   // Gives the player all skins with AutoUnlock. Logs an error for each of his skins that the game no longer
   // has.
-  void unlockAutomaticSkins();
+  void grantSkinsThatEveryoneOwns();
 };
 }  // namespace GameLogic

@@ -51,9 +51,9 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
 }
 
 // Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.
-double EnemyInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
+double EnemyInstanceData::GetFinalStat(BaseStat stat, const StatFactors& factors, bool) const {
   const double permanent = GetPermanentStat(stat);
-  return isChance(stat) ? permanent + effects.sumOfChanges() : permanent * effects.factor();
+  return isChance(stat) ? permanent + factors.sumOfChanges() : permanent * factors.factor();
 }
 
 std::string_view EnemyInstanceData::GetProjectileId() const {

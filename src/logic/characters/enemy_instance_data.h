@@ -26,7 +26,7 @@ class EnemyInstanceData : public CharacterInstanceData {
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }
-  double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
+  double GetFinalStat(data::BaseStat, const StatFactors&, bool includeSquadBonuses) const override;
   std::string_view GetProjectileId() const override;
 
  private:

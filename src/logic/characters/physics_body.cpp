@@ -46,7 +46,7 @@ PhysicsBody::PhysicsBody(Walker& w, CharacterCapsule& c) : walker(w), capsule(c)
   capsule->centre = {0, height / 2, 0};
 }
 
-void PhysicsBody::setSolid(bool solid) {
+void PhysicsBody::setSolidAndMobile(bool solid) {
   walker->setEnabled(solid);
   capsule->setEnabled(solid);
 }
@@ -85,7 +85,7 @@ void PhysicsBody::update() {
   const CharacterInstance& character = *AttachedCharacter;
   if (!isSolid()) return;
   updateWalker(character);
-  turnToFacing(character);
+  turnToFacingOf(character);
 }
 
 // Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
@@ -99,7 +99,7 @@ void PhysicsBody::updateWalker(const CharacterInstance& character) {
 }
 
 // Turns a standing character towards its Facing. A walking one is turned by its Walker.
-void PhysicsBody::turnToFacing(const CharacterInstance& character) {
+void PhysicsBody::turnToFacingOf(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
   if (facing == Vector3{} || !walker->stopped) return;
   const Quaternion wanted = Quaternion::looking(facing);

@@ -16,7 +16,7 @@ class PhysicsBody : public Component {
 
   // Despite its name, returns whether the character need not turn any further before an attack.
   bool rotatedEnoughForMovement() const;
-  void setSolid(bool);  // false: nothing touches the character, and it cannot walk
+  void setSolidAndMobile(bool);  // false: nothing touches the character, and it cannot walk
   bool isSolid() const { return walker->isEnabled(); }
   // Gives the body the radius, the acceleration and other values that the tables have for AttachedCharacter.
   void adaptToCharacter();
@@ -31,7 +31,7 @@ class PhysicsBody : public Component {
   void fixedStep() override;
   void update() override;
   void updateWalker(const CharacterInstance&);
-  void turnToFacing(const CharacterInstance&);
+  void turnToFacingOf(const CharacterInstance&);
   void moveThrown(Vector3 step);
 };
 

@@ -108,13 +108,13 @@ double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
 }
 }  // namespace
 
-RunningEffects effectsOn(const CharacterInstance& character, BaseStat stat) {
-  RunningEffects effects{.leader = statOfLeader(character, stat)};
+StatFactors factorsOn(const CharacterInstance& character, BaseStat stat) {
+  StatFactors factors{.leader = statOfLeader(character, stat)};
   const double held = changeByPerks(character, stat);
-  if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return effects;
-  effects.skill = factorOfOrigin(character, stat, StatusEffectOriginEnum::SKILL);
-  effects.perk = factorOfOrigin(character, stat, StatusEffectOriginEnum::PERK, held);
-  effects.berserk = factorOfOrigin(character, stat, StatusEffectOriginEnum::BERSERK);
-  return effects;
+  if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return factors;
+  factors.skill = factorOfOrigin(character, stat, StatusEffectOriginEnum::SKILL);
+  factors.perk = factorOfOrigin(character, stat, StatusEffectOriginEnum::PERK, held);
+  factors.berserk = factorOfOrigin(character, stat, StatusEffectOriginEnum::BERSERK);
+  return factors;
 }
 }  // namespace GameLogic

@@ -4,5 +4,5 @@
 
 namespace GameLogic {
 // Returns how perks, buffs and skills together change this stat. Reading only the buffs would miss the rest.
-RunningEffects effectsOn(const CharacterInstance&, data::BaseStat);
+StatFactors factorsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

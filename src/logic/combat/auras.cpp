@@ -136,7 +136,7 @@ void refreshConditionalPerkBuffs(BuffSystem& buffs) {
   }
 }
 
-void grantMaxSpeedBuffs(BuffSystem& buffs) {
+void refreshMaxSpeedPerkBuffs(BuffSystem& buffs) {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead) return;
   if (!activeModifier(DungeonModifierType::HeroMaxSpeed) &&

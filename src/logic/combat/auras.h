@@ -8,5 +8,5 @@ class BuffSystem;
 void refreshConditionalPerkBuffs(BuffSystem&);
 // Gives the active monster as many speed buffs as it can have, if a perk or DungeonModifier says so. Call
 // this regularly.
-void grantMaxSpeedBuffs(BuffSystem&);
+void refreshMaxSpeedPerkBuffs(BuffSystem&);
 }  // namespace GameLogic

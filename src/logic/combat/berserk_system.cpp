@@ -43,7 +43,7 @@ Wait untilTransitionEnds() {
 
 void BerserkSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &BerserkSystem::onGameStateInitialized);
-  on(flowEvents().FloorProgression, &BerserkSystem::onFloorProgression);
+  on(flowEvents().FloorProgression, &BerserkSystem::allowFrenzyToEnd);
   on(combatEvents().CharacterKilled, &BerserkSystem::healKiller);
 }
 
@@ -58,7 +58,7 @@ void BerserkSystem::onGameStateInitialized() {
 Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
-  m_berserkWillBecomeActive = frenzySecondsBeforeHuntEnds() > 0;
+  m_berserkWillBecomeActive = secondsUntilHuntStopsFrenzy() > 0;
   // Do not resume a frenzy in the last seconds of a hunt. The player can use the frenzy's remaining time
   // after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
@@ -82,7 +82,7 @@ float BerserkSystem::durationWithBoosts() {
 }
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
-float BerserkSystem::frenzySecondsBeforeHuntEnds() {
+float BerserkSystem::secondsUntilHuntStopsFrenzy() {
   // The frenzy ends this many seconds before the hunt, so that the save with its beaten bosses still counts.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
@@ -93,7 +93,7 @@ float BerserkSystem::frenzySecondsBeforeHuntEnds() {
 
 void BerserkSystem::StartBerserk() {
   const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
-  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || !hasTimeForFrenzy()) return;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || isHuntAlmostOver()) return;
   m_berserkWillBecomeActive = true;
   m_isInBossOrTransition = m_paused = false;
   Component::start(m_change, start(durationWithBoosts(), 1));
@@ -179,7 +179,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (frenzySecondsBeforeHuntEnds() <= 0) return stop(m_berserkTimer);
+  if (secondsUntilHuntStopsFrenzy() <= 0) return stop(m_berserkTimer);
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

@@ -25,13 +25,13 @@ class BerserkSystem : public Component {
   bool isStartingOrEnding() const { return m_change.running(); }
   // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
-  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, frenzySecondsBeforeHuntEnds()); }
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntStopsFrenzy()); }
   // Returns all remaining seconds of the frenzy, even if the hunt ends before they are over.
   float secondsToSave() const { return m_berserkTimer; }
   // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts
-  static bool hasTimeForFrenzy() { return frenzySecondsBeforeHuntEnds() > 0; }
+  static bool isHuntAlmostOver() { return secondsUntilHuntStopsFrenzy() <= 0; }
 
  private:
   void enabled() override;
@@ -41,11 +41,11 @@ class BerserkSystem : public Component {
   Routine<> finish();
   void stop(float secondsLeft);
   void onGameStateInitialized();
-  void onFloorProgression() { m_isInBossOrTransition = false; }
+  void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float frenzySecondsBeforeHuntEnds();  // outside hunts, the largest number that a float can hold
+  static float secondsUntilHuntStopsFrenzy();  // outside hunts, the largest number that a float can hold
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;

@@ -33,7 +33,7 @@ constexpr std::array conditions = {CharacterCondition::Stun,    CharacterConditi
                                    CharacterCondition::Confuse, CharacterCondition::Poison,
                                    CharacterCondition::Freeze,  CharacterCondition::Webbed};
 
-bool isHarmful(const BuffEffect& buff) {
+bool imposesAnyCondition(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
@@ -133,9 +133,9 @@ void BuffSystem::endBuffsForCharacter(CharacterInstance& character) {
   while (!character.Buffs.empty()) endBuff(*character.Buffs.back());
 }
 
-void BuffSystem::endHarmfulBuffs(CharacterInstance& character) {
+void BuffSystem::endBuffsThatImposeConditions(CharacterInstance& character) {
   for (size_t i = character.Buffs.size(); i-- > 0;) {
-    if (i < character.Buffs.size() && isHarmful(*character.Buffs[i])) endBuff(*character.Buffs[i]);
+    if (i < character.Buffs.size() && imposesAnyCondition(*character.Buffs[i])) endBuff(*character.Buffs[i]);
   }
 }
 
@@ -229,7 +229,7 @@ void BuffSystem::fixedStep() {
     buff->TimeRemaining = std::max(0.f, buff->TimeRemaining - time);
     if (buff->TimeRemaining == 0) endBuff(*buff);
   }
-  grantMaxSpeedBuffs(*this);
+  refreshMaxSpeedPerkBuffs(*this);
 }
 
 void BuffSystem::tick(Buff& buff, float time) {
@@ -251,7 +251,7 @@ void BuffSystem::tick(Buff& buff, float time) {
 // ---- Events that start or end buffs
 
 void BuffSystem::enabled() {
-  on(combatEvents().CharacterSpawned, &BuffSystem::webDefenderByRule);
+  on(combatEvents().CharacterSpawned, &BuffSystem::webSpawnedDefenderByChance);
   on(combatEvents().CharacterKilled, &BuffSystem::endBuffsAndSpeedUpKiller);
   on(combatEvents().CharacterPreDestroyed, &BuffSystem::onPreDestroyed);
   on(gameplayEvents().GameplayEnded, &BuffSystem::onGameplayEnded);
@@ -262,7 +262,7 @@ void BuffSystem::enabled() {
 }
 
 // With the rule EnemiesCanSpawnWebbed, some defenders appear in a web.
-void BuffSystem::webDefenderByRule(Fighter character) {
+void BuffSystem::webSpawnedDefenderByChance(Fighter character) {
   if (character->IsPlayerCharacter || character->IsBoss) return;
   const auto* rule = activeModifier(DungeonModifierType::EnemiesCanSpawnWebbed);
   if (!rule || gameRandom().fraction() >= rule->MinionChance) return;
@@ -282,7 +282,7 @@ void BuffSystem::endBuffsAndSpeedUpKiller(const Kill& kill) {
 void BuffSystem::onPreDestroyed(Fighter character) { endBuffsForCharacter(*character); }
 
 void BuffSystem::onGameplayEnded(Ref<ActiveDungeon>) {
-  if (const auto monster = activeMonster()) endHarmfulBuffs(*monster);
+  if (const auto monster = activeMonster()) endBuffsThatImposeConditions(*monster);
 }
 
 void BuffSystem::onPrestiged(int) {

@@ -33,7 +33,7 @@ class BuffSystem : public Component {
   void endBuff(Buff&);  // does nothing if the buff has ended already
   void endBuffsForCharacter(CharacterInstance&);
   // Ends all buffs that stun, charm, confuse, poison, freeze or web the character.
-  void endHarmfulBuffs(CharacterInstance&);
+  void endBuffsThatImposeConditions(CharacterInstance&);
   void endBuffsFromCharacter(const CharacterInstance&);
 
   // Starts the buff that App::ConfigPerks describes for this perk.
@@ -55,7 +55,7 @@ class BuffSystem : public Component {
   void tick(Buff&, float time);
   Routine<> startLater(Fighter, BuffEffect, float delaySeconds);
 
-  void webDefenderByRule(Fighter);
+  void webSpawnedDefenderByChance(Fighter);
   void endBuffsAndSpeedUpKiller(const Kill&);
   void onPreDestroyed(Fighter);
   void onGameplayEnded(Ref<ActiveDungeon>);

@@ -41,7 +41,7 @@ void FightTrace::enabled() {
   on(gameplayEvents().BerserkEnd, &FightTrace::onRageEnds);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
-  on(combatEvents().CharacterTargetUpdated, &FightTrace::onTargetUpdated);
+  on(combatEvents().CharacterTargetUpdated, &FightTrace::traceManualTargetPos);
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onBossCanBeCalled);
 }
 
@@ -89,7 +89,7 @@ void FightTrace::onSwitched(Fighter entered) {
   trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
 }
 
-void FightTrace::onTargetUpdated(Fighter character, Fighter) {
+void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
   if (!character->IsPrimaryPlayerCharacter() || character->ManualTargetPos.has_value() == m_isSent) return;
   m_isSent = !m_isSent;
   const Vector3 at = character->position(), to = character->ManualTargetPos.value_or(at);

@@ -23,7 +23,7 @@ class FightTrace : public Component {
   void onRageEnds();
   void onLeaves(Fighter);
   void onSwitched(Fighter);
-  void onTargetUpdated(Fighter, Fighter old);
+  void traceManualTargetPos(Fighter, Fighter oldTarget);
   void onBossCanBeCalled(Ref<Room>);
 
   bool m_isSent = false;  // whether the monster was sent to a place, by the player or the AI

@@ -5,7 +5,7 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-void startOrProlongBuffs(std::span<const FrenzyBuff> buffs, float strength) {
+void grantBuffsForOneSecond(std::span<const FrenzyBuff> buffs, float strength) {
   const Squad& squad = player().squad;
   for (auto& buff : buffs) {
     const BuffEffect effect{

@@ -11,6 +11,6 @@ struct FrenzyBuff {
   bool forPet;
 };
 // Lets the buffs of a frenzy work for one second from now. `strength` is a factor for each `modifier`.
-void startOrProlongBuffs(std::span<const FrenzyBuff>, float strength);
+void grantBuffsForOneSecond(std::span<const FrenzyBuff>, float strength);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

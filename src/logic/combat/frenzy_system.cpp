@@ -45,7 +45,7 @@ float FrenzySystem::getDurationBonusPerMultikill() { return FRENZY_TIMER_ADD_SEC
 void FrenzySystem::activateFrenzy() {
   if (isFrenzyActive()) return;
   m_timer.set(getDuration());
-  startOrProlongBuffs(buffs, 1);
+  grantBuffsForOneSecond(buffs, 1);
   gameplayEvents().FrenzyActivated();
 }
 
@@ -65,7 +65,7 @@ float FrenzySystem::getNormalizedFrenzyGauge() const {
 
 void FrenzySystem::fixedStep() {
   if (!isFrenzyActive() || !isFighting()) return;
-  startOrProlongBuffs(buffs, 1);
+  grantBuffsForOneSecond(buffs, 1);
   const auto monster = activeMonster();
   if (monster && monster->TargetCharacter && canBlink(*monster, monster->TargetCharacter->position())) {
     Binder::BlinkSystem->blinkCharacter(*monster, monster->TargetCharacter->position());

@@ -54,7 +54,8 @@ void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
 
 // Keeps the buffs of the super frenzy active. They get weaker slowly at first, and quickly near its end.
 void SuperFrenzySystem::fixedStep() {
-  if (Active && isFighting()) startOrProlongBuffs(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
+  if (Active && isFighting())
+    grantBuffsForOneSecond(superFrenzyBuffs, 1 - m_progress * m_progress * m_progress);
 }
 
 void SuperFrenzySystem::onKilled(const Kill& kill) {

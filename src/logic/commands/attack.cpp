@@ -57,8 +57,8 @@ int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 co
 
 void recordOpponents(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
-  moveToEndAndRemoveDead(attacker->AttackedCharacters, target);
-  moveToEndAndRemoveDead(target->AttackedByCharacters, attacker);
+  putLastAndRemoveDead(attacker->AttackedCharacters, target);
+  putLastAndRemoveDead(target->AttackedByCharacters, attacker);
 }
 
 namespace {

@@ -54,7 +54,7 @@ bool isProtected(const CharacterInstance& target) {
 
 // Returns the blow after armour: an armour factor of 1.5 lets two thirds through.
 Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
-  blow.amount /= std::max(0.1, effectsOn(target, BaseStat::SkillArmour).factor());
+  blow.amount /= std::max(0.1, factorsOn(target, BaseStat::SkillArmour).factor());
   return blow;
 }
 

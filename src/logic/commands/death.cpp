@@ -61,7 +61,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
   if (killer) killer->Killed.add(target, death.fromSkill);
   target.IsDead = true;
   target.PositionAtTimeOfDeath = target.position();
-  target.PhysicsBody->setSolid(false);
+  target.PhysicsBody->setSolidAndMobile(false);
   CmdInterruptCharacter(target, true);
   if (target.IsBoss) countBoss(target, *run);
   const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;

@@ -121,7 +121,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
     if (const auto monster = activeMonster(); monster && Binder::BuffSystem)
-      Binder::BuffSystem->endHarmfulBuffs(*monster);
+      Binder::BuffSystem->endBuffsThatImposeConditions(*monster);
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
 }

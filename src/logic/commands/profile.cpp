@@ -64,7 +64,7 @@ void CmdInitializeGameState() {
 
   SetLoadStep(LoadStep::InitialiseOwnedMonsters);
   Squad& squad = player().squad;
-  player().collection.CharacterSkins.unlockAutomaticSkins();
+  player().collection.CharacterSkins.grantSkinsThatEveryoneOwns();
   for (auto& id : squad.Loadout.MonsterIds) {
     SpawningData data;
     data.Character = Binder::CharacterResources->getResource(id);

@@ -63,7 +63,7 @@ void initBody(CharacterInstance& character, const SpawningData& data) {
                                              : Tags::MONSTER_CHARACTER;
   character.assignToDefaultLayer();
   body.adaptToCharacter();
-  body.setSolid(true);
+  body.setSolidAndMobile(true);
   object.setPosition(data.SpawnWorldPos);
   object.setRotation(data.SpawnWorldRot);
 }

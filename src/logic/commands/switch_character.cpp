@@ -61,12 +61,12 @@ bool isWholeSquadOnField() {
 
 Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
-  character->PhysicsBody->setSolid(false);
+  character->PhysicsBody->setSolidAndMobile(false);
   co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
   // Do not hide a monster that is solid again: it is back in the fight, for example after a revival.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
-      character->PhysicsBody->setSolid(true);
+      character->PhysicsBody->setSolidAndMobile(true);
     else
       character->PhysicsBody->object().setActive(false);
   }
@@ -78,7 +78,7 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   object.setPosition(at.position);
   object.setRotation(at.rotation);
   object.setActive(true);
-  entering.PhysicsBody->setSolid(true);
+  entering.PhysicsBody->setSolidAndMobile(true);
 }
 
 // Lets two monsters swap their positions: the leader has to stand between the camera and the boss.
@@ -89,8 +89,8 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
     leaving->PhysicsBody->object().setPosition(lerp(from, to, share));
     entering->PhysicsBody->object().setPosition(lerp(to, from, share));
   };
-  leaving->PhysicsBody->setSolid(false);
-  entering->PhysicsBody->setSolid(false);
+  leaving->PhysicsBody->setSolidAndMobile(false);
+  entering->PhysicsBody->setSolidAndMobile(false);
   for (double passed = 0; passed < hop; passed += leaving->PhysicsBody->clock().delta) {
     stand(float(passed / hop));
     co_await nextFrame();
@@ -98,7 +98,7 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
   }
   if (leaving && entering) stand(1);
   for (auto& one : {leaving, entering})
-    if (one) one->PhysicsBody->setSolid(true);
+    if (one) one->PhysicsBody->setSolidAndMobile(true);
 }
 
 // Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.

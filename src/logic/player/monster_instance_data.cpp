@@ -83,16 +83,16 @@ double MonsterInstanceData::GetPermanentStat(BaseStat stat) const {
   return statWithBoosts(getPrestigeBuffBonus(player(), stat), stat);
 }
 
-double MonsterInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects,
+double MonsterInstanceData::GetFinalStat(BaseStat stat, const StatFactors& factors,
                                          bool includeSquadBonuses) const {
   const Player& player = GameLogic::player();
   const double squadStat = player.squad.Stats.GetBuffForStat(stat);
   if (isChance(stat)) {  // the squad's bonus is added to a chance; all other stats are multiplied by it
-    return GetPermanentStat(stat) + (squadStat - 1) + effects.sumOfChanges();
+    return GetPermanentStat(stat) + (squadStat - 1) + factors.sumOfChanges();
   }
   const double families =
       includeSquadBonuses ? squadFactorOfFamilyBonuses(player, stat) : 1 + GetCityBonus(stat);
-  return GetPermanentStat(stat) * squadStat * effects.factor() * families;
+  return GetPermanentStat(stat) * squadStat * factors.factor() * families;
 }
 
 double MonsterInstanceData::GetBuildingDamage(BaseStat stat) const {

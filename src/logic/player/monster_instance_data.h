@@ -47,7 +47,7 @@ class MonsterInstanceData : public CharacterInstanceData {
   // Returns the stat with the monster's level and evolution, but without the boosts that the player has
   // bought.
   double GetMonsterPermanentStat(data::BaseStat) const;
-  double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
+  double GetFinalStat(data::BaseStat, const StatFactors&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override { return {}; }
 

@@ -41,8 +41,8 @@ double squadFactorOfFamilyBonuses(const Player& player, data::BaseStat stat) {
   return factor;
 }
 
-double GetExternalBuffPercentage(const Player& player, data::BaseStat stat, const RunningEffects& effects) {
-  return (player.squad.Stats.GetBuffForStat(stat) * effects.skill * effects.perk - 1) * 100;
+double GetExternalBuffPercentage(const Player& player, data::BaseStat stat, const StatFactors& factors) {
+  return (player.squad.Stats.GetBuffForStat(stat) * factors.skill * factors.perk - 1) * 100;
 }
 
 int GetXpRequiredForMonsterLevel(int level) {

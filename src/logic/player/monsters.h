@@ -14,7 +14,7 @@ std::vector<const MonsterInstanceData*> GetSquadMonsters(const Player&);
 double squadFactorOfFamilyBonuses(const Player&, data::BaseStat);
 
 // Returns by how many percent squad stats, skills and perks raise a stat. Nothing uses this yet.
-double GetExternalBuffPercentage(const Player&, data::BaseStat, const RunningEffects&);
+double GetExternalBuffPercentage(const Player&, data::BaseStat, const StatFactors&);
 
 // ---- Levels: counted from 0, and paid with experience potions
 // Returns how many experience potions it costs to reach this level from the one before.

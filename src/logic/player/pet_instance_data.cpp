@@ -55,14 +55,14 @@ double PetInstanceData::GetPermanentStat(BaseStat stat) const {
   return GetBaseStat(stat) + rowOf(m_evoEnhancement).totalIncrease(stat);
 }
 
-double PetInstanceData::GetFinalStat(BaseStat stat, const RunningEffects& effects, bool) const {
+double PetInstanceData::GetFinalStat(BaseStat stat, const StatFactors& factors, bool) const {
   // This factor makes a pet faster than its monster: otherwise the pet would never catch up.
   constexpr double ahead = 1.25;
   const double own = GetPermanentStat(stat);
-  if (effects.leader > 0 && stat == BaseStat::MovementSpeed) return own * effects.leader * ahead;
-  if (effects.leader > 0 && stat == BaseStat::AttackDamage) return own * effects.leader;
+  if (factors.leader > 0 && stat == BaseStat::MovementSpeed) return own * factors.leader * ahead;
+  if (factors.leader > 0 && stat == BaseStat::AttackDamage) return own * factors.leader;
   const double squadStat = player().squad.Stats.GetBuffForStat(stat);
-  return isChance(stat) ? own + (squadStat - 1) + effects.sumOfChanges() : own * squadStat * effects.factor();
+  return isChance(stat) ? own + (squadStat - 1) + factors.sumOfChanges() : own * squadStat * factors.factor();
 }
 
 double PetInstanceData::GetBuildingDamage(BaseStat stat) const {

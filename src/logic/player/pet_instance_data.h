@@ -35,7 +35,7 @@ class PetInstanceData : public CharacterInstanceData {
 
   double GetBaseStat(data::BaseStat) const override;
   double GetPermanentStat(data::BaseStat) const override;
-  double GetFinalStat(data::BaseStat, const RunningEffects&, bool includeSquadBonuses) const override;
+  double GetFinalStat(data::BaseStat, const StatFactors&, bool includeSquadBonuses) const override;
   double GetBuildingDamage(data::BaseStat) const override;
   std::string_view GetProjectileId() const override;
 

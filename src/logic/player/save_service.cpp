@@ -89,7 +89,7 @@ void SaveService::saveLocallyWhenDue() {
   m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
   std::string now = profileForComparison(player);
-  if (now == m_localCopy && hasNoFailedWrite(persistentPath(file))) return;
+  if (now == m_localCopy && !hasLastBackgroundWriteFailed(persistentPath(file))) return;
   startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,

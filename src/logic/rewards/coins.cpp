@@ -18,9 +18,9 @@ constexpr auto bonus = data::BaseStat::SoftCurrencyForDestroying;
 double coinFactorWithoutSkillEffects(const Player& player) {
   const Squad& squad = player.squad;
   if (const auto active = squad.ActiveCharacter()) {
-    RunningEffects effects = effectsOn(*active, bonus);
-    effects.skill = 1;
-    return active->Data()->GetFinalStat(bonus, effects, true);
+    StatFactors factors = factorsOn(*active, bonus);
+    factors.skill = 1;
+    return active->Data()->GetFinalStat(bonus, factors, true);
   }
   // The squad is not in the fight yet, as at the start of the game: use the monster's data in the collection.
   const auto* monster =

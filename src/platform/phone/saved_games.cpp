@@ -47,7 +47,7 @@ class BuiltInSavedGames : public SavedGames {
         writeSecretUnsynced(cover, game.coverImage);
       writeInBackground(*path, toJson(file).text());
       std::filesystem::remove(std::filesystem::path(*path).replace_extension(".other.json"));
-      done(hasNoFailedWrite(*path));
+      done(!hasLastBackgroundWriteFailed(*path));
     } catch (const std::exception& e) {
       logWarning("The phone cannot write the saved game: " + std::string(e.what()));
       done(false);

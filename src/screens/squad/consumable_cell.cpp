@@ -36,7 +36,7 @@ ButtonState stateOfPotion() {
   if (!isUnlocked(FeatureType::FrenzyPotions)) return ButtonState::Locked;
   if (GameLogic::player().squad.BerserkActive) return ButtonState::Cooldown;
   const auto rage = GameLogic::Binder::BerserkSystem;
-  const bool canRage = !rage->BerserkWillBecomeActive() && rage->hasTimeForFrenzy();
+  const bool canRage = !rage->BerserkWillBecomeActive() && !rage->isHuntAlmostOver();
   return canRage && run && !run->IsDead() && frenzyPotions() > 0 ? ButtonState::Normal
                                                                  : ButtonState::Disabled;
 }
@@ -63,7 +63,7 @@ void ConsumableItemCell::onClickRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
   if (frenzyPotions() < 1)
     return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
-  if (!GameLogic::BerserkSystem::hasTimeForFrenzy())
+  if (GameLogic::BerserkSystem::isHuntAlmostOver())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }
 
