@@ -317,7 +317,7 @@ struct Trial : Fight {
     const double owned = coins();
     Reward video;
     video.addResourceDrop(data::ResourceType::Coin, 100);
-    addVideoBonus(video);
+    addPerkCoinsForVideo(video);
     CmdConsumeReward(video);
     note("coins for a video", coins() - owned);
     calm();

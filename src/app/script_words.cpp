@@ -18,10 +18,10 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
   // Wait until the current purchase has succeeded or failed: a player could not tap earlier, either.
   co_await until([] { return !GameLogic::isPurchaseRunning(); });
   if (line.word(1, "hunt or city") != "hunt") {
-    co_await GameLogic::execute(GameLogic::CmdLeaveBossHunt());
+    co_await GameLogic::execute(GameLogic::CmdSwitchToStory());
     co_return;
   }
-  const auto joined = GameLogic::execute(GameLogic::CmdJoinBossHunt());
+  const auto joined = GameLogic::execute(GameLogic::CmdSwitchToBossHunt());
   co_await joined;
   if (!joined.Data())
     throw std::runtime_error("no hunt runs, or it is closed; 'clock +2d' leads to the next one");

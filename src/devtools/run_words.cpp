@@ -199,7 +199,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     CalculateMilestoneLevels(player());
     // A reload goes to the player's district or to the run's, whichever is later. So change the run's
     // district, too.
-    activeRun()->enterDistrict(district);
+    activeRun()->setDistrict(district);
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);

@@ -90,9 +90,8 @@ Routine<> TransitionSystem::bossStartRoutine() {
   Token scene = closeBottomPanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
-  placeHealedSquadBesideLeader();
-  // placeHealedSquadBesideLeader() has healed only the other monsters, so heal the active one, too.
-  healAndReviveSquad();
+  placeHealedOthersBesideLeader();
+  healAndReviveSquad();  // heals the leader, too
   skillEvents().SkillCooldownsReset();
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await bringInBoss();

@@ -45,7 +45,7 @@ bool needsOtherStreets(int floor) {
 // Continues the run in this district without loading streets or moving the monster. Heals the whole squad.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
-  run.enterDistrict(floor);
+  run.setDistrict(floor);
   run.SeamlessTransition = true;
   run.ActiveRoom->CompletionTriggered = false;
   healAndReviveSquad();
@@ -76,7 +76,7 @@ int spawnpointNearestToMonster() {
 void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
     ActiveDungeon run;
-    run.enterDistrict(district);
+    run.setDistrict(district);
     for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfRun(run))
       data::preloadBody(kind);
   }

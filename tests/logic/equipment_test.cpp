@@ -56,7 +56,7 @@ TEST_F(Equipment, ChangingEquipmentKeepsTheShareOfHealth) {
       << "a higher level of health keeps the share of health";
 
   CmdEquipItem(dinosaur, armour);
-  ItemInstance foreign(getItem("Armor002"));
+  ItemInstance foreign(findItem("Armor002"));
   CmdEquipItem(dinosaur, foreign);
   ItemInstance& odd = *CmdGainItemInstance("Armor002");
   odd.Item.Type = data::ItemType::UNSPECIFIED;

@@ -88,7 +88,7 @@ struct Fight : World {
   // Puts these perks on the squad's weapon, so that all its monsters have them.
   void wear(const GameLogic::PerkContainer& perks) {
     auto& item = player.collection.Items.emplace_back();
-    item.Item = GameLogic::getItem("Weapon001");
+    item.Item = GameLogic::findItem("Weapon001");
     item.Perks = perks;
     player.squad.Items[0] = item;
   }

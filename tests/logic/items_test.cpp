@@ -64,7 +64,7 @@ TEST_F(Items, ANewPlayersItemsAreEquipped) {
 TEST_F(Items, EquippedAndSpareItemsAreBothFound) {
   auto& items = player().collection.Items;
   items.front().Rank = 2;
-  ItemInstance& spare = items.emplace_back(getItem("Weapon013"));
+  ItemInstance& spare = items.emplace_back(findItem("Weapon013"));
   spare.Rank = 2;
   const ItemInstance& worn = items.front();
   EXPECT_EQ(getItemInstances(player(), ItemType::Weapon), (std::vector{&worn, &std::as_const(spare)}));
@@ -89,7 +89,7 @@ TEST_F(Items, EquippedAndSpareItemsAreBothFound) {
 
 TEST_F(Items, NewItemsGetOnlyAllowedPerks) {
   for (int i = 0; i < 50; ++i) {
-    ItemInstance weapon = createItem(player(), getItem("Weapon013"));
+    ItemInstance weapon = createItem(player(), findItem("Weapon013"));
     EXPECT_GE(weapon.Rank, 0);
     EXPECT_LE(weapon.Rank, 1 + 3) << "a new item is at most three ranks better";
     ASSERT_EQ(weapon.Perks.size(), 2u) << "a legendary item has two perks";

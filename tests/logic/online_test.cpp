@@ -95,13 +95,13 @@ TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
   std::vector<App::GameLoadType> resets;
   const auto heard =
       App::Binder::EventBus.HardReset.connect([&](App::GameLoadType type) { resets.push_back(type); });
-  scene.routines.start(CmdLeaveBossHunt());
+  scene.routines.start(CmdSwitchToStory());
   pass(1);
   EXPECT_EQ(asked.size(), 0u) << "the player is in no hunt";
   player().EventIdForProfileData = 5;
   answer = writePacket(packets::ErrorMessage, {"no", ErrorCode::Unknown});
-  scene.routines.start(CmdLeaveBossHunt());
-  scene.routines.start(CmdLeaveBossHunt());
+  scene.routines.start(CmdSwitchToStory());
+  scene.routines.start(CmdSwitchToStory());
   pass(1);
   EXPECT_EQ(asked.size(), 1u) << "a second tap sends no second request";
   EXPECT_TRUE(resets.empty());

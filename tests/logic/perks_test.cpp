@@ -81,9 +81,9 @@ TEST_F(Perks, APerkMakesSomePoisonsEndInAnExplosion) {
 
 // Two perks summon the same type of bat. Each perk must have one bat of its own.
 TEST_F(Perks, EachSummoningPerkKeepsOneCompanion) {
-  auto& bats = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon001")));
+  auto& bats = player.collection.Items.emplace_back(ItemInstance(findItem("Weapon001")));
   bats.Perks = {{PerkType::SummonAtkDmgBat, 2}, {PerkType::SummonAtkHealBat, 0.03f}};
-  auto& plain = player.collection.Items.emplace_back(ItemInstance(getItem("Weapon002")));
+  auto& plain = player.collection.Items.emplace_back(ItemInstance(findItem("Weapon002")));
   CmdEquipItem(dino, bats);
   EXPECT_EQ(helpers(), 2u);
   combatEvents().CharacterRevived(dino);

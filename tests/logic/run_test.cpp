@@ -63,7 +63,7 @@ struct Run : testing::Test, Fight {
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
       // The calls below start the boss fight. In the game, a cutscene plays between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
-      placeHealedSquadBesideLeader();
+      placeHealedOthersBesideLeader();
       Binder::CharacterSpawningSystem->summonActiveRoomBoss();
       CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
       CmdChangeGameplayState(GameplayState::ACTION);
@@ -145,7 +145,7 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     EXPECT_EQ(player.progress.NonCumulativeHeroStats.HighestFloor, before + 2);
     activeRoom()->resetBossAndCompletion();
     activeRoom()->CompletionTriggered = false;
-    activeRun()->enterDistrict(before + 1);
+    activeRun()->setDistrict(before + 1);
   }
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
 }
@@ -176,14 +176,14 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   const auto standing = [&] {
     return std::ranges::count_if(all, [](auto& one) { return one->PhysicsBody->object().isSwitchedOn(); });
   };
-  placeHealedSquadBesideLeader();
+  placeHealedOthersBesideLeader();
   EXPECT_EQ(standing(), 3);
   execute(playExitExceptLeader());
   EXPECT_GT(all[1]->SwitchTimer(), 1) << "a leaving monster cannot be called back at once";
   frames(90, 1 / 30.);
   EXPECT_EQ(standing(), 1);
 
-  placeHealedSquadBesideLeader();
+  placeHealedOthersBesideLeader();
   execute(playExitExceptLeader());
   activeRoom()->MainBossSummoned = true;
   frames(90, 1 / 30.);

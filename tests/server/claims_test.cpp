@@ -107,9 +107,9 @@ const Deed deeds[] = {
      },
      [](Claims& test) -> RoutineBody { return CmdBuyFromShelf(test.me().shop.FOMOState.SetID, 0); }},
     {"an offer", "offer/buy", [](Claims&) {},
-     [](Claims&) -> RoutineBody { return CmdClaimPaidOffer("gems"); }},
+     [](Claims&) -> RoutineBody { return CmdRequestPaidGoods("gems"); }},
     {"what was in it", "claim_reward_list",
-     [](Claims& test) { test.run(CmdClaimPaidOffer("first_time_offer")); },
+     [](Claims& test) { test.run(CmdRequestPaidGoods("first_time_offer")); },
      [](Claims&) -> RoutineBody { return CmdClaimPurchases(); }},
     {"a video", "ivi/claim", [](Claims& test) { test.run(CmdRefreshIVIState()); },
      [](Claims& test) -> RoutineBody {

@@ -556,7 +556,7 @@ TEST_F(PlayerComesBack, KeepsTheGoalsOfHisMissionsAfterADownload) {
 TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
   const auto isOffered = [] { return std::ranges::count(App::LocateOffers(), "gems", &App::Offer::Id) > 0; };
   ASSERT_TRUE(isOffered());
-  run(CmdClaimPaidOffer("gems"));
+  run(CmdRequestPaidGoods("gems"));
   begin();
   EXPECT_FALSE(isOffered()) << "the player would pay again and get nothing";
 }

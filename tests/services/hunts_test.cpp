@@ -65,8 +65,8 @@ struct HuntingPlayer : ReturningPlayer {
 TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   me().wallet.setResourceAmount(data::ResourceType::Coin, 777);
   me().collection.PrestigeBuffs["buff_max_health"] = {{1, 0.1f}};
-  EXPECT_FALSE(runAndCheckReset(GameLogic::CmdLeaveBossHunt)) << "a player in the story has no hunt to leave";
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  EXPECT_FALSE(runAndCheckReset(GameLogic::CmdSwitchToStory)) << "a player in the story has no hunt to leave";
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   EXPECT_EQ(reset, GameLoadType::SwitchToBossHunt);
   EXPECT_FALSE(me().IsInBossHunt()) << "the profile must change only with the hard reset";
   const int hunt = GameLogic::runningHunt()->Data.EventID;
@@ -99,7 +99,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::START_CEREMONY_STEP2;
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdLeaveBossHunt))
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToStory))
       << "leaving must also work during the ceremonies before the fight";
   startSystems();
   EXPECT_FALSE(me().IsInBossHunt());
@@ -123,7 +123,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
 // Gems won since the last save must not be lost if the hunt ends while the game is in the background.
 TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   const auto gems = [&]() { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   reset.reset();
   hunts->setEnabled(false);
@@ -141,7 +141,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   EXPECT_EQ(me().shop.UnshownEarnings.NumMinionKills, 0)
       << "a hunt that is over must not pay offline earnings";
 
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdLeaveBossHunt));
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToStory));
   startSystems();
   EXPECT_EQ(game->events.CurrentBossHuntID(), 0);
   EXPECT_EQ(gems(), won);
@@ -152,7 +152,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
 
 // If the game shows the result of a hunt right after a restart, the page with the result must stay open.
 TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
@@ -168,7 +168,7 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
 
 // The game must not pause for the result of a hunt during a cutscene: the cutscene would never end.
 TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
-  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();
   const int hunt = huntOf(me())->Data.EventID;
@@ -197,12 +197,12 @@ TEST_F(HuntingPlayer, StaysInTheStoryIfTheServerRefuses) {
   for (const char* request : {"user/save", "events/join"}) {
     faults = {{request, "refuse"}};
     start();
-    EXPECT_FALSE(runAndCheckReset(GameLogic::CmdJoinBossHunt)) << request;
+    EXPECT_FALSE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt)) << request;
     EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "the invitation must stay";
   }
   faults.clear();
   start();
   startSystems();
   EXPECT_FALSE(me().IsInBossHunt());
-  EXPECT_TRUE(runAndCheckReset(GameLogic::CmdJoinBossHunt));
+  EXPECT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
 }

@@ -115,7 +115,7 @@ TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
   const double coins = owned(ResourceType::Coin);
   Reward letter = bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}});
   letter.RewardSource = data::RewardSourceType::Inbox;
-  auto& ceremony = open(CmdGrantRewards({letter}, {}));
+  auto& ceremony = open(CmdGrantAndListRewards({letter}, {}));
   const auto tap = [&] { ceremony.OnTap(), frames(40); };
   tap();
   EXPECT_EQ(ceremony.Subheader->text, data::L("REWARD_WAITS_IN_CITY"));

@@ -333,7 +333,7 @@ TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {
   frames(200);
   EXPECT_FALSE(banner.IsVisible());
   CmdRankUpPlayer();
-  takeUnseenRankUpsAndSkills();
+  takeUnseenRanksAndUnlockSkills();
   frames(20);
   EXPECT_FALSE(banner.IsVisible());
 }

@@ -14,7 +14,7 @@ struct CityTest : testing::Test, SeenFight {
   const Ref<CityView> city = PlayerView::Binder::System<CityView>;
 
   void begin(int district = 0) {
-    dungeon.enterDistrict(district);
+    dungeon.setDistrict(district);
     gameplayEvents().GameplayStarted(activeRun());
     frames(40);
   }

@@ -100,7 +100,7 @@ void BerserkSystem::StartBerserk() {
 }
 
 Routine<> BerserkSystem::start(float seconds, int potions) {
-  const auto started = co_await askServer(online::requests::StartBerserk{});
+  const auto started = co_await sendWithOverlay(online::requests::StartBerserk{});
   m_berserkWillBecomeActive = false;
   if (!started) co_return;
   Player& player = GameLogic::player();

@@ -18,17 +18,17 @@ namespace GameLogic {
 using namespace App::ConfigGameplay;
 
 void HealthSystem::enabled() {
-  on(gameplayEvents().GameplayStarted, &HealthSystem::onStarted);
-  on(gameplayEvents().GameplayEnded, &HealthSystem::onEnded);
+  on(gameplayEvents().GameplayStarted, &HealthSystem::prepareRecovery);
+  on(gameplayEvents().GameplayEnded, &HealthSystem::endRecovery);
   on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
   on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
 }
 
-void HealthSystem::onStarted(Ref<ActiveDungeon>) {
+void HealthSystem::prepareRecovery(Ref<ActiveDungeon>) {
   m_squad.clear();
   for (auto& character : player().squad.CharacterInstances) m_squad.push_back({character});
 }
-void HealthSystem::onEnded(Ref<ActiveDungeon>) { m_squad.clear(); }
+void HealthSystem::endRecovery(Ref<ActiveDungeon>) { m_squad.clear(); }
 
 void HealthSystem::includeInRecovery(Fighter character) {
   if (!std::ranges::count(m_squad, character, &Recovery::character)) m_squad.push_back({character});
@@ -41,7 +41,7 @@ void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
 }
 
 // While the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
-void HealthSystem::healBetweenFights() {
+void HealthSystem::recoverWhileEnemyIsFar() {
   const auto monster = activeMonster();
   if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
   if (DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
@@ -81,7 +81,7 @@ void HealthSystem::fixedStep() {
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;
-  healBetweenFights();
+  recoverWhileEnemyIsFar();
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();

@@ -20,11 +20,11 @@ class HealthSystem : public Component {
  private:
   void enabled() override;
   void fixedStep() override;
-  void onStarted(Ref<ActiveDungeon>);
-  void onEnded(Ref<ActiveDungeon>);
+  void prepareRecovery(Ref<ActiveDungeon>);
+  void endRecovery(Ref<ActiveDungeon>);
   void includeInRecovery(Fighter);
   void pauseRecoveryWhenHit(const DealtDamage&);
-  void healBetweenFights();
+  void recoverWhileEnemyIsFar();
 
   struct Recovery {
     Fighter character;

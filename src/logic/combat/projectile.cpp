@@ -55,13 +55,13 @@ void makeProjectilePool(App::Context& context) {
 
 // ---- Flight and end of projectiles
 
-void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData& shot,
-                        Fighter target) {
+void Projectile::launch(CharacterInstance& owner, Vector3 from, Vector3 curveEnd,
+                        const data::ProjectileData& shot, Fighter target) {
   OwningCharacter = owner;
   TargetCharacter = target;
   m_data = shot;
   m_from = from;
-  m_aim = aim;
+  m_curveEnd = curveEnd;
   m_lifetime = shot.m_maxLifetime;
   m_flown = 0;
   KillCounter = 0;
@@ -102,10 +102,10 @@ void Projectile::stepFlight(float dt) {
 
 // Flies in a curve to the place at which it was aimed, and beyond it if it has hit nothing.
 void Projectile::stepCurvedFlight(float dt) {
-  Vector3 top = (m_from + m_aim) / 2;
-  top.y = std::max(m_from.y, m_aim.y) + m_data.m_curveHeight;
-  const float duration = distance(m_from, m_aim) / m_data.m_speed;
-  const Vector3 next = QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_aim);
+  Vector3 top = (m_from + m_curveEnd) / 2;
+  top.y = std::max(m_from.y, m_curveEnd.y) + m_data.m_curveHeight;
+  const float duration = distance(m_from, m_curveEnd) / m_data.m_speed;
+  const Vector3 next = QuadraticBezier(duration > 0 ? m_flown / duration : 1, m_from, top, m_curveEnd);
   Velocity = (next - object().position()) / dt;
   if (m_data.m_rotationRate == Vector3{}) object().setRotation(Quaternion::looking(Velocity));
   object().setPosition(next);

@@ -19,7 +19,7 @@ class Projectile : public Component {
 
   explicit Projectile(Collider& sphere) : m_sphere(sphere) {}
   const data::ProjectileData& Data() const { return m_data; }
-  void launch(CharacterInstance& owner, Vector3 from, Vector3 aim, const data::ProjectileData&,
+  void launch(CharacterInstance& owner, Vector3 from, Vector3 curveEnd, const data::ProjectileData&,
               Fighter target);
   void finish();  // removes the projectile from the street, and returns it to its pool
 
@@ -38,7 +38,7 @@ class Projectile : public Component {
   const Ref<Collider> m_sphere;
   data::ProjectileData m_data;  // a copy of the table row, with the damage of this shot
   float m_lifetime = 0, m_flown = 0;
-  Vector3 m_from, m_aim;
+  Vector3 m_from, m_curveEnd;
 };
 
 // Removes all projectiles from the street; with `from`, only those that this character has shot.

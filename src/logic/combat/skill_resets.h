@@ -12,6 +12,6 @@ class SkillResets : public Component {
   void onStarted(Ref<ActiveDungeon>);
   void onPrestiged(int floor);
   void onMultikill(int killCount, double coins);
-  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill>);
+  void onBoxBroken(Ref<DungeonBoost>, Ref<Skill> hitBy);
 };
 }  // namespace GameLogic

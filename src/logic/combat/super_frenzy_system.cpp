@@ -37,14 +37,14 @@ constexpr FrenzyBuff superFrenzyBuffs[] = {
 }  // namespace
 
 void SuperFrenzySystem::enabled() {
-  on(gameplayEvents().GameplayStateChanged, &SuperFrenzySystem::onStateChanged);
+  on(gameplayEvents().GameplayStateChanged, &SuperFrenzySystem::resetWhenSuperFrenzyStarts);
   on(combatEvents().CharacterKilled, &SuperFrenzySystem::onKilled);
-  on(combatEvents().CharacterHordeSpawned, &SuperFrenzySystem::equipDueItems);
+  on(combatEvents().CharacterHordeSpawned, &SuperFrenzySystem::equipSquadWithDueItems);
   on(skillEvents().CharacterSkillActivated, &SuperFrenzySystem::replaceUsedSkill);
   on(gameplayEvents().PreApplicationQuitPlayerSave, &SuperFrenzySystem::equipAllItems);
 }
 
-void SuperFrenzySystem::onStateChanged(GameplayState, GameplayState to) {
+void SuperFrenzySystem::resetWhenSuperFrenzyStarts(GameplayState, GameplayState to) {
   if (to != GameplayState::SUPER_FRENZY_START) return;
   m_progress = 0;
   m_equippedCount = 0;
@@ -80,7 +80,7 @@ void SuperFrenzySystem::replaceUsedSkill(const SkillUse& use) {
 
 // Equips the items of UnlockedItemInstances that are due by now: they are spread evenly over the super
 // frenzy.
-void SuperFrenzySystem::equipDueItems(const Spawnpoint&, bool isBoss) {
+void SuperFrenzySystem::equipSquadWithDueItems(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }

@@ -28,15 +28,15 @@ class SuperFrenzySystem : public Component {
   std::vector<Ref<ItemInstance>> UnlockedItemInstances;
 
   float progress() const { return m_progress; }  // 0 at the start, 1 at the end
-  float shownFloor() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
+  float shownDistrict() const { return float(StartFloor) + float(TargetFloor - StartFloor) * m_progress; }
 
  private:
   void enabled() override;
   void fixedStep() override;
-  void onStateChanged(GameplayState from, GameplayState to);
+  void resetWhenSuperFrenzyStarts(GameplayState from, GameplayState to);
   void onKilled(const Kill&);
   void replaceUsedSkill(const SkillUse&);
-  void equipDueItems(const Spawnpoint&, bool isBoss);
+  void equipSquadWithDueItems(const Spawnpoint& ofEnemies, bool isBoss);
   void equipAllItems();
   void equipFirstItems(size_t items);
   void finish();

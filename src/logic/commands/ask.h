@@ -34,7 +34,7 @@ using Answered = Routine<std::optional<online::AnswerTo<Request>>>;
 
 // Sends a request and returns the answer; nothing if the request fails. The fight stands still meanwhile.
 template <class Request>
-Answered<Request> askServer(Request request) {
+Answered<Request> sendWithOverlay(Request request) {
   const Token waits = holdFightWithOverlay();
   const auto answer = sendRequest(request, {});
   co_await answer;

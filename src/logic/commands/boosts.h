@@ -16,5 +16,5 @@ void CmdActivateBoost(data::BoostType, const std::string& analyticsSourceId);
 void CmdStopBoost(data::BoostType);
 
 // Applies the effect of a box in the street, such as a buff. `hitBy` is the skill that hit it, if any.
-void CmdActivateDungeonBoost(DungeonBoost&, Ref<Skill> hitBy = {});
+void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> hitBy = {});
 }  // namespace GameLogic

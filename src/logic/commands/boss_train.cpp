@@ -23,7 +23,7 @@ void skipToDistrict(int district) {
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   while (UpgradeDistrictMilestone(player())) {
   }
-  activeRun()->enterDistrict(district);
+  activeRun()->setDistrict(district);
   execute(CmdSavePlayerDataToOnlineStorage());  // the server must know the new district to grant its rewards
   flowEvents().FloorProgression();
 }
@@ -55,7 +55,7 @@ bool isNextTrainBossDue() {
          !activeRun()->isTutorialDungeon();
 }
 
-Routine<> CmdCallNextBossOfTrain() {
+Routine<> CmdSkipToNextBossFight() {
   const int boss = player().progress.BossTrain.PendingJumpToFloorWithBoss;
   if (activeRun()->Floor != boss) skipToDistrict(boss);
   co_await CmdStartBossFight(BossSummonMethod::BossTrain);

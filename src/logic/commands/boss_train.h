@@ -9,7 +9,7 @@ void CmdEndBossTrain();
 // Whether the next fight of a boss train (several boss fights in a row) is due.
 bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
-Routine<> CmdCallNextBossOfTrain();
+Routine<> CmdSkipToNextBossFight();
 // Counts a defeated boss that belongs to a boss train (several boss fights in a row). The last one ends it.
 void CmdCountBossOfTrain();
 }  // namespace GameLogic

@@ -43,8 +43,8 @@ void CmdSetCharacterCondition(CharacterInstance& character, data::CharacterCondi
   combatEvents().CharacterConditionChanged(character, condition, begins);
 }
 
-void CmdSetCharacterGuardMode(CharacterInstance& character, bool guardEnabled) {
-  character.RemainInPlaceOnGuard = guardEnabled;
+void CmdSetCharacterGuardMode(CharacterInstance& character, bool waitsForEnemies) {
+  character.RemainInPlaceOnGuard = waitsForEnemies;
 }
 
 void CmdStopAttack(CharacterInstance& character) {

@@ -14,7 +14,7 @@ void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vect
 // Reports that a condition, such as a stun, begins or ends. At its beginning, also interrupts the character.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool begins);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
-void CmdSetCharacterGuardMode(CharacterInstance&, bool guardEnabled);
+void CmdSetCharacterGuardMode(CharacterInstance&, bool waitsForEnemies);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack and teleport, with `stopSkills` also its skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);

@@ -29,7 +29,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
   }
   std::vector<Reward> opened;
   if (!claim.Hashes.empty()) {
-    const auto answer = co_await askServer(claim);
+    const auto answer = co_await sendWithOverlay(claim);
     if (!answer) co_return {};
     opened = RemoteRewardsToLocalRewards(answer->Rewards);
   }
@@ -44,7 +44,7 @@ Routine<std::vector<Reward>> CmdClaimRewards(std::vector<Ref<Reward>> wanted, Ce
     std::erase_if(shop.UnclaimedRewards, [&](const Reward& waiting) { return &waiting == reward.get(); });
   }
   if (opened.empty()) co_return {};
-  co_return CmdGrantRewards(opened, ceremony);
+  co_return CmdGrantAndListRewards(opened, ceremony);
 }
 
 Routine<std::vector<Reward>> CmdClaimRewards(RewardSourceType source, Ceremony ceremony) {
@@ -64,35 +64,36 @@ Routine<> CmdRefreshUnclaimedRewards(int attempts, std::optional<RewardSourceTyp
   const Token waits = holdFightWithOverlay();
   if (preDelay > 0) co_await unscaledSeconds(preDelay);
   for (double delay = 2; attempts > 0; delay *= 2) {
-    const auto asked = co_await askServer(online::requests::GetUnclaimedRewards{});
+    const auto asked = co_await sendWithOverlay(online::requests::GetUnclaimedRewards{});
     if ((asked && hasUnclaimedReward(expected)) || --attempts == 0) co_return;
     co_await unscaledSeconds(delay);
   }
 }
 
 Routine<std::vector<Reward>> CmdClaimPresent(int number) {
-  const auto answer = co_await askServer(online::requests::ClaimOneOffReward{number});
+  const auto answer = co_await sendWithOverlay(online::requests::ClaimOneOffReward{number});
   if (!answer) co_return {};
-  co_return CmdGrantRewards(answer->Rewards,
-                            {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
-                             .combined = {data::ChestType::PlayerLevel}});
+  co_return CmdGrantAndListRewards(
+      answer->Rewards, {.words = App::ConfigUi::GetCeremonyEntryForChest(data::ChestType::RoadReward),
+                        .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimLetter(std::string guid) {
-  const auto answer = co_await askServer(online::requests::CollectMessageReward{guid});
+  const auto answer = co_await sendWithOverlay(online::requests::CollectMessageReward{guid});
   if (!answer) co_return {};
-  co_return CmdGrantRewards(
+  co_return CmdGrantAndListRewards(
       answer->Rewards, {.words = CeremonyEntries::ITEM_UNLOCK, .combined = {data::ChestType::PlayerLevel}});
 }
 
 Routine<std::vector<Reward>> CmdClaimEventRewards(int eventId) {
-  const auto answer = co_await askServer(online::requests::CollectEventReward{.EventId = eventId});
+  const auto answer = co_await sendWithOverlay(online::requests::CollectEventReward{.EventId = eventId});
   if (!answer) co_return {};
-  co_return CmdGrantRewards(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
+  co_return CmdGrantAndListRewards(answer->Rewards, {.words = CeremonyEntries::EVENT_REWARD});
 }
 
 Routine<bool> CmdClaimIVIReward(IVIType type, bool cancelled, Reward promised, std::string trackingId) {
-  const auto claimed = co_await askServer(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
+  const auto claimed =
+      co_await sendWithOverlay(online::requests::ClaimIVI{.Cancelled = cancelled, .Type = type});
   if (!claimed) co_return false;
   promised.RewardSource = RewardSourceType::IVI;
   if (promised.total(data::ResourceType::Coin) > 0) ++player().shop.MysteryChestsWithCoinsConsumed;
@@ -137,5 +138,5 @@ void CmdGrantOfflineEarnings() {
                                   .bossKills = earned.NumBossKills});
 }
 
-void CmdDoublePassiveRewards() { payCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
+void CmdGrantOfflineEarningsAgain() { payCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
 }  // namespace GameLogic

@@ -45,5 +45,5 @@ constexpr const char* TRACKING_AWAY = "defeating_entities_afk";
 void CmdGrantOfflineEarnings();
 // Pays the coins of the offline earnings a second time, after the player has watched a video on the welcome
 // screen.
-void CmdDoublePassiveRewards();
+void CmdGrantOfflineEarningsAgain();
 }  // namespace GameLogic

@@ -101,10 +101,10 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
   combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
 }
 
-void CmdHeal(CharacterInstance& character, double amount, bool silent) {
+void CmdHeal(CharacterInstance& character, double maxAmount, bool silent) {
   const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   // Ignore negative amounts from a skill: they could lower the hit points to 0 without killing the character.
-  CmdGainHp(character, std::max(0., amount * worth), silent);
+  CmdGainHp(character, std::max(0., maxAmount * worth), silent);
 }
 
 Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {

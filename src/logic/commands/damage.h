@@ -25,7 +25,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
 // Healing by skills, buffs and perks grows weaker in a long boss fight. `silent`: no perk reacts, and the HUD
 // shows no number.
-void CmdHeal(CharacterInstance&, double amount, bool silent);
+void CmdHeal(CharacterInstance&, double maxAmount, bool silent);
 // Adds hit points after `delay` seconds of real time. Nothing uses this yet.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 

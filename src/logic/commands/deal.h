@@ -46,7 +46,7 @@ template <class Request>
 Answered<Request> buy(Price price, Request request) {
   Deal deal(std::move(price));
   if (!deal) co_return std::nullopt;
-  const auto answer = co_await askServer(std::move(request));
+  const auto answer = co_await sendWithOverlay(std::move(request));
   if (answer) deal.close();
   co_return answer;
 }

@@ -95,15 +95,15 @@ void CmdDestroyCharacter(CharacterInstance& character) {
   Binder::CharacterPool->returnObject(character);
 }
 
-void CmdReviveCharacter(CharacterInstance& character, float normalizedHpGain) {
-  CmdRestoreCharacter(character, normalizedHpGain);
+void CmdReviveCharacter(CharacterInstance& character, float healthShare) {
+  CmdRestoreWithoutEvent(character, healthShare);
   combatEvents().CharacterRevived(character);
 }
 
-void CmdRestoreCharacter(CharacterInstance& character, float normalizedHpGain) {
+void CmdRestoreWithoutEvent(CharacterInstance& character, float healthShare) {
   character.resetDynamicRuntimeData();
   character.PhysicsBody->object().setPosition(character.PositionAtTimeOfDeath);
-  character.CurrentHp = character.MaxLife() * normalizedHpGain;
+  character.CurrentHp = character.MaxLife() * healthShare;
   character.SwitchableAt = 0;
 }
 }  // namespace GameLogic

@@ -6,8 +6,8 @@ namespace GameLogic {
 void CmdKillCharacter(CharacterInstance&, const Death&);
 void CmdDestroyCharacter(CharacterInstance&);  // removes the character from the game at once
 // Revives the character where it died, with this share of its hit points.
-void CmdReviveCharacter(CharacterInstance&, float normalizedHpGain);
+void CmdReviveCharacter(CharacterInstance&, float healthShare);
 // Revives or heals the character, and moves it to its PositionAtTimeOfDeath. Does not raise the event
 // CharacterRevived.
-void CmdRestoreCharacter(CharacterInstance&, float normalizedHpGain);
+void CmdRestoreWithoutEvent(CharacterInstance&, float healthShare);
 }  // namespace GameLogic

@@ -28,7 +28,7 @@ Price evolutionPrice(const MonsterInstanceData& monster, int steps) {
 }
 
 std::vector<Reward> grant(const MonsterInstanceData& monster, const online::RewardResponseData& given) {
-  auto shown = CmdGrantRewards(
+  auto shown = CmdGrantAndListRewards(
       given.Rewards, {.words = App::ConfigUi::CeremonyEntries::ITEM_UNLOCK,
                       .combined = {ChestType::Evolution, ChestType::Enhancement, ChestType::PlayerLevel}});
   for (auto& reward : shown) reward.EnhancementTargetMonsterId = monster.Id();

@@ -40,7 +40,7 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   const bool isSaved = co_await CmdSavePlayerDataToOnlineStorage();
   // Only a hunt that is over can be left without a save.
   if (!isSaved && !isHuntOver(player())) co_return false;
-  if (!co_await askServer(request)) co_return false;
+  if (!co_await sendWithOverlay(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
   App::Binder::EventBus.HardReset(type);
   co_return true;
@@ -55,7 +55,7 @@ bool canChangeCampaignNow() {
   return state == ACTION || state == WAITING || state == START_CEREMONY_STEP2;
 }
 
-Routine<bool> CmdJoinBossHunt() {
+Routine<bool> CmdSwitchToBossHunt() {
   using App::GameLoadType;
   const auto hunt = runningHunt();
   if (!hunt || player().IsInBossHunt()) co_return false;
@@ -68,7 +68,7 @@ Routine<bool> CmdJoinBossHunt() {
   co_return hasJoined;
 }
 
-Routine<bool> CmdLeaveBossHunt() {
+Routine<bool> CmdSwitchToStory() {
   if (!player().IsInBossHunt()) co_return false;
   co_return co_await switchCampaign(online::requests::SwitchToStoryMode{}, App::GameLoadType::SwitchToStory);
 }

@@ -6,6 +6,6 @@
 namespace GameLogic {
 // Whether the player can switch between the story and a hunt now. The commands below wait for that.
 bool canChangeCampaignNow();
-Routine<bool> CmdJoinBossHunt();   // joins the current hunt, or comes back to it
-Routine<bool> CmdLeaveBossHunt();  // goes back to the story; false if that fails, or outside a hunt
+Routine<bool> CmdSwitchToBossHunt();  // joins the current hunt, or comes back to it
+Routine<bool> CmdSwitchToStory();     // goes back to the story; false if that fails, or outside a hunt
 }  // namespace GameLogic

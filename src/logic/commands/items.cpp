@@ -16,7 +16,7 @@ namespace GameLogic {
 using data::ResourceType;
 
 ItemInstance* CmdGainItemInstance(std::string_view itemId) {
-  const Item kind = getItem(itemId);
+  const Item kind = findItem(itemId);
   if (!kind.Data) return nullptr;
   Player& player = GameLogic::player();
   ItemInstance& item = player.collection.Items.emplace_back(createItem(player, kind));

@@ -48,11 +48,12 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   const online::requests::ClaimMission request{.SetId = progress.CurrentMissionSet->Id,
                                                .MissionId = mission->MissionIdentifier};
   co_await CmdSavePlayerDataToOnlineStorage();  // the server checks the saved profile for completed missions
-  const auto claim = co_await askServer(request);
+  const auto claim = co_await sendWithOverlay(request);
   if (!claim) co_return {};
 
-  auto shown = CmdGrantRewards(claim->Rewards, {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD,
-                                                .combined = {data::ChestType::PlayerLevel}});
+  auto shown = CmdGrantAndListRewards(
+      claim->Rewards,
+      {.words = App::ConfigUi::CeremonyEntries::MISSION_REWARD, .combined = {data::ChestType::PlayerLevel}});
   ++progress.CompletedMissions;
   UpgradeMissionMilestone(*player);
   if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile

@@ -10,8 +10,8 @@
 namespace GameLogic {
 constexpr auto purchaseChest = data::ChestType::MysterySpecialOffer;
 
-Routine<bool> CmdClaimPaidOffer(std::string offerId) {
-  co_return (co_await askServer(online::requests::BuyOffer{offerId})).has_value();
+Routine<bool> CmdRequestPaidGoods(std::string offerId) {
+  co_return (co_await sendWithOverlay(online::requests::BuyOffer{offerId})).has_value();
 }
 
 bool hasUnclaimedPurchases() { return player().shop.getUnclaimedRewardCount(purchaseChest) > 0; }

@@ -36,7 +36,7 @@ void CmdRankUpPlayer() {
   playerEvents().PlayerRankUpped();
 }
 
-int takeUnseenRankUpsAndSkills() {
+int takeUnseenRanksAndUnlockSkills() {
   Progress& progress = player().progress;
   const auto skills = progress.PendingSkillUnlocks;
   for (const auto skill : skills) CmdUnlockSkill(skill);

@@ -8,7 +8,7 @@ struct ResourceGain;
 void CmdRankUpPlayer();
 
 // Returns how many new ranks were not shown yet. Marks them as shown, and unlocks their skills.
-int takeUnseenRankUpsAndSkills();
+int takeUnseenRanksAndUnlockSkills();
 
 // Raises the player's rank as soon as he has enough experience, also by several ranks at once.
 class RankSystem : public Component {

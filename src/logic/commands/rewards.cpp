@@ -61,7 +61,7 @@ Routine<> reportClaim(std::string hash) {
 }
 }  // namespace
 
-void addVideoBonus(Reward& reward) {
+void addPerkCoinsForVideo(Reward& reward) {
   const Fighter monster = player().squad.ActiveCharacter();
   const float more = monster ? getGenericModifierForPerkType(*monster, data::PerkType::AdditionalAdCoins) : 0;
   const double coins = reward.total(ResourceType::Coin) * more;
@@ -102,11 +102,11 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   playerEvents().RewardConsumed(reward);
 }
 
-std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>& rewards,
-                                    const Ceremony& ceremony) {
-  return CmdGrantRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
+std::vector<Reward> CmdGrantAndListRewards(const std::vector<online::RemoteRewardData>& rewards,
+                                           const Ceremony& ceremony) {
+  return CmdGrantAndListRewards(RemoteRewardsToLocalRewards(rewards), ceremony);
 }
-std::vector<Reward> CmdGrantRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
+std::vector<Reward> CmdGrantAndListRewards(const std::vector<Reward>& rewards, const Ceremony& ceremony) {
   auto shown = ceremonyList(rewards, ceremony);
   for (auto& reward : rewards) CmdConsumeReward(reward);
   saveSoon();

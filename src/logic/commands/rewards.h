@@ -20,12 +20,12 @@ bool isPaidToStoryProfile(const Reward&);
 
 // Gives the player the rewards at once, because the ceremony may be interrupted. Returns what the ceremony
 // shows.
-std::vector<Reward> CmdGrantRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
-std::vector<Reward> CmdGrantRewards(const std::vector<Reward>&, const Ceremony&);
+std::vector<Reward> CmdGrantAndListRewards(const std::vector<online::RemoteRewardData>&, const Ceremony&);
+std::vector<Reward> CmdGrantAndListRewards(const std::vector<Reward>&, const Ceremony&);
 
 // Adds the coins that perks bring for watching videos. Call it before the player is shown what a video
 // brings.
-void addVideoBonus(Reward&);
+void addPerkCoinsForVideo(Reward&);
 
 // Turns a special mystery chest into a standard one; `target` must be MysteryStandard. Only tests use this.
 void CmdConvertReward(Reward&, data::ChestType target);

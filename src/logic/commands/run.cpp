@@ -76,7 +76,7 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   const auto run = goesOn ? Binder::GameState.ActiveDungeon : std::make_shared<ActiveDungeon>();
   const auto* bestItem = getHighestLevelItemOwned(player());
   player().squad.BestItemRank = bestItem ? bestItem->Rank : 0;
-  run->enterDistrict(how.floor);
+  run->setDistrict(how.floor);
   run->SeamlessTransition = how.seamlessTransition;
   Binder::GameState.ActiveDungeon = run;
   gameplayEvents().GameplayLoadingStarted(run.get());

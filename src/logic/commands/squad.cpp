@@ -18,7 +18,7 @@ void restore(CharacterInstance& member) {
   if (member.IsDead)
     CmdReviveCharacter(member, 1);
   else
-    CmdRestoreCharacter(member, 1);
+    CmdRestoreWithoutEvent(member, 1);
 }
 }  // namespace
 
@@ -50,7 +50,7 @@ float minDistance(const CharacterInstance& leader, const CharacterInstance& memb
 }
 }  // namespace
 
-void placeHealedSquadBesideLeader() {
+void placeHealedOthersBesideLeader() {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
   float side = 1;
@@ -65,32 +65,32 @@ void placeHealedSquadBesideLeader() {
   }
 }
 
-Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead) {
+Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction) {
   const auto leader = activeMonster();
   float row = 0;
   for (auto& member : player().squad.CharacterInstances) {
     if (member != leader) row = std::max(row, minDistance(*leader, *member));
   }
   const float free = std::max(0.f, streetWidth / 2 - row);
-  Vector3 place = boss.position() + ahead * minDistance(*leader, boss);
+  Vector3 place = boss.position() + direction * minDistance(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
   return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
 
 // Interrupts all members first: a member that still uses a skill could not cheer after the victory.
-void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead) {
+void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction) {
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
-  Vector3 place = leaderPositionAtBoss(boss, ahead);
+  Vector3 place = leaderPositionAfterVictory(boss, direction);
   // Centre a squad of two: move the leader aside by half of the distance between them.
   if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;
   leader->PositionAtTimeOfDeath = place;
   restore(*leader);
-  placeHealedSquadBesideLeader();
+  placeHealedOthersBesideLeader();
   for (auto& member : all) {
-    member->Facing = ahead;
-    member->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
+    member->Facing = direction;
+    member->PhysicsBody->object().setRotation(Quaternion::looking(direction));
   }
 }
 

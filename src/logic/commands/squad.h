@@ -12,7 +12,7 @@ struct Spawnpoint;
 // Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
 void respawnSquad(const Spawnpoint&);
 // Heals and shows all members of the squad except the leader, and puts them to its left and right.
-void placeHealedSquadBesideLeader();
+void placeHealedOthersBesideLeader();
 void hideSquadExceptLeader();
 // Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
 // the leader.
@@ -20,9 +20,9 @@ void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
 // Returns a place in front of the boss with enough space for the whole squad.
-Vector3 leaderPositionAtBoss(const CharacterInstance& boss, Vector3 ahead);
-// Moves the whole squad in front of the boss, heals the squad, and turns it to the direction `ahead`.
-void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 ahead);
+Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction);
+// Moves the whole squad in front of the boss, heals the squad, and turns it to this `direction`.
+void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction);
 
 // ---- Keeping a monster's percentage of health while its maximum health changes
 // When the token is released, the character gets the same share of its maximum health as it has at this call.

@@ -48,7 +48,7 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
   if (!bought) co_return {};
   player->shop.FOMOState = bought->FOMOData;
   shopEvents().FOMOPurchased();
-  co_return CmdGrantRewards(bought->Rewards, {.words = CeremonyEntries::FOMO_PURCHASE});
+  co_return CmdGrantAndListRewards(bought->Rewards, {.words = CeremonyEntries::FOMO_PURCHASE});
 }
 
 HuntPack huntPack(int number) {
@@ -84,6 +84,6 @@ std::vector<Reward> CmdBuyPotion(data::PotionType type) {
   if (isFree(price) || !payAtOnce(price)) return {};
   Reward potion;
   potion.addPotionDrop(type, 1);
-  return CmdGrantRewards({potion}, {.words = CeremonyEntries::SHOP_PURCHASE});
+  return CmdGrantAndListRewards({potion}, {.words = CeremonyEntries::SHOP_PURCHASE});
 }
 }  // namespace GameLogic

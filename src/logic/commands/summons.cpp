@@ -36,9 +36,9 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
   if (!deal) co_return false;
   std::optional<online::ClaimGachaResponseData> drawn;
   if (isMultiGacha)
-    drawn = co_await askServer(online::requests::GetMultiGachaReward{});
+    drawn = co_await sendWithOverlay(online::requests::GetMultiGachaReward{});
   else
-    drawn = co_await askServer(online::requests::GetGachaReward{});
+    drawn = co_await sendWithOverlay(online::requests::GetGachaReward{});
   if (!drawn) co_return false;
 
   // The server decides whether this summon was free. If it was, the answer names a later time for the next
@@ -56,8 +56,8 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
                                        : wasFree    ? GachaType::FreeOnetimeGacha
                                                     : GachaType::OntimeGacha,
                                        sinceJackpot);
-  const auto shown =
-      CmdGrantRewards(prizes, {.words = CeremonyEntries::GACHA, .combined = {data::ChestType::PlayerLevel}});
+  const auto shown = CmdGrantAndListRewards(
+      prizes, {.words = CeremonyEntries::GACHA, .combined = {data::ChestType::PlayerLevel}});
   if (!isMultiGacha) sinceJackpot = jackpot ? 0 : sinceJackpot + 1;
   collectionEvents().MonsterGachaRewarded(shown, jackpot);
   co_return true;
@@ -69,8 +69,8 @@ Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId) {
       .monsterId = monsterId, .material = EvoMaterialType::Common, .materials = GetSummoningCost()};
   const auto summoned = co_await buy(price, online::requests::SummonMonster{monsterId});
   if (!summoned) co_return {};
-  auto shown = CmdGrantRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
-                                                   .combined = {data::ChestType::PlayerLevel}});
+  auto shown = CmdGrantAndListRewards(summoned->Rewards, {.words = CeremonyEntries::MONSTER_SUMMONED,
+                                                          .combined = {data::ChestType::PlayerLevel}});
   CmdGainMonster(monsterId);  // grants the monster even if the server's answer does not mention it
   co_return shown;
 }

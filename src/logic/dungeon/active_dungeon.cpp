@@ -14,15 +14,15 @@
 #include "logic/player/player.h"
 
 namespace GameLogic {
-void ActiveDungeon::enterDistrict(int floor) {
+void ActiveDungeon::setDistrict(int district) {
   const Player& player = GameLogic::player();
-  Floor = floor;
-  DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(floor);
-  DistrictData = GetMapDataForDistrict(player, floor);
-  DistrictType = getDistrictType(player, floor);
-  MoodId = getDistrictMood(player, floor);
-  HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, floor);
-  BossId = getBossIdForDistrict(player, floor);
+  Floor = district;
+  DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
+  DistrictData = GetMapDataForDistrict(player, district);
+  DistrictType = getDistrictType(player, district);
+  MoodId = getDistrictMood(player, district);
+  HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
+  BossId = getBossIdForDistrict(player, district);
   BossesKilled = 0;
   VisualizableBossRewards = {};
   Modifiers.clear();

@@ -49,7 +49,7 @@ class ActiveDungeon : public Referable {
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
   // Makes this the run's district, and looks up its defenders, boss and light.
-  void enterDistrict(int floor);
+  void setDistrict(int district);
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;

@@ -113,7 +113,7 @@ std::string getBossIdForDistrict(const Player& player, int district) {
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
 }
 
-double getCityFamilyBonusFactor(const Player& player, std::string_view monsterCategory) {
+double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   const Hunt hunt = huntOf(player);
   const int category = hunt ? hunt->Data.CityCategoryIndex - 1 : 0;

@@ -37,7 +37,7 @@ std::string getDistrictType(const Player&, int district);
 std::string getDistrictMood(const Player&, int district);
 
 // Returns the factor by which the current city raises a monster family's bonus; 1 if it does not raise it.
-double getCityFamilyBonusFactor(const Player&, std::string_view monsterCategory);
+double getCityFactorOnFamilyBonus(const Player&, std::string_view monsterCategory);
 
 using DistrictsAhead = int;
 // Despite their names, these return how many districts ahead the next boss or city boss is; 0: none.

@@ -62,7 +62,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     const auto player = Binder::GameState.Player;
     if (!run || !player || !needsWatching(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
-      co_await execute(CmdCallNextBossOfTrain());
+      co_await execute(CmdSkipToNextBossFight());
     } else if (mustCallBoss(*run, *player)) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));

@@ -45,7 +45,7 @@ int getItemOrderedIndex(std::string_view id) {
   const auto found = std::ranges::find_if(items, [&](const Item& item) { return item.Data->m_id == id; });
   return found == items.end() ? -1 : static_cast<int>(found - items.begin());
 }
-Item getItem(std::string_view id) {
+Item findItem(std::string_view id) {
   static const data::ItemData longsword{
       .m_id = DEBUG_ITEM_INSTANCE_ID, .m_name = "Longsword", .m_spriteId = "sprite_weapon001"};
   if (id == DEBUG_ITEM_INSTANCE_ID) return {&longsword, ItemType::Weapon};

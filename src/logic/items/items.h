@@ -27,8 +27,8 @@ constexpr size_t slotOf(data::ItemType type) { return size_t(type) - 1; }
 // Returns the items of this type in the order of their table. UNSPECIFIED returns all: weapons, armour, then
 // cloaks.
 std::vector<Item> getItems(data::ItemType = {});
-Item getItem(std::string_view id);  // `Data` is null if there is no such item
-// The id of a sword for developers. getItem() returns it, although no table has it.
+Item findItem(std::string_view id);  // `Data` is null if there is no such item
+// The id of a sword for developers. findItem() returns it, although no table has it.
 constexpr std::string_view DEBUG_ITEM_INSTANCE_ID = "DEBUG_ITEM_INSTANCE_ID";
 // Returns the position of the item in getItems(); -1 if there is no such item.
 int getItemOrderedIndex(std::string_view id);

@@ -16,8 +16,8 @@ void MissionSystem::enabled() {
 
 // Sets the progress of the player's missions to 0 when missions are unlocked. Otherwise they could already be
 // done.
-void MissionSystem::resetMissionProgressWhenUnlocked(data::FeatureType feature) {
-  if (feature != data::FeatureType::Missions) return;
+void MissionSystem::resetProgressWhenMissionsUnlock(data::FeatureType unlocked) {
+  if (unlocked != data::FeatureType::Missions) return;
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
   for (auto& mission : progress.CurrentMissionSet->Instances)
@@ -26,7 +26,7 @@ void MissionSystem::resetMissionProgressWhenUnlocked(data::FeatureType feature) 
 
 void MissionSystem::onGameStateInitialized() {
   // Subscribe only now: at the start, this event is also raised for features that the player already had.
-  on(playerEvents().FeatureUnlocked, &MissionSystem::resetMissionProgressWhenUnlocked);
+  on(playerEvents().FeatureUnlocked, &MissionSystem::resetProgressWhenMissionsUnlock);
   replaceExpiredMissions();
 }
 

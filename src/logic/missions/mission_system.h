@@ -21,7 +21,7 @@ class MissionSystem : public Component {
   void replaceExpiredMissions();
   Routine<> replaceExpiredMissionsOnceHidden();
   void onMissionEnded(Ref<MissionInstance>) { start(m_renewing, replaceExpiredMissionsOnceHidden()); }
-  void resetMissionProgressWhenUnlocked(data::FeatureType);
+  void resetProgressWhenMissionsUnlock(data::FeatureType unlocked);
 
   RoutineHandle m_asking, m_renewing;
 };

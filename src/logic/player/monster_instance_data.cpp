@@ -122,6 +122,6 @@ double MonsterInstanceData::GetCategoryBonus(BaseStat stat) const {
 
 double MonsterInstanceData::GetCityBonus(BaseStat stat) const {
   const double bonus = GetCategoryBonus(stat);
-  return bonus == 0 ? 0 : bonus * getCityFamilyBonusFactor(player(), Category());
+  return bonus == 0 ? 0 : bonus * getCityFactorOnFamilyBonus(player(), Category());
 }
 }  // namespace GameLogic

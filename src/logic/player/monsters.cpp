@@ -164,6 +164,6 @@ bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view cate
   return monster && monster->m_category == category;
 }
 bool HasCityBonus(const Player& player, std::string_view category) {
-  return getCityFamilyBonusFactor(player, category) != 1;
+  return getCityFactorOnFamilyBonus(player, category) != 1;
 }
 }  // namespace GameLogic

@@ -151,7 +151,7 @@ Json mergeRecords(const Player& player, const Possessions& kept) {
 // ---- Loading the player's possessions
 
 void restore(Player& player, const StoredItem& from) {
-  const Item kind = getItem(from.Id);
+  const Item kind = findItem(from.Id);
   if (!kind.Data)
     return logWarning("the profile has an item '" + std::string(from.Id) +
                       "' that no table has; it is left out");

@@ -165,7 +165,7 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
 void giveStartingItems(Player& player) {
   size_t slot = 0;
   for (const char* id : {"Weapon001", "Armor001", "Cloak001"}) {
-    if (const Item item = getItem(id); item.Data) {
+    if (const Item item = findItem(id); item.Data) {
       ItemInstance& worn = player.collection.Items.emplace_back(item);
       worn.Unlocked = worn.InspectedByPlayer = true;
       player.squad.Items.at(slot) = worn;

@@ -104,7 +104,7 @@ void ModifyChestTableWeights(const Player& player, LootTable& table, ChestType c
   const float luck = monster ? getGenericModifierForPerkType(*monster, data::PerkType::LuckItem) : 0;
   const ItemType forced = nextItemDropTypeIsForced(player);
   for (auto& row : table.Items) {
-    if (const Item item = getItem(row.Id); item.Data) {
+    if (const Item item = findItem(row.Id); item.Data) {
       if (luck > 0 && item.isLegendary())
         row.Weight += static_cast<int>(luck * static_cast<float>(row.Weight));
       if (!itemTypeCanDrop(player, item.Type) || (forced != ItemType::UNSPECIFIED && item.Type != forced) ||

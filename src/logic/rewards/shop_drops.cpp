@@ -43,7 +43,7 @@ void addMysteryItem(const Player& player, Reward& reward, const ShopEntry& entry
 void addItem(const Player& player, Reward& reward, const ShopEntry& entry) {
   const Item item = entry.IsRandomItem()
                         ? GetRandomValueFromList(getItemsOfRarity(entry.Rarity, entry.ItemType))
-                        : getItem(entry.Id);
+                        : findItem(entry.Id);
   if (item.Data) reward.ItemDrops.push_back(createItem(player, item));
 }
 }  // namespace

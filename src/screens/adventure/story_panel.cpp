@@ -89,6 +89,6 @@ void SlidingStoryPanel::onRefresh() {
 void SlidingStoryPanel::_ReturnToOnslaught() {
   if (Binder::System<MenuSystem>->refusesTaps() || Binder::System<TransitionSystem>->InPrestigeTransition())
     return;
-  GameLogic::execute(GameLogic::CmdLeaveBossHunt());
+  GameLogic::execute(GameLogic::CmdSwitchToStory());
 }
 }  // namespace PlayerView

@@ -106,7 +106,7 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   onRefresh();
   offer(false);
   object().find<Animator>()->play("ShowDoubleEarnings");
-  GameLogic::CmdDoublePassiveRewards();
+  GameLogic::CmdGrantOfflineEarningsAgain();
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 

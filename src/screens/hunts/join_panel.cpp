@@ -138,7 +138,7 @@ void EventsJoinPanel::update() {
 
 void EventsJoinPanel::join() {
   if (!GameLogic::runningHunt()) return showHuntIsOver();
-  GameLogic::execute(GameLogic::CmdJoinBossHunt());
+  GameLogic::execute(GameLogic::CmdSwitchToBossHunt());
   // Close this screen if the game cannot join yet, for example while a boss arrives: the fight must go on.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
@@ -154,5 +154,5 @@ void EventsJoinPanel::_StartEvent() {
     joins();
 }
 
-void EventsJoinPanel::_LeaveEvent() { GameLogic::execute(GameLogic::CmdLeaveBossHunt()); }
+void EventsJoinPanel::_LeaveEvent() { GameLogic::execute(GameLogic::CmdSwitchToStory()); }
 }  // namespace PlayerView

@@ -53,7 +53,7 @@ Routine<> CollectRewardAsync(std::string guid) {
 }
 
 Routine<> DismissAsync(std::string guid) {
-  co_await GameLogic::askServer(online::requests::MarkMessageRead{std::move(guid)});
+  co_await GameLogic::sendWithOverlay(online::requests::MarkMessageRead{std::move(guid)});
 }
 }  // namespace
 

@@ -40,7 +40,7 @@ void MonsterCollectionCategoryGroup::Initialise() {
 }
 
 void MonsterCollectionCategoryGroup::Refresh() {
-  m_stats->Initialise(float(GameLogic::getCityFamilyBonusFactor(GameLogic::player(), m_category)),
+  m_stats->Initialise(float(GameLogic::getCityFactorOnFamilyBonus(GameLogic::player(), m_category)),
                       bonusOfFamily(m_category));
   m_eventBonusToggle->setActive(HasEventBonus());
   m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());

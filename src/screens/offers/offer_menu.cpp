@@ -204,8 +204,9 @@ void LimitedTimeOfferMenu::_Buy() {
 Routine<> LimitedTimeOfferMenu::buyOffer() {
   const App::OfferPtr offer = m_shown.offer;
   const std::string context = m_shown.OfferContext;
-  const bool isSold = co_await payInPhoneShop(offer->ProductId, amountsAsText(goodsOfOffer(*offer), ", "),
-                                              [id = offer->Id] { return GameLogic::CmdClaimPaidOffer(id); });
+  const bool isSold =
+      co_await payInPhoneShop(offer->ProductId, amountsAsText(goodsOfOffer(*offer), ", "),
+                              [id = offer->Id] { return GameLogic::CmdRequestPaidGoods(id); });
   if (!isSold) co_return;
   offer->SendCTA(context, online::CountType::Conversion);
   offer->Context->markAsBought();

@@ -85,7 +85,7 @@ Routine<> BossHuntSystem::endHunt() {
   // OnBossHuntOver closes all menus: do not raise this event while a menu shows the player's result in the
   // hunt.
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
-  co_await GameLogic::askServer(online::requests::FetchEventData{});
+  co_await GameLogic::sendWithOverlay(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
     // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result waits
     // for both.
@@ -95,7 +95,7 @@ Routine<> BossHuntSystem::endHunt() {
     co_await nextFrame();
   }
   timeStands.release();
-  const auto left = GameLogic::execute(GameLogic::CmdLeaveBossHunt());
+  const auto left = GameLogic::execute(GameLogic::CmdSwitchToStory());
   co_await left;
   // If the player could not leave the hunt, wait a little: update() starts this routine again.
   if (!left.Data()) co_await unscaledSeconds(5);

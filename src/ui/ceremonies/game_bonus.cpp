@@ -106,7 +106,7 @@ void openGameBonus(AdCategory category, const std::string& rewardId, const std::
                          .reward = GameLogic::Reward(*row, isGift ? "" : monsterId)};
   bonus.reward.RewardType = data::RewardType::GameBonus;
   bonus.reward.ChestType = data::ChestType::IVI;
-  if (!isGift) GameLogic::addVideoBonus(bonus.reward);
+  if (!isGift) GameLogic::addPerkCoinsForVideo(bonus.reward);
   const bool isParcel = bonus.category == AdCategory::Store && bonus.reward.getNumberOfItems() > 1;
   if (bonus.category == AdCategory::BundleRewardBonus || isParcel)
     bonus.content = data::MenuContentType::BundleBonusPopupContent;

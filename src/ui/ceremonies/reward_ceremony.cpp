@@ -81,7 +81,7 @@ void RewardCeremony::onCleanup() {
   }
   const bool toldOfRanks =
       std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
-  if (toldOfRanks) GameLogic::takeUnseenRankUpsAndSkills();
+  if (toldOfRanks) GameLogic::takeUnseenRanksAndUnlockSkills();
   m_shown = {};
 }
 

@@ -98,8 +98,9 @@ void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast)
 void FloorProgressionRibbon::update() {
   if (!activeRun() || !activeRoom()) return;
   // A super frenzy counts up districts, but the run stays in one.
-  const int floor = GameLogic::isSuperFrenzyActive() ? int(GameLogic::Binder::SuperFrenzySystem->shownFloor())
-                                                     : activeRun()->Floor;
+  const int floor = GameLogic::isSuperFrenzyActive()
+                        ? int(GameLogic::Binder::SuperFrenzySystem->shownDistrict())
+                        : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
   if (floor == m_floor) refreshBossButtons();
   refreshFrenzyTimer();

@@ -108,7 +108,7 @@ void OutOfMaterialsMiniPopupContent::onPreShow() {
   for (const auto& [id, count] : m_shown.MissingItems) {
     if (count < 1) continue;
     gems += count;
-    const auto item = GameLogic::getItem(id).Data;
+    const auto item = GameLogic::findItem(id).Data;
     slots.push_back({item ? item->m_spriteId : Sprite(), count > 1 ? std::to_string(count) : ""});
   }
   fillSlots(Materials, slots);

@@ -256,7 +256,7 @@ bool AnnouncementSystem::showRankUpBanner() {
   const auto stage = Binder::System<StageScreen>;
   const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncingDistrict());
   if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
-      GameLogic::takeUnseenRankUpsAndSkills() == 0)
+      GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
     return false;
   sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show(

@@ -316,8 +316,9 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{std::lerp(place.x, GameLogic::leaderPositionAtBoss(*boss, ahead).x, pictureMiddle),
-                       heartOfFallen * boss->Size() / authoredFor, place.z};
+  const Vector3 middle{
+      std::lerp(place.x, GameLogic::leaderPositionAfterVictory(*boss, ahead).x, pictureMiddle),
+      heartOfFallen * boss->Size() / authoredFor, place.z};
   const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
   lookAtFallen(middle, ahead * (distanceToFallen * size) + Vector3{0, cameraHeight * size - middle.y, 0});
   m_viewrigBrain->cutToLiveCamera();
