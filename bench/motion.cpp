@@ -13,7 +13,7 @@ BENCH(Motion) {
   std::vector<Animator*> all;
   for (int i = 0; i < 200; ++i) {
     all.push_back(
-        resources().instantiate("Prefabs/Monsters/Dino", scene.root())->findBelow<Animator>().get());
+        resources().instantiate("Prefabs/Monsters/Dino", scene.root())->findWithin<Animator>().get());
     all.back()->set("RunSpeed", 1);
     all.back()->set("CharacterAnimationState", i % 2);
   }

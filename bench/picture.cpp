@@ -62,7 +62,7 @@ struct Fight {
     object.setPosition(at);
     object.layer = Layer::Characters;
     object.add<CharacterCapsule>();
-    const auto animator = object.findBelow<Animator>();
+    const auto animator = object.findWithin<Animator>();
     animator->set("CharacterAnimationState", 1);
     animator->set("RunSpeed", 1);
   }

@@ -56,7 +56,7 @@ BENCH(Screens) {
           [] { Stage stage("Gallery/PopupStack"); });
   {
     Stage stage("Gallery/Collection");
-    const auto scroll = stage.top.findBelow<ScrollRect>();
+    const auto scroll = stage.top.findWithin<ScrollRect>();
     float to = 0;
     measure("a frame of scrolling through 200 cells", 400us, [&] {
       to = to > scroll->maxOffset().y ? 0 : to + 40;

@@ -1,8 +1,7 @@
-#include "engine/sound/sound.h"
-
 #include "bench.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
+#include "engine/sound/sound_player.h"
 
 BENCH(Sound) {
   Clock clock;
@@ -26,7 +25,7 @@ BENCH(Sound) {
   scene.root().addChild("ears").add<AudioListener>();
   measure("a frame with 60 sources, in silence", 3us, frame);
 
-  auto& sound = soundOf(scene);
+  auto& sound = soundPlayerOf(scene);
   sound.speakers = Speakers::inMemory();
   auto& music = scene.root().addChild("music").add<AudioSource>();
   music.clip = "day";

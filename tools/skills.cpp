@@ -50,7 +50,7 @@ class Trials {
   Outcome play(const Arena::Trial& trial) {
     const int times = trial.boss || trial.slot == noSkill ? 5 : 30;
     Outcome all;
-    Arena& arena = *m_arena.findBelow<Arena>();
+    Arena& arena = *m_arena.findWithin<Arena>();
     for (int time = 0; time < times; ++time) {
       gameRandom() = Random(uint64_t(time));
       arena.startChosenTrial(trial);

@@ -93,7 +93,7 @@ int main(int count, char** words) {
   resources().instantiate("Gallery/Minds", gallery);
   gallery.setActive(true);
   scene.frame(1 / 60.);
-  Minds& minds = *gallery.findBelow<Minds>();
+  Minds& minds = *gallery.findWithin<Minds>();
   const auto shown = Minds::all();
   const size_t rows = (shown.size() + columns - 1) / columns;
   std::printf(R"(<svg xmlns="http://www.w3.org/2000/svg" width="%.0f" height="%.0f">)", columns * size,

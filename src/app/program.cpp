@@ -31,8 +31,8 @@
 #include "engine/screens/sprites.h"
 #include "engine/screens/style.h"
 #include "engine/screens/touch_input.h"
-#include "engine/sound/sound.h"
-#include "engine/sound/sound_file.h"
+#include "engine/sound/sound_player.h"
+#include "engine/sound/sound_recorder.h"
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
 #include "engine/system/fresh_memory.h"
@@ -172,8 +172,8 @@ void openWindow(Scene& scene, Loop& loop) {
   picture.setIcon("Portraits/dino");
   loop.beforeFrame.push_back([&picture] { picture.poll(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
-  soundOf(scene).speakers = std::make_unique<Speakers>();
-  loop.beforeFrame.push_back([&scene] { soundOf(scene).speakers->pauseIfSilent(); });
+  soundPlayerOf(scene).speakers = std::make_unique<Speakers>();
+  loop.beforeFrame.push_back([&scene] { soundPlayerOf(scene).speakers->pauseIfSilent(); });
 }
 
 // Shows only a message: the game cannot start, because it could not save anything.
@@ -277,7 +277,7 @@ int play(const Options& options, const Host* host) {
   // Wait for the thread here, because openWindow() sets environment variables, too.
   if (chip.valid()) platform::performance().device.graphics = chip.get();
   if (!options.headless) openWindow(scene, loop);
-  if (!options.sound.empty()) scene.root().add<SoundFile>(options.sound);
+  if (!options.sound.empty()) scene.root().add<SoundRecorder>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
   if (!options.show.empty()) {

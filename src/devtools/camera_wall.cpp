@@ -9,7 +9,7 @@ namespace DevTools {
 DEFINE_COMPONENT(CameraWall)
 
 void CameraWall::firstFrame() {
-  const auto cameras = object().findAllBelow<Camera>();
+  const auto cameras = object().findAllWithin<Camera>();
   const size_t rows = (cameras.size() + 1) / 2;
   for (size_t i = 0; i < cameras.size(); ++i) {
     cameras[i]->viewport = {float(i % 2) / 2, 1 - float(i / 2 + 1) / float(rows), 0.5f, 1 / float(rows)};
@@ -22,7 +22,7 @@ void CameraWall::update() {
   const auto& room = PlayerView::Binder::RoomView->RoomCamera;
   room->MainCamera->setEnabled(false);
   room->Offset = {0, 7, 7};
-  for (auto& mode : object().findAllBelow<PlayerView::ICameraMode>()) {
+  for (auto& mode : object().findAllWithin<PlayerView::ICameraMode>()) {
     if (mode->getTarget() == monster) continue;
     mode->initialize(room);
     mode->setTarget(monster);

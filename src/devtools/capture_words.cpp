@@ -27,7 +27,7 @@ Switch s_bare;
 class Bareness {
  public:
   Bareness() {
-    for (Canvas* canvas : canvases()) {
+    for (Canvas* canvas : enabledCanvasesFromBack()) {
       // Keep the console visible, or no further command could be typed.
       if (canvas->object().find<DeveloperTools>()) continue;
       canvas->setEnabled(false);

@@ -22,7 +22,7 @@ Routine<> through(Ref<Script>, ScriptLine line) {
   for (const double end = menus->clock().unscaledTime + longest; !isRunning(); co_await nextFrame())
     if (menus->clock().unscaledTime > end) throw std::runtime_error("no ceremony has begun within 10 s");
   while (isRunning()) {
-    const auto& shown = menus->topmostActiveMenu()->object().findBelow<RewardCeremony>();
+    const auto& shown = menus->topmostActiveMenu()->object().findWithin<RewardCeremony>();
     if (toRank && shown && shown->m_renownReward->object().isSwitchedOn()) co_return;
     if (const auto place = positionOfVisibleObject("TapAnywhereButton")) {
       input().pressed(*place);

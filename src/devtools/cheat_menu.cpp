@@ -30,7 +30,7 @@ void NumberCell::show(const Value& value) {
 }
 
 void NumberCell::change(const std::string& amount) {
-  object().findAbove<CheatPopupContent>()->runLine("set " + m_name + " " + amount + " " + m_of);
+  object().findHereOrAbove<CheatPopupContent>()->runLine("set " + m_name + " " + amount + " " + m_of);
 }
 
 // ---- The cheat menu
@@ -81,7 +81,7 @@ void CheatPopupContent::refreshRows() {
 
 void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
   if (row.value) return cell.find<NumberCell>()->show(*row.value);
-  cell.findBelow<Text>()->text = row.label;
+  cell.findWithin<Text>()->text = row.label;
   if (row.line.empty()) return;
   cell.findDescendant("Line")->find<Text>()->text = row.line;
 }

@@ -93,7 +93,7 @@ void CityStage::destroyNearestHouse() {
   Ref<PlayerView::Building> nearest;
   const Vector3 best = Focus->position() + Vector3{-6, 0, -7};
   const auto way = [&](auto& house) { return distance(house->object().position(), best); };
-  for (auto& house : m_district->object().findAllBelow<PlayerView::Building>()) {
+  for (auto& house : m_district->object().findAllWithin<PlayerView::Building>()) {
     if (!house->IsCulled() && house->health().isAlive && (!nearest || way(house) < way(nearest)))
       nearest = house;
   }

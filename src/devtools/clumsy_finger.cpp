@@ -38,8 +38,8 @@ Routine<> turn(Ref<Script> script) {
 
 void checkControls() {
   if (!App::Binder::Touch || App::Binder::Touch->isDown()) return;
-  for (Canvas* canvas : canvases())
-    for (auto& control : canvas->object().findAllBelow<Selectable>())
+  for (Canvas* canvas : enabledCanvasesFromBack())
+    for (auto& control : canvas->object().findAllWithin<Selectable>())
       if (control->state() == Selectable::State::Pressed)
         throw std::runtime_error(control->object().name +
                                  " still looks pressed, though no finger touches it");

@@ -34,14 +34,14 @@ void DungeonMaps::created() {
 void DungeonMaps::destroyed() { Logic::GameState = {}; }
 
 void DungeonMaps::firstFrame() {
-  if (const auto map = object().findBelow<MapMenu>()) map->refreshMapNodes();
-  if (const auto areas = object().findBelow<BattleMenu>()) {
+  if (const auto map = object().findWithin<MapMenu>()) map->refreshMapNodes();
+  if (const auto areas = object().findWithin<BattleMenu>()) {
     areas->refreshMapCells();
     layOutCanvasNow(areas->object());
     areas->centerOnLastPlayedMapCell();
   }
   int number = 0;
-  for (auto& cell : object().findAllBelow<DungeonCell>()) {
+  for (auto& cell : object().findAllWithin<DungeonCell>()) {
     ++number;
     cell->refresh(std::to_string(number), number < 3);
   }
@@ -53,7 +53,7 @@ void DungeonMaps::firstFrame() {
     finds.push_back({.item = item, .sprite = picture, .rarity = item.Rarity()});
   }
   std::ranges::sort(finds, std::less<>());
-  const auto cells = object().findAllBelow<DungeonEncounterCell>();
+  const auto cells = object().findAllWithin<DungeonEncounterCell>();
   for (size_t i = 0; i < cells.size(); ++i) cells[i]->initialize(finds[i]);
 }
 }  // namespace DevTools

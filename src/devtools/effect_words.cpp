@@ -25,7 +25,7 @@ struct Seen {
 };
 Seen measure(const Effect& effect) {
   Seen seen;
-  for (auto& system : effect.object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : effect.object().findAllWithin<ParticleSystem>()) {
     for (auto& particle : system->particles) {
       const float size = system->sizeOf(particle);
       seen.area += size * size;
@@ -38,7 +38,7 @@ Seen measure(const Effect& effect) {
 }
 
 void advance(const Effect& effect, double until) {
-  for (auto& system : effect.object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : effect.object().findAllWithin<ParticleSystem>()) {
     system->advance(0, true);
     for (double time = 0; time < until; time += step) system->advance(step);
   }

@@ -48,7 +48,7 @@ struct Outline {
   }
 };
 Outline outlineOf(const Camera& camera, const PlayerView::CharacterView& view) {
-  const Bounds box = view.object().findBelow<Model>(true)->worldBoundsAtRest();
+  const Bounds box = view.object().findWithin<Model>(true)->worldBoundsAtRest();
   Outline outline{1e9f, 1e9f, -1e9f, -1e9f, 1e9f};
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 at =

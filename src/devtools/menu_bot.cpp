@@ -211,7 +211,7 @@ std::optional<Vector2> inSkillTree() {
   const auto node = monster ? learnable(*monster) : std::nullopt;
   if (!node) return findFirstVisible({"Back"});
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
-  const auto chosen = menu->object().findBelow<PlayerView::SkillVisualInformationDisplay>();
+  const auto chosen = menu->object().findWithin<PlayerView::SkillVisualInformationDisplay>();
   const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});
   if (learns && chosen && chosen->m_button->interactable) return learns;
   return findFirstVisible({"m_skillTreeContainers/" + letterOfPlace(node->skill) + "/m_nodeParents/" +
@@ -222,7 +222,7 @@ std::optional<Vector2> inSkillTree() {
 // screen.
 std::optional<Vector2> nextTapInRoad() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
-  for (auto& node : menu->object().findAllBelow<PlayerView::RoadNode>()) {
+  for (auto& node : menu->object().findAllWithin<PlayerView::RoadNode>()) {
     const auto& button = *node->m_claimGiftButton;
     if (!button.interactable || !button.object().active()) continue;
     const Vector2 place = pixelsOf(button.object()).centre();

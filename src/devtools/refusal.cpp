@@ -69,7 +69,7 @@ std::optional<Vector2> Refusal::next() {
   for (int i = 0; i < 20; ++i) {
     const Vector2 place = Vector2{gameRandom().between(0.f, 1.f), gameRandom().between(0.f, 1.f)} * size;
     const auto* what = objectAt(place);
-    if (!what || !what->findAbove<Button>()) return place;
+    if (!what || !what->findHereOrAbove<Button>()) return place;
   }
   return {};
 }

@@ -26,7 +26,7 @@ std::string pathBelowCanvas(const SceneObject& control) {
 
 std::string wordsOn(SceneObject& screen) {
   std::string words;
-  for (const auto& text : screen.findAllBelow<Text>()) {
+  for (const auto& text : screen.findAllWithin<Text>()) {
     if (!text->text.empty() && text->canvas() && text->canvas()->shown())
       words += (words.empty() ? "" : " | ") + text->text;
   }

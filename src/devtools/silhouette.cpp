@@ -27,7 +27,7 @@ Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who)
   constexpr int change = 24;
   std::vector<Ref<Model>> models;
   for (SceneObject* object : who)
-    std::ranges::copy(object->findAllBelow<Model>(), std::back_inserter(models));
+    std::ranges::copy(object->findAllWithin<Model>(), std::back_inserter(models));
   std::vector<std::pair<std::shared_ptr<Material>, Looks>> own;
   const auto black = std::make_shared<Material>();
   black->tint = {0, 0, 0, 1};

@@ -125,7 +125,7 @@ bool canBuyLevels(int count) {
 // perks.
 std::optional<Vector2> affordablePerk() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
-  for (auto& perk : menu->object().findAllBelow<PlayerView::PerkItemCell>()) {
+  for (auto& perk : menu->object().findAllWithin<PlayerView::PerkItemCell>()) {
     SceneObject& button = perk->m_cellButton->object();
     const Vector2 place = pixelsOf(button).centre();
     if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable &&
@@ -170,7 +170,7 @@ const char* affordableBoost() {
 
 std::vector<Ref<SceneObject>> tappableControls() {
   std::vector<Ref<SceneObject>> found;
-  for (Canvas* canvas : canvases()) {
+  for (Canvas* canvas : enabledCanvasesFromBack()) {
     if (canvas->shown() && !canvas->outerCanvas()) collectControls(canvas->object(), found);
   }
   return found;

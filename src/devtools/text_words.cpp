@@ -77,7 +77,7 @@ using Places = std::set<std::string>;
 Places lookForFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
-  for (const auto& label : scene.root().findAllBelow<Text>()) {
+  for (const auto& label : scene.root().findAllWithin<Text>()) {
     if (label->text.empty() || !label->canvas() || !label->canvas()->shown()) continue;
     const Fit fit = fitOf(*label);
     const char* fault = faultOf(fit);
@@ -125,7 +125,7 @@ std::string onOneLine(const std::string& text) {
 // Returns all texts that the object and the objects below it show, as one line without tags.
 std::string textOn(const SceneObject& object) {
   std::string shown;
-  for (const auto& label : object.findAllBelow<Text>())
+  for (const auto& label : object.findAllWithin<Text>())
     shown += " " + (label->tags ? withoutTags(label->text) : label->text);
   return onOneLine(shown);
 }

@@ -9,15 +9,15 @@ DEFINE_COMPONENT(ThemedRoom)
 
 Routine<> ThemedRoom::show() {
   constexpr double toLook = 4;
-  const auto layout = object().findBelow<GameLogic::RoomLayout>();
-  const auto islands = object().findBelow<GameLogic::IslandSpawningSystem>();
+  const auto layout = object().findWithin<GameLogic::RoomLayout>();
+  const auto islands = object().findWithin<GameLogic::IslandSpawningSystem>();
   layout->Id = App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT;
   layout->load();
   for (int turn = 0;; ++turn) {
     using enum data::DungeonThemeType;
     constexpr std::array themes{Theme001, Theme002, Theme003, Egypt};
     layout->addThemeContent(themes[size_t(turn) % themes.size()], false);
-    for (auto& thing : layout->object().findAllBelow<GameLogic::DungeonDeco>())
+    for (auto& thing : layout->object().findAllWithin<GameLogic::DungeonDeco>())
       thing->refreshLights({1, 0.7f, 0.3f, 1}, 1);
     islands->spawnActiveIsland({turn % 2 == 0 ? -10.f : 10.f, 0, 0});
     co_await seconds(toLook);

@@ -63,7 +63,7 @@ void SlidingPanel::onPanned(const Gesture& pan) {
   if (pan.moved.y != 0) m_pull = pan.moved.y;
   SceneObject& panel = *m_contentMenu->m_panel;
   float& height = panel.rect->aside.y;
-  height = std::clamp(height + pan.moved.y / panel.findAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
+  height = std::clamp(height + pan.moved.y / panel.findHereOrAbove<Canvas>()->scale(), -sizeOf(panel).y, 0.f);
 }
 
 // Ends the player's pull at the panel, which then closes or slides back up.

@@ -48,7 +48,7 @@ class OnlyThis {
 
   void pointAt(SceneObject& target, bool isButton, ShapeType shape, FingerDirection direction) {
     const auto& hud = View::DungeonHud;
-    if (const auto menu = hud ? hud->object().findBelow<PlayerView::HamburgerUI>(true) : nullptr)
+    if (const auto menu = hud ? hud->object().findWithin<PlayerView::HamburgerUI>(true) : nullptr)
       menu->closeUnlessContains(target);
     const auto menus = View::System<PlayerView::MenuSystem>;
     // Close a tooltip, also one that is just opening: it could cover the target.
@@ -67,12 +67,13 @@ class OnlyThis {
 };
 
 bool isOnScreen(SceneObject& target) {
-  const Vector2 middle = viewportOf(target).centre();
+  const Vector2 middle = viewportRectOf(target).centre();
   return middle.x > 0 && middle.x < 1 && middle.y > 0 && middle.y < 1;
 }
 
 bool isBehindPanel(SceneObject& target) {
-  return !target.findAbove<PlayerView::Menu>() && View::System<PlayerView::MenuSystem>->currentSlidingPanel();
+  return !target.findHereOrAbove<PlayerView::Menu>() &&
+         View::System<PlayerView::MenuSystem>->currentSlidingPanel();
 }
 
 // Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
@@ -103,7 +104,7 @@ Ref<SceneObject> findTarget(const std::string& id) {
 bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   if (!canBeTapped(target)) return false;
   const auto* top = objectAt(pixelsOf(*target).centre());
-  return top && top->findAbove<Button>() == target->find<Button>();
+  return top && top->findHereOrAbove<Button>() == target->find<Button>();
 }
 
 bool isMenuButton(const SceneObject& target) {
@@ -202,7 +203,7 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   const auto isPressed = std::make_shared<bool>(false);
   const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
     const auto till = findTarget(id);
-    *isPressed |= what && till && what->findAbove<Button>() == till->find<Button>();
+    *isPressed |= what && till && what->findHereOrAbove<Button>() == till->find<Button>();
   });
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson,
                                  [isPressed] { return *isPressed; });

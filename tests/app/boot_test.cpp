@@ -154,9 +154,9 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
   boot();
   frames(50);
   EXPECT_EQ(booted, 0) << "a second boot ran on";
-  EXPECT_EQ(scene.root().findAllBelow<Army>(true).size(), 1u);
-  EXPECT_EQ(scene.root().findAllBelow<Guard>(true).size(), 1u);
-  EXPECT_EQ(scene.root().findAllBelow<ISplash>(true).size(), 1u);
+  EXPECT_EQ(scene.root().findAllWithin<Army>(true).size(), 1u);
+  EXPECT_EQ(scene.root().findAllWithin<Guard>(true).size(), 1u);
+  EXPECT_EQ(scene.root().findAllWithin<ISplash>(true).size(), 1u);
 }
 
 // While the game starts again after a reset, another reset must be possible: an error message can offer the
@@ -164,7 +164,7 @@ TEST_F(BootTest, AResetDuringABootStartsOnlyOneNewBoot) {
 TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   boot();
   root->HardReset(GameLoadType::InitGame);
-  for (int i = 0; i < 50 && !scene.root().findAllBelow<Guard>(true).empty(); ++i) frames(1);
+  for (int i = 0; i < 50 && !scene.root().findAllWithin<Guard>(true).empty(); ++i) frames(1);
   root->HardReset(GameLoadType::InitGame);
   EXPECT_TRUE(errors.empty()) << errors.front();
   boot();

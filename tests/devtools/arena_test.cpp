@@ -11,7 +11,7 @@ TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
   resources().instantiate("Gallery/Arena", stage);
   stage.setActive(true);
   world.frames(1);
-  auto& arena = *stage.findBelow<Arena>();
+  auto& arena = *stage.findWithin<Arena>();
   for (int time = 0; time < 4; ++time) {
     // The plant's skill hits only a narrow strip with 5 defenders. With a wrong aim, it would miss some of
     // them.

@@ -90,7 +90,7 @@ TEST_F(Particles, AreReadFromContent) {
   explosion.name = "explosion";
   object.setActive(true);
   frames(1);
-  const auto systems = object.findAllBelow<ParticleSystem>();
+  const auto systems = object.findAllWithin<ParticleSystem>();
   ASSERT_EQ(systems.size(), 4u);
   EXPECT_EQ(systems[1]->shape(), "Models/Effects/ball");
   EXPECT_EQ(systems[1]->particles.size(), 7u);

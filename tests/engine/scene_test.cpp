@@ -88,7 +88,7 @@ TEST_F(SceneTest, ComponentsMaySwitchOffOrDestroyThemselvesWhileTheyStart) {
     void created() override { setEnabled(false); }
   };
   hidden.add<Hidden>();
-  EXPECT_TRUE(scene.root().findBelow<Hidden>());  // findBelow() also finds components that are switched off
+  EXPECT_TRUE(scene.root().findWithin<Hidden>());  // findWithin() also finds components that are switched off
   hidden.find<Hidden>()->setEnabled(true);
   EXPECT_EQ(heard(), "c:on");
 
@@ -294,13 +294,13 @@ TEST_F(SceneTest, FindsObjectsByNameAndComponentsByType) {
   EXPECT_EQ(top.findDescendant("wanted"), &near);
   EXPECT_EQ(top.child("left"), &left);
   EXPECT_EQ(left.child("Wanted"), nullptr);
-  EXPECT_EQ(top.findBelow<Component>().get(), &life);
-  EXPECT_EQ(deep.findAbove<Life>().get(), &life);
-  EXPECT_FALSE(left.findAbove<Life>());
-  EXPECT_FALSE(off.findBelow<Life>());
-  EXPECT_EQ(off.findBelow<Life>(true).get(), &hidden);
-  EXPECT_EQ(top.findAllBelow<Life>().size(), 1u);
-  EXPECT_EQ(top.findAllBelow<Life>(true).size(), 2u);
+  EXPECT_EQ(top.findWithin<Component>().get(), &life);
+  EXPECT_EQ(deep.findHereOrAbove<Life>().get(), &life);
+  EXPECT_FALSE(left.findHereOrAbove<Life>());
+  EXPECT_FALSE(off.findWithin<Life>());
+  EXPECT_EQ(off.findWithin<Life>(true).get(), &hidden);
+  EXPECT_EQ(top.findAllWithin<Life>().size(), 1u);
+  EXPECT_EQ(top.findAllWithin<Life>(true).size(), 2u);
 }
 
 TEST_F(SceneTest, SiblingOrderCanChange) {

@@ -70,7 +70,7 @@ struct TestFight : Component {
 
     auto firstBlood = next(lasting->killed);
     start(round, hitBack());
-    const int blows = co_await fightAll(object().child("Enemies")->findAllBelow<TestFighter>());
+    const int blows = co_await fightAll(object().child("Enemies")->findAllWithin<TestFighter>());
     co_await firstBlood;
     say(std::to_string(blows) + " blows");
     co_await round;
@@ -94,7 +94,7 @@ struct TestFight : Component {
     co_return blows;
   }
   Routine<> hitBack() {
-    while (auto enemy = object().child("Enemies")->findBelow<TestFighter>()) {
+    while (auto enemy = object().child("Enemies")->findWithin<TestFighter>()) {
       enemy->strike(m_hero);
       co_await nextFixedStep();
       co_await seconds(0.2);

@@ -1,10 +1,9 @@
-#include "engine/sound/sound.h"
-
 #include <fstream>
 #include <numbers>
 #include <unistd.h>
 
 #include "engine/content/resources.h"
+#include "engine/sound/sound_player.h"
 #include "engine/system/files.h"
 #include "world.h"
 
@@ -47,7 +46,7 @@ struct SoundTest : testing::Test, World {
     std::ofstream(content.path / "Beep.txt") << ":AudioSource tone SFXUI volume=0.4 playOnEnable=yes\n";
     resources().addFolder(content.path);
   }
-  Sound& sound = soundOf(scene);
+  SoundPlayer& sound = soundPlayerOf(scene);
 
   AudioSource& source(const char* clip) {
     auto& made = make<AudioSource>();

@@ -126,7 +126,7 @@ TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   earned = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   openMenuWhenFree(menus::WelcomeBack{});
   frames(100);
-  const auto& news = *menus->topmostActiveMenu()->object().findBelow<WelcomeBackContent>();
+  const auto& news = *menus->topmostActiveMenu()->object().findWithin<WelcomeBackContent>();
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+100"));
   earned.PassiveCoinReward += 250;
   GameLogic::playerEvents().PassiveProgress({.minionKills = 7});

@@ -130,7 +130,7 @@ TEST_F(Queries, ARoomGetsTheDecorationOfItsTheme) {
     layout.addThemeContent(theme, true);
     EXPECT_EQ(layout.object().children().size(), theme == Theme002 ? bare : bare + 1)
         << "the theme adds its fog or sea";
-    for (auto& tile : layout.object().findAllBelow<DungeonBlock>())
+    for (auto& tile : layout.object().findAllWithin<DungeonBlock>())
       EXPECT_FALSE(tile->object().child("RoomBuilderContent"));
   }
 }

@@ -112,7 +112,7 @@ TEST_F(Streets, TheStreetIsClosedDuringABossFight) {
   SceneObject& street = scene.root().addChild("Street");
   addWalkableGround(street, *room.District);
   resources().instantiate("Districts/BossArena", street);
-  const auto arena = street.findBelow<BossArenaBoundary>();
+  const auto arena = street.findWithin<BossArenaBoundary>();
   navigationOf(scene).rebuildWalkGrid();
   auto& dino = monster("dino", {0, 0, 20});
   auto& late = defender({0, 0, 80});

@@ -16,7 +16,7 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "logic/commands/claims.h"
 #include "logic/commands/resources.h"
@@ -177,7 +177,7 @@ UserMessageData letter(int number, UserMessageType type) {
 
 std::vector<std::string> titles(SceneObject& list) {
   std::vector<std::string> titles;
-  for (auto& cell : list.findAllBelow<InboxItemCell>()) titles.push_back(cell->m_title->text);
+  for (auto& cell : list.findAllWithin<InboxItemCell>()) titles.push_back(cell->m_title->text);
   return titles;
 }
 }  // namespace
@@ -186,7 +186,7 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
-  const auto rows = popup.object().findAllBelow<MissionCell>();
+  const auto rows = popup.object().findAllWithin<MissionCell>();
   ASSERT_EQ(rows.size(), 6);
   EXPECT_EQ(rows[0]->Instance(), Ref(&missions[3])) << "the mission with the most progress comes first";
   EXPECT_TRUE(rows[0]->CollectCTAButton->object().active());
@@ -225,7 +225,7 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
 TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   auto& missions = today().Instances;
   missions[2].StartValue = missions[3].StartValue = -1000;
-  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllBelow<MissionCell>();
+  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
   const double before = gems();
   for (const size_t row : {0, 1}) {
     rows[row]->_OnCollectReward();
@@ -257,7 +257,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
 TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
-  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllBelow<MissionCell>();
+  const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
   const auto row =
       std::ranges::find(rows, "mission_coins", [](auto& cell) { return cell->Instance()->RewardId; });
   ASSERT_NE(row, rows.end());
@@ -268,7 +268,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});
-  const auto& words = lookedAt.m_missionInspectionCellList->findBelow<MissionInspectionCell>()->m_rewardName;
+  const auto& words = lookedAt.m_missionInspectionCellList->findWithin<MissionInspectionCell>()->m_rewardName;
   std::set<std::string> promised;
   for (const size_t fighter : {0, 1}) {
     player.squad.ActiveCharacterIndex = fighter;
@@ -276,7 +276,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
     pass(2);
     const std::string coins = data::NumberToString(missionPrizes("mission_coins").front().quantity, 0, true);
     for (auto& prize : {(*row)->RewardsRoot, page->m_rewardItem})
-      EXPECT_EQ(prize->findBelow<IconWithText>()->Text->text, coins);
+      EXPECT_EQ(prize->findWithin<IconWithText>()->Text->text, coins);
     EXPECT_EQ(words->text, "Coins x" + coins);
     promised.insert(coins);
   }
@@ -335,11 +335,11 @@ TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
   };
   today().Instances[3].StartValue = -1000;
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
-  expectShown("a mission", [&] { popup.object().findAllBelow<MissionCell>()[0]->_OnCollectReward(); });
+  expectShown("a mission", [&] { popup.object().findAllWithin<MissionCell>()[0]->_OnCollectReward(); });
 
   player.progress.CumulativeHeroStats.HighestFloor = 1000;
   auto& road = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
-  const auto nodes = road.object().findAllBelow<RoadNode>();
+  const auto nodes = road.object().findAllWithin<RoadNode>();
   const auto present = std::ranges::find_if(nodes, [](auto& node) {
     return node->m_claimGiftButton->interactable && node->m_claimGiftButtonContainer->active();
   });
@@ -393,7 +393,7 @@ TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
   GameLogic::playerEvents().MissionSetStarted();
   pass(2);
   EXPECT_FALSE(popup.m_noMissions->active());
-  EXPECT_EQ(popup.object().findAllBelow<MissionCell>().size(), 5);
+  EXPECT_EQ(popup.object().findAllWithin<MissionCell>().size(), 5);
   EXPECT_EQ(popup.MainMission->m_rewardsToGoText->text, data::L("MISSIONS_PROGRESS_LEFT", 5))
       << "all missions of today count";
   EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–")) << "there is no time left";
@@ -431,7 +431,7 @@ TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
     EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
     EXPECT_EQ(cell->m_dismissButton->object().active(), dismiss);
     if (collect) {
-      EXPECT_EQ(cell->m_rewardItem->findBelow<IconWithText>()->Text->text, "20");
+      EXPECT_EQ(cell->m_rewardItem->findWithin<IconWithText>()->Text->text, "20");
     }
     EXPECT_EQ(cell->m_badge->m_newBadge->active(), badge == BadgeTypes::New);
     EXPECT_EQ(cell->m_badge->m_exclamationBadge->active(), badge == BadgeTypes::Exclaimation);
@@ -454,7 +454,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   read.IsRead = true;
   runsOut.ExpiryTime = GameLogic::serverTime() + 60;
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Inbox});
-  SceneObject& list = *screen.object().findBelow<Letters>()->m_inboxContentPane;
+  SceneObject& list = *screen.object().findWithin<Letters>()->m_inboxContentPane;
   using Titles = std::vector<std::string>;
   EXPECT_EQ(titles(list), Titles{});
   servers.server.News.RefreshInbox({.UserInbox = {letter(1, Gift), letter(2, InfoDismissable)}});
@@ -462,7 +462,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   EXPECT_EQ(titles(list), (Titles{"Title 3", "Title 2", "Title 1"})) << "each letter is shown once";
 
   const double before = gems();
-  const auto gift = list.findAllBelow<InboxItemCell>().back();
+  const auto gift = list.findAllWithin<InboxItemCell>().back();
   serverAgrees = false;
   gift->_OnCollectButtonClicked();
   EXPECT_FALSE(gift->m_collectRewardButton->interactable);
@@ -551,7 +551,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
   }
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
-  auto& road = *screen.object().findBelow<RoadView>();
+  auto& road = *screen.object().findWithin<RoadView>();
   const auto cities = [&] {
     return std::pair(std::min(road.cityOf(0), road.cityOf(1)), std::max(road.cityOf(0), road.cityOf(1)));
   };
@@ -578,7 +578,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
 
 TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
   const auto nodes =
-      open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllBelow<RoadNode>();
+      open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllWithin<RoadNode>();
   const auto present =
       std::ranges::find_if(nodes, [](auto& node) { return node->m_claimGiftButton->object().active(); });
   ASSERT_NE(present, nodes.end());
@@ -598,7 +598,7 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
     return said;
   };
   const auto firstOf = [](SceneObject& prizes) -> SceneObject& {
-    return prizes.findBelow<IconWithText>()->object();
+    return prizes.findWithin<IconWithText>()->object();
   };
   today();
   const auto gems = GameLogic::tableRow<data::RewardsDatabase>("mission_all_dino")->m_currencyPremium;
@@ -609,7 +609,7 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
   SceneObject& page = *resources().instantiate("UI/Letters/Letter", screen.object());
   page.find<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
   EXPECT_EQ(tap(firstOf(*page.find<InboxItemCell>()->m_rewardItem)), "Gems x20");
-  for (auto& node : screen.object().findAllBelow<RoadNode>()) node->_OnInspectReward();
+  for (auto& node : screen.object().findAllWithin<RoadNode>()) node->_OnInspectReward();
   settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
@@ -617,7 +617,7 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
 TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   const auto said = [&] {
-    screen.object().findBelow<PlayerDetails>()->m_levelProgressBar->object().find<Button>()->onClick();
+    screen.object().findWithin<PlayerDetails>()->m_levelProgressBar->object().find<Button>()->onClick();
     settled();
     const std::string text =
         menus->topmostActiveMenu()->activeContentObject()->object().find<LevelTooltip>()->Text->text;
@@ -633,9 +633,9 @@ TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
 
 TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   View::System<SoundSettings> = make<SoundSettings>();
-  auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  auto& page = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   AudioSettings& music = *page.m_musicSettings;
-  const Mixer& mixer = soundOf(scene).mixer;
+  const Mixer& mixer = soundPlayerOf(scene).mixer;
   music.ToggleButton->clickedWithoutTouch();
   EXPECT_FALSE(player.settings.MusicEnabled);
   EXPECT_TRUE(music.MuteToggle->active());
@@ -652,7 +652,7 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);
   settled();
-  auto& again = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  auto& again = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   EXPECT_EQ(again.m_musicSettings->Slider->value, 0);
   EXPECT_FALSE(again.NotificationsToggle->isOn);
   EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
@@ -665,7 +665,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   servers.platform.users.Login("guid", "secret");
   settled();
   ASSERT_TRUE(servers.platform.users.CurrentUser());
-  auto& page = *open<MenuContent>(menus::Options{}).object().findBelow<SettingsPage>();
+  auto& page = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   TextField& field = *page.m_playerNameLabel;
   const auto write = [&](const char* name) {
     page._BeginEditPlayerName();
@@ -718,7 +718,7 @@ TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
   data::localisation().SetLanguage("Thai");
   const auto looks = [](SceneObject& screen) {
     std::string looks;
-    for (auto& part : screen.findAllBelow<Graphic>()) {
+    for (auto& part : screen.findAllWithin<Graphic>()) {
       const Vector3 at = part->object().local().position;
       const auto text = part->object().find<Text>();
       looks += part->object().name + (text ? " '" + text->text + "'" : "") + " " +
@@ -733,7 +733,7 @@ TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
       Ref<SceneObject> screen;
       while (!screen) {
         pass(1);
-        for (auto& content : scene.root().findAllBelow<MenuContent>())
+        for (auto& content : scene.root().findAllWithin<MenuContent>())
           if (content->isEnabled() && nodeOf(content->object()).alpha > 0) screen = content->object();
       }
       const std::string first = looks(*screen);
@@ -747,7 +747,7 @@ TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
 
 TEST_F(AroundTest, CancellingRestoresTheLanguage) {
   auto& popup = open<LanguagePopupContent>(menus::Language{});
-  const auto cells = popup.object().findAllBelow<LanguageItemCell>();
+  const auto cells = popup.object().findAllWithin<LanguageItemCell>();
   ASSERT_EQ(cells.size(), data::Languages().size());
   const auto spoken = [] { return std::string(data::localisation().SelectedLanguage().Identifier); };
   const auto choose = [&](size_t index) {

@@ -59,8 +59,8 @@ struct MonsterScreens : testing::Test, MenuFight {
     settled();
   }
   void tap(SceneObject& what) {
-    press(viewportOf(what).centre());
-    release(viewportOf(what).centre());
+    press(viewportRectOf(what).centre());
+    release(viewportRectOf(what).centre());
     frames(3);
   }
   static SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
@@ -108,7 +108,7 @@ TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
   tap(card(screen, "alien"));
   frames(30);  // so that the next tap is not a double tap
-  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
+  const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
   ASSERT_TRUE(choice);
   tap(*choice->m_swapButtonToggle);
   EXPECT_TRUE(screen.m_swapModePanel->active());
@@ -139,7 +139,7 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
   bool isSaid = false;
-  for (auto& text : menus->topmostActiveMenu()->object().findAllBelow<Text>())
+  for (auto& text : menus->topmostActiveMenu()->object().findAllWithin<Text>())
     isSaid |= text->text == data::L("HUNT_PARTS_TO_GO", 3);
   EXPECT_TRUE(isSaid);
 }
@@ -155,14 +155,14 @@ TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   float end = 0;
   for (const char* id : {"gorilla", "yeti", "rabbit"}) {
-    const Rect place = viewportOf(card(screen, id));
+    const Rect place = viewportRectOf(card(screen, id));
     EXPECT_GT(place.x, end) << id;
     end = place.x + place.width;
   }
   EXPECT_LT(end, 1);
   tap(card(screen, "rabbit"));
-  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
-  const Rect choices = viewportOf(*choice->m_panel);
+  const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
+  const Rect choices = viewportRectOf(*choice->m_panel);
   EXPECT_LE(choices.x + choices.width, 1);
   close();
   GameLogic::Binder::Databases = before;
@@ -188,7 +188,7 @@ TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   owns("alien");
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   tap(card(screen, "alien"));
-  const auto choice = screen.object().findBelow<MonsterCollectionCardViewSwapButton>();
+  const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
   EXPECT_TRUE(choice->m_swapButtonToggle->active());
   tap(card(screen, "dino"));
   EXPECT_TRUE(choice->object().active());
@@ -200,7 +200,7 @@ TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
 TEST_F(MonsterScreens, AFamilyShowsItsBonusOnceThePlayerOwnsAMember) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   const auto family = [&](const char* member) {
-    return card(screen, member).findAbove<MonsterCollectionCategoryGroup>();
+    return card(screen, member).findHereOrAbove<MonsterCollectionCategoryGroup>();
   };
   EXPECT_TRUE(family("dino")->m_stats->object().active());
   EXPECT_FALSE(family("dino")->Name->object().active());
@@ -314,7 +314,7 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   const auto& information = *screen.m_visualInformationDisplay;
   EXPECT_FALSE(information.m_button->object().active()) << "the skill itself has nothing to learn";
 
-  const auto trees = screen.object().findAllBelow<SkillTreeContainer>();
+  const auto trees = screen.object().findAllWithin<SkillTreeContainer>();
   tap(trees[0]->Tree()[0]->object());
   EXPECT_TRUE(trees[0]->m_selectedToggle->active());
   EXPECT_TRUE(information.m_button->interactable);

@@ -96,7 +96,7 @@ TEST_F(ProfileTest, AnEnhancementGivesThePromisedStats) {
     data.SetEvoLevel(0);
     panel.onRefresh();
     std::vector<int> promised;
-    const auto stats = panel.object().findBelow<MonsterProfileStats>()->Main->findAllBelow<StatField>();
+    const auto stats = panel.object().findWithin<MonsterProfileStats>()->Main->findAllWithin<StatField>();
     for (auto& stat : stats) promised.push_back(read(stat->Value) + read(stat->Bonus));
     data.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player, data).timesToEnhance);
     panel.onRefresh();
@@ -190,7 +190,7 @@ TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
     data.LevelUp();
     GameLogic::collectionEvents().MonsterLevelUp(data);
   };
-  const auto& level = *panel.object().findDescendant("m_monsterLevelGroup")->findBelow<Text>();
+  const auto& level = *panel.object().findDescendant("m_monsterLevelGroup")->findWithin<Text>();
   data.Level = 0;
   panel.onRefresh();
   up();

@@ -54,7 +54,7 @@ struct ShelfTest : testing::Test, MenuFight {
   // Returns the price of each item in the shop, "-" for one that is not for sale.
   std::string shelf() {
     std::string places;
-    for (auto& place : menus->topmostActiveMenu()->object().findAllBelow<FomoStoreItem>()) {
+    for (auto& place : menus->topmostActiveMenu()->object().findAllWithin<FomoStoreItem>()) {
       const std::string price = place->m_priceText->text;
       places += place->Price->active() ? price.substr(price.rfind(' ') + 1) + " " : "- ";
     }
@@ -68,10 +68,10 @@ TEST_F(ShelfTest, ATapOnTheGoodsWorksLikeOneOnThePrice) {
   putOut({item("fomo_frenzy", "fomo_small"), item("fomo_perks", "fomo_medium", true)});
   openAbove(menus::Store{.tab = menus::Store::Goods});
   settled();
-  const auto places = menus->topmostActiveMenu()->object().findAllBelow<FomoStoreItem>();
+  const auto places = menus->topmostActiveMenu()->object().findAllWithin<FomoStoreItem>();
   const auto asksAfterATapOn = [&](SceneObject& picture) {
-    press(viewportOf(picture).centre());
-    release(viewportOf(picture).centre());
+    press(viewportRectOf(picture).centre());
+    release(viewportRectOf(picture).centre());
     settled();
     return menus->menuContentTypeInActiveStack(data::MenuContentType::FOMOStorePopupContent);
   };
@@ -110,7 +110,7 @@ TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
   putOut({item("fomo_coins", "fomo_small")});
   openAbove(menus::Store{.tab = menus::Store::Goods});
   settled();
-  const auto& coins = menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->m_quantityText->text;
+  const auto& coins = menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->m_quantityText->text;
   const std::string ofDino = coins;
   player.squad.ActiveCharacterIndex = 1;
   GameLogic::combatEvents().PlayerActiveCharacterSwitched(player.squad.ActiveCharacter());
@@ -122,7 +122,7 @@ TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
   const GameLogic::Price tokens = GameLogic::priceFromTable("prestige_buff_3", "");
   openAbove(menus::TooDear{tokens});
   settled();
-  const auto popup = menus->topmostActiveMenu()->object().findBelow<ShopOfferMiniPopupContent>();
+  const auto popup = menus->topmostActiveMenu()->object().findWithin<ShopOfferMiniPopupContent>();
   ASSERT_TRUE(popup);
   EXPECT_EQ(popup->title(), data::L("POPUP_NEED_PC_TITLE", data::L("ITEM_PRESTIGE_CURRENCY")));
   EXPECT_EQ(std::stoi(popup->m_missing->text), tokens.resources.begin()->second);
@@ -139,7 +139,7 @@ TEST_F(ShelfTest, TheQuestionClosesWhenItsGoodsAreGone) {
     openAbove(menus::Store{.tab = menus::Store::Goods});
     settled();
     const Vector2 price =
-        viewportOf(*menus->topmostActiveMenu()->object().findBelow<FomoStoreItem>()->Price).centre();
+        viewportRectOf(*menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->Price).centre();
     press(price);
     release(price);
     settled();
@@ -165,7 +165,8 @@ TEST_F(ShelfTest, AnOffersPriceFollowsTheSale) {
   catalogue->TryGetProduct("offer_gems")->Sale = "sale";
   openAbove(menus::LimitedTimeOffer{.offer = *offer, .OfferContext = "icon"});
   settled();
-  const auto& price = menus->topmostActiveMenu()->object().findBelow<LimitedTimeOfferMenu>()->PriceText->text;
+  const auto& price =
+      menus->topmostActiveMenu()->object().findWithin<LimitedTimeOfferMenu>()->PriceText->text;
   EXPECT_EQ(price, "€0.99");
   catalogue->TryGetProduct("offer_gems")->Sale = "";
   frames(2);

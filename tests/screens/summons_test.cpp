@@ -108,10 +108,10 @@ TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
 TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
   player.shop.NextGachaTimeStamp = double(GameLogic::serverTime()) + 1000;
   const auto sells = [this] {
-    const auto machine = open({.tab = menus::Store::Summons}).object().findBelow<GachaStoreContent>();
+    const auto machine = open({.tab = menus::Store::Summons}).object().findWithin<GachaStoreContent>();
     const bool one = machine->m_singleGachaButton->interactable;
     EXPECT_EQ(machine->m_multiGachaButton->interactable, one);
-    const auto chances = machine->object().findBelow<GachaInfoPanel>();
+    const auto chances = machine->object().findWithin<GachaInfoPanel>();
     EXPECT_EQ(chances->m_jackpotInfoDescriptionText->object().active(), one)
         << "the text about ten summons is shown only if they are sold";
     close();
@@ -154,8 +154,8 @@ TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {
 
 TEST_F(StoreTest, CardsNameTheirMonsterInTheChosenLanguage) {
   SceneObject& cards = *resources().instantiate("UI/Summons/Ceremony", scene.root());
-  const auto parts = cards.findBelow<GachaMaterialView>(true);
-  const auto monster = cards.findBelow<GachaMonsterView>(true);
+  const auto parts = cards.findWithin<GachaMaterialView>(true);
+  const auto monster = cards.findWithin<GachaMonsterView>(true);
   parts->object().setActive(true);
   monster->object().setActive(true);
   parts->Prepare({"dragon", EvoMaterialType::Rare, 5});

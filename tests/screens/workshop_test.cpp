@@ -104,7 +104,7 @@ TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {
   holds({12, 0, 0, 0, 0});
   auto& workshop = open();
   const auto& count = [&] {
-    return workshop.m_selectableArea->m_materialList->findBelow<MonsterMaterialHolder>()->m_amountText->text;
+    return workshop.m_selectableArea->m_materialList->findWithin<MonsterMaterialHolder>()->m_amountText->text;
   };
   const auto crafted = [&] {
     holds({9, 1, 0, 0, 0});

@@ -44,7 +44,7 @@ struct LessonTest : testing::Test, TaughtFight {
   void tapWhereAsked() {
     auto& capture = View::System<PlayerView::TutorialSystem>->getInputCaptureState(
         PlayerView::InputSystem::Layer::FtueTutorial);
-    const Vector2 at = capture.RectTm ? viewportOf(*capture.RectTm).centre() : middle;
+    const Vector2 at = capture.RectTm ? viewportRectOf(*capture.RectTm).centre() : middle;
     press(at), release(at);
   }
   // Returns all lessons of the game without their conditions, so that each can begin at once.
@@ -326,7 +326,7 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
            {"a step that fails", fails, [](LessonTest& t) {
               // Destroy each LimitedTimeTaskPanel first: its update() uses DungeonHud->TaskPanel, which is
               // destroyed below.
-              for (auto& offers : t.scene.root().findAllBelow<PlayerView::LimitedTimeTaskPanel>(true))
+              for (auto& offers : t.scene.root().findAllWithin<PlayerView::LimitedTimeTaskPanel>(true))
                 offers->object().destroyNow();
               View::DungeonHud->TaskPanel->object().destroyNow();
             }}}) {
@@ -455,7 +455,7 @@ TEST_F(LessonTest, NoTapIsAskedForOnAnOpenTab) {
 }
 
 TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
-  auto& menu = *View::DungeonHud->object().findBelow<PlayerView::HamburgerUI>(true);
+  auto& menu = *View::DungeonHud->object().findWithin<PlayerView::HamburgerUI>(true);
   menu.setEnabled(false),
       menu.setEnabled(true);  // enable the menu again: when it was first enabled, there was no touch input
                               // yet to which it could connect
@@ -797,7 +797,7 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
   for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
     ASSERT_TRUE(finger->Target());
-    const Vector2 way = viewportOf(*finger->Target()).centre();
+    const Vector2 way = viewportRectOf(*finger->Target()).centre();
     press(way), release(way), frames(200);
     EXPECT_EQ(menus->topmostActiveMenuType(), below);
   }

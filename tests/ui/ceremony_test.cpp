@@ -34,7 +34,7 @@ struct CeremonyTest : testing::Test, MenuFight {
     PlayerView::openMenuWhenFree(PlayerView::menus::Rewards{
         .rewards = std::move(rewards), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
     until([this] { return menus->IsInMenu() && !menus->InTransition(); });
-    return *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
+    return *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremony>();
   }
   double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
 };
@@ -167,7 +167,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   ASSERT_TRUE(menus->InTransition()) << "a menu must still be closing here";
   panel.OnItemClicked(data::TaskPanelItemType::AchievementTask);
   settled();
-  const auto& ceremony = *menus->topmostActiveMenu()->object().findBelow<PlayerView::RewardCeremony>();
+  const auto& ceremony = *menus->topmostActiveMenu()->object().findWithin<PlayerView::RewardCeremony>();
   EXPECT_EQ(ceremony.Title->text, data::L("ACHIEVEMENT_KILL_ENEMIES_TITLE"));
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
@@ -229,7 +229,7 @@ TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   View::DungeonHud->m_prestigeButton->find<Button>()->clickedWithoutTouch();
   settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
-  const auto& words = *menus->topmostActiveMenu()->object().findBelow<PlayerView::InfoTooltip>();
+  const auto& words = *menus->topmostActiveMenu()->object().findWithin<PlayerView::InfoTooltip>();
   EXPECT_TRUE(words.Text->text.ends_with(data::L("CLOSED_DOOR_OPENS", 7))) << words.Text->text;
 
   gameplayEvents().RoomCompleted(room);

@@ -44,7 +44,7 @@ struct HudTest : testing::Test, SeenFight {
     frames(1);
   }
   ~HudTest() override { App::ConfigApp::CHEAT_SKIP_TUTORIALS = false; }
-  Button& portrait(std::string_view name) { return *hud.m_monsterHolder->child(name)->findBelow<Button>(); }
+  Button& portrait(std::string_view name) { return *hud.m_monsterHolder->child(name)->findWithin<Button>(); }
 };
 }  // namespace
 
@@ -78,7 +78,7 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
   dino.CurrentHp -= 10;
   CmdGainHp(dino, 50, false);
   ASSERT_EQ(numbers(), 1);
-  EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text,
+  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text,
             "<img=stat_health_icon/>10")
       << "only healing has a heart before its number";
 }
@@ -86,7 +86,7 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
 TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   bystander();
   frames(5);
-  const SceneObject& bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>()->object();
+  const SceneObject& bar = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>()->object();
   const float overTheHead = bar.position().y;
   EXPECT_EQ(bar.rect->alpha, 0) << "a healthy monster has no bar";
   dino.CurrentHp = dino.MaxLife() / 4;
@@ -110,11 +110,11 @@ TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);
-  const auto bar = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
+  const auto bar = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>();
   const auto isUnderItsFace = [&] {
     const auto view = viewOf(dino);
     const Vector3 chin = lerp(view->object().position(), view->top(), 0.5f);
-    return viewportOf(*bar->PlayerBarRoot).centre().y <
+    return viewportRectOf(*bar->PlayerBarRoot).centre().y <
            View::RoomView->RoomCamera->MainCamera->toViewport(chin).y;
   };
   EXPECT_FALSE(isUnderItsFace());
@@ -127,17 +127,17 @@ TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
 TEST_F(HudTest, AHealthBarHasItsPlaceAboveTheCrown) {
   dino.MonsterInstanceData->SetEvoLevel(5);
   frames(5);
-  const auto trophies = viewOf(dino)->object().findAllBelow<PlayerView::Trophy>();
+  const auto trophies = viewOf(dino)->object().findAllWithin<PlayerView::Trophy>();
   const auto fifth = std::ranges::find(trophies, 5, &PlayerView::Trophy::tier);
   ASSERT_NE(fifth, trophies.end());
-  const auto crown = (*fifth)->object().child("Crown")->findBelow<Model>();
+  const auto crown = (*fifth)->object().child("Crown")->findWithin<Model>();
   const Vector3 spikes = crown->object().world().toParent({0, crown->data()->bounds.high.y, 0});
   EXPECT_GT(viewOf(dino)->placeOfBar().y, spikes.y);
 }
 
 TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   frames(2);
-  const auto place = [&] { return viewportOf(*hud.m_storeButton).centre(); };
+  const auto place = [&] { return viewportRectOf(*hud.m_storeButton).centre(); };
   const Vector2 before = place();
   SceneObject& hunt = *hud.m_bossHuntButton;
   for (const bool rages : {true, false}) {
@@ -166,7 +166,9 @@ TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
 }
 
 TEST_F(HudTest, CoinsFromAMenuFlyBelowTheNextOne) {
-  const auto order = [&] { return hud.m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order; };
+  const auto order = [&] {
+    return hud.m_menuResourceGainVisualizer->object().findHereOrAbove<Canvas>()->order;
+  };
   constexpr int lowestMenu = 100;
   hud.flyToHud(data::ResourceType::Coin, 10, {0.5f, 0.5f}, true);
   EXPECT_GT(order(), lowestMenu);
@@ -191,7 +193,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
     hud.Floater->endEarly();
     hud.Floater->showOrRefreshMultikill(killed, 10);
     frames(30);
-    return viewportOf(*hud.Floater->Words).width;
+    return viewportRectOf(*hud.Floater->Words).width;
   };
   const float few = width(3), many = width(10);
   EXPECT_GT(many, few * 1.5f);
@@ -201,7 +203,8 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
   frames(20);
-  EXPECT_LT(viewportOf(*hud.Floater->Words).width, most / 1.5f) << "large words would hide a large monster";
+  EXPECT_LT(viewportRectOf(*hud.Floater->Words).width, most / 1.5f)
+      << "large words would hide a large monster";
 }
 
 TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
@@ -227,19 +230,19 @@ TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
     soldier.CurrentHp = 1e12;
     CmdDealDamageToCharacter(dino, soldier, {.amount = amount});
     frames(1);
-    EXPECT_EQ(hud.m_worldMarks->findBelow<PlayerView::CombatTextIngame>()->MainText->text, text);
+    EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, text);
     frames(120);
   }
 }
 
 TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   frames(5);
-  const auto mark = hud.m_worldMarks->findBelow<PlayerView::HpIndicator>();
+  const auto mark = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>();
   SceneObject& banner = hud.Floater->object();
   hud.Floater->showOrRefreshMultikill(4, 10);
   frames(30);
-  const Rect words = viewportOf(banner), bar = viewportOf(*mark->PlayerBarRoot);
-  const auto canvas = banner.findAbove<Canvas>();
+  const Rect words = viewportRectOf(banner), bar = viewportRectOf(*mark->PlayerBarRoot);
+  const auto canvas = banner.findHereOrAbove<Canvas>();
   // Let the banner cover only the upper quarter of the health bar. Even then, the bar must be hidden.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};
   banner.setPosition(banner.position() + canvas->fromViewport(into) - canvas->fromViewport(words.centre()));
@@ -327,7 +330,7 @@ TEST_F(HudTest, AMissedAttackIsShown) {
   const auto counted = combatEvents().CharacterDodged.connect([&](Fighter who) { missed += who == dancer; });
   for (int i = 0; i < 100 && !missed; ++i) CmdDealDamageToCharacter(dino, dancer, {});
   ASSERT_EQ(missed, 1);
-  const auto words = hud.m_worldMarks->findAllBelow<PlayerView::CombatTextIngame>();
+  const auto words = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
   EXPECT_EQ(std::ranges::count(words, data::L("DODGED"), [](auto& one) { return one->MainText->text; }), 1);
 }
 
@@ -433,7 +436,7 @@ TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
 }
 
 TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
-  auto& button = *hud.Skills->findBelow<PlayerView::MonsterSkillHUDButton>();
+  auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
   using enum PlayerView::SkillLook::State;
   bystander();
   frames(3);
@@ -455,14 +458,14 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
 }
 
 TEST_F(HudTest, ALockedSkillButtonNamesTheDistrictUntilThePlayerReachesIt) {
-  const auto& button = *hud.Skills->findBelow<PlayerView::MonsterSkillHUDButton>();
+  const auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
   const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   features->UnlockAll();
   features->LockFeature(data::FeatureType::Skill0);
   features->UnlockDistricts[data::FeatureType::Skill0] = 5;
   frames(2);
   EXPECT_TRUE(button.Lock->active());
-  EXPECT_EQ(button.Lock->findBelow<Text>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
+  EXPECT_EQ(button.Lock->findWithin<Text>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
   dungeon.Floor = 5;
   frames(2);
   EXPECT_EQ(button.CurrentState(), PlayerView::SkillLook::State::Locked);
@@ -480,10 +483,10 @@ TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {
         data::RewardSourceType::Boss;
   frames(80);
   std::vector<data::TaskPanelItemType> seen;
-  for (auto& item : panel.object().findAllBelow<PlayerView::TaskPanelItem>()) seen.push_back(item->Kind);
+  for (auto& item : panel.object().findAllWithin<PlayerView::TaskPanelItem>()) seen.push_back(item->Kind);
   EXPECT_EQ(seen, (std::vector{BossChestDrop, MissionsBigPrize, GameBonusDrop}))
       << "at most three items are shown";
-  const auto chests = panel.object().findBelow<PlayerView::TaskPanelItem>();
+  const auto chests = panel.object().findWithin<PlayerView::TaskPanelItem>();
   EXPECT_EQ(chests->Count->text, "2");
   for (const bool fightsBoss : {true, false}) {
     hud.SetBossFightMode(fightsBoss);

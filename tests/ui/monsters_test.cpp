@@ -19,7 +19,7 @@ struct MonsterLooks : testing::Test, MenuFight {
   // Returns one digit for each star: the number of its arms that are filled.
   static std::string arms(MonsterEvoTierContainer& row) {
     std::string all;
-    for (auto& star : row.object().findAllBelow<EVOTier>()) {
+    for (auto& star : row.object().findAllWithin<EVOTier>()) {
       int filled = 0;
       for (auto& pip : star->Pips->children()) filled += pip->local().scale.x == 1;
       all += std::to_string(filled);

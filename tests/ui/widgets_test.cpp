@@ -47,7 +47,7 @@ struct WidgetsTest : TouchTest {
   }
   std::string plates(SuperButton& button) {
     std::string names;
-    for (auto& state : button.object().findAllBelow<SuperButtonState>()) {
+    for (auto& state : button.object().findAllWithin<SuperButtonState>()) {
       const auto image = state->m_normal->find<Image>();
       names += (names.empty() ? "" : " ") + image->sprite;
     }
@@ -55,7 +55,7 @@ struct WidgetsTest : TouchTest {
   }
   std::string words(SuperButton& button) {
     std::string all;
-    for (auto& text : button.object().findAllBelow<Text>()) all += "[" + text->text + "]";
+    for (auto& text : button.object().findAllWithin<Text>()) all += "[" + text->text + "]";
     return all;
   }
 };
@@ -74,10 +74,10 @@ TEST_F(WidgetsTest, AButtonHasTheColourOfItsState) {
 
   button.SetState(State::CTS);
   EXPECT_EQ(plates(button), "button-gold button-green") << "the new one fades in above the old one";
-  EXPECT_EQ(button.object().findAllBelow<SuperButtonState>()[1]->object().rect->alpha, 0);
+  EXPECT_EQ(button.object().findAllWithin<SuperButtonState>()[1]->object().rect->alpha, 0);
   wait(0.4);
   EXPECT_EQ(plates(button), "button-green");
-  EXPECT_EQ(button.object().findAllBelow<SuperButtonState>()[0]->object().rect->alpha, 1);
+  EXPECT_EQ(button.object().findAllWithin<SuperButtonState>()[0]->object().rect->alpha, 1);
 
   button.interactable = false;
   wait(0.4);
@@ -103,7 +103,7 @@ TEST_F(WidgetsTest, AButtonShowsItsLabelPriceAndBadge) {
   EXPECT_EQ(words(button), "[Evolve][9+][<img=pc_icon/> 20 <img=xp_potion_icon/> 3]");
   frame();
   const auto label = button.TextComponent()->m_textElement,
-             price = button.object().findBelow<SuperButtonCost>()->m_text;
+             price = button.object().findWithin<SuperButtonCost>()->m_text;
   EXPECT_GE(cornersOf(label->object())[0].y, cornersOf(price->object())[1].y - 1) << "the price lies below";
 
   button.SetCost({});
@@ -426,7 +426,7 @@ TEST_F(WidgetsTest, LayersScrollAtTheirOwnSpeeds) {
   scrolling.m_scroll1.speed = {0, 0.5f};
   bubbles.setActive(true);
   wait(2);
-  const auto layers = bubbles.findAllBelow<Image>();
+  const auto layers = bubbles.findAllWithin<Image>();
   ASSERT_EQ(layers.size(), 4u);
   EXPECT_EQ(layers[0]->shift, Vector2());
   EXPECT_NEAR(layers[1]->shift.y, clock.time / 2, 0.05);

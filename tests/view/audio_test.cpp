@@ -8,7 +8,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
 #include "engine/device/application.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "logic/events/collection_events.h"
 #include "logic/events/combat_events.h"

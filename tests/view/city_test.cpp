@@ -64,7 +64,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   strike(dino);
   EXPECT_GT(fallen, 0);
   int thrown = 0;
-  for (auto& model : city->district()->object().findAllBelow<Model>()) {
+  for (auto& model : city->district()->object().findAllWithin<Model>()) {
     if (!std::string_view(model->file).ends_with("-thing")) continue;
     ++thrown;
     const auto own = model->object().find<CameraOccluder>();
@@ -79,7 +79,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   EXPECT_EQ(thrown, fallen) << "each falling house throws the thing on its roof";
   EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
   frames(20);
-  for (auto& building : city->district()->object().findAllBelow<Building>()) {
+  for (auto& building : city->district()->object().findAllWithin<Building>()) {
     if (building->IsCulled() || building->health().isAlive) continue;
     EXPECT_FALSE(building->object().find<CameraOccluder>()->isEnabled())
         << "a ruin needs not become transparent";
@@ -116,7 +116,7 @@ TEST_F(CityTest, ALampBeforeAFighterIsInvisible) {
   PlayerView::Binder::RoomView->RoomCamera->VirtualCameraController->Initialise();
   frames(30);
   Ref<CameraOccluder> lamp;
-  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+  for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp" || lamp) continue;
     lamp = prop->object().find<CameraOccluder>();
   }
@@ -144,7 +144,7 @@ TEST_F(CityTest, TallThinPropsCanBecomeTransparent) {
   monster("dino");
   begin();
   int lamps = 0;
-  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+  for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp") continue;
     ++lamps;
     EXPECT_TRUE(prop->object().find<CameraOccluder>());
@@ -155,7 +155,7 @@ TEST_F(CityTest, TallThinPropsCanBecomeTransparent) {
 TEST_F(CityTest, APropWithANewIdShowsItsNewModel) {
   monster("dino");
   begin();
-  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+  for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp") continue;
     prop->Id = "City/bench";
     prop->RefreshProxy();
@@ -169,7 +169,7 @@ TEST_F(CityTest, TrampledPropsAreBackWhenThePlayerReturns) {
   auto& dino = monster("dino");
   begin();
   std::vector<Ref<Prop>> things;
-  for (auto& prop : city->district()->object().findAllBelow<Prop>()) {
+  for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (!prop->IsCulled()) things.push_back(prop);
   }
   for (auto& prop : things) {
@@ -192,7 +192,7 @@ TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
   for (const auto level : {Low, High}) {
     platform::performance().OverridePerformanceLevel(level);
     begin(int(level));
-    auto props = city->district()->object().findAllBelow<Prop>();
+    auto props = city->district()->object().findAllWithin<Prop>();
     const auto lamp =
         std::ranges::find_if(props, [](auto& prop) { return !prop->IsCulled() && prop->Id == "City/lamp"; });
     ASSERT_NE(lamp, props.end());
@@ -216,7 +216,7 @@ TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
     dino.PhysicsBody->object().setPosition({0, 0, z});
     frames(20);
     size_t there = 0;
-    for (auto& proxy : district.object().findAllBelow<CityProxy>()) {
+    for (auto& proxy : district.object().findAllWithin<CityProxy>()) {
       if (proxy->IsCulled()) continue;
       ++there;
       EXPECT_LT(distance(proxy->object().position(), dino.position()), 60);

@@ -37,7 +37,7 @@ TEST_F(ExtrasTest, AnimationClipsBlendAndActionsEnd) {
   frames(20);
   moves.wanted = State::RUN;
   frames(5);
-  const auto model = viewOf(dino)->object().findBelow<Model>();
+  const auto model = viewOf(dino)->object().findWithin<Model>();
   EXPECT_EQ(moves.TargetState(), State::RUN);
   EXPECT_EQ(model->playing.size(), 2u) << "both clips play while they blend";
   frames(10);

@@ -20,7 +20,7 @@ TEST_F(FightViewTest, EachCharacterHasAViewUntilItIsRemoved) {
   auto& soldier = defender({3, 0, 4});
   ASSERT_TRUE(viewOf(soldier));
   const auto view = viewOf(soldier);
-  EXPECT_EQ(view->object().find<Model>() ? "" : view->object().findBelow<Model>()->file,
+  EXPECT_EQ(view->object().find<Model>() ? "" : view->object().findWithin<Model>()->file,
             "Models/Defenders/soldier");
   soldier.PhysicsBody->object().setPosition({-2, 0, 1});
   frames(1);
@@ -212,13 +212,13 @@ TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
   EXPECT_TRUE(aura->isAlive()) << "an aura lasts as long as its owner";
   leader->destroyNow();
   frames(20);
-  for (auto& system : aura->object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : aura->object().findAllWithin<ParticleSystem>()) {
     for (auto& particle : system->particles) EXPECT_EQ(particle.colour.a, 0);
   }
   frames(300);
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
   const auto next = effects.playEffectStatic({}, data::EffectType::Aura_Ice);
-  for (auto& system : next->object().findAllBelow<ParticleSystem>())
+  for (auto& system : next->object().findAllWithin<ParticleSystem>())
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
 }
 

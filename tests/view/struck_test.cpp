@@ -103,7 +103,7 @@ TEST_F(StruckTest, AMonsterReactsOnlyToStrongHits) {
 
 TEST_F(StruckTest, ADamagedMachineFlashesAndSmokes) {
   auto& tank = defender({0, 0, 3}, "tank_v1_s2_01");
-  const auto flashes = [&] { return viewOf(tank)->object().findBelow<Model>()->looks.flash > 0; };
+  const auto flashes = [&] { return viewOf(tank)->object().findWithin<Model>()->looks.flash > 0; };
   const auto effects = [] { return View::ParticleEffectPool->takenCount(); };
   frames(2);
   const int before = effects();
@@ -132,7 +132,7 @@ TEST_F(StruckTest, ATrampledDefenderIsFlattened) {
 }
 
 TEST_F(StruckTest, AFrozenDefenderLooksFrozen) {
-  const auto model = viewOf(soldier)->object().findBelow<Model>();
+  const auto model = viewOf(soldier)->object().findWithin<Model>();
   BuffEffect frost;
   frost.Freezes = true;
   frost.DurationSeconds = 1;
@@ -190,7 +190,7 @@ TEST_F(StruckTest, AReusedViewAnimatesAtNormalSpeed) {
 TEST_F(StruckTest, InvulnerableHelpersShowNoShield) {
   soldier.IsSupport = true;
   frames(40);
-  EXPECT_LT(viewOf(soldier)->object().findBelow<Model>()->looks.fresnelTint.a, 0.01f);
+  EXPECT_LT(viewOf(soldier)->object().findWithin<Model>()->looks.fresnelTint.a, 0.01f);
 }
 
 TEST_F(StruckTest, CharactersAndTheirEffectsAreHiddenDuringACutscene) {

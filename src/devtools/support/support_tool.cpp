@@ -90,7 +90,7 @@ void SupportTool::created() {
   Gift->fill = [this](SceneObject& cell, int index) {
     const Line& line = m_lines[size_t(index)];
     if (line.label.empty()) {
-      cell.findBelow<Text>()->text = "Saved gifts";
+      cell.findWithin<Text>()->text = "Saved gifts";
       return;
     }
     cell.name = "Line" + std::to_string(index);

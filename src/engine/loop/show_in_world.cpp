@@ -82,14 +82,14 @@ class WorldGallery : public Component {
     } catch (const std::exception& e) {
       return logError(e.what());
     }
-    if (stage.findBelow<Walker>()) navigationOf(scene()).rebuildWalkGrid();
-    if (!stage.findBelow<Lighting>()) stage.add<Lighting>().now = moodNamed("studio");
-    if (!stage.findBelow<Camera>()) addCamera(stage);
+    if (stage.findWithin<Walker>()) navigationOf(scene()).rebuildWalkGrid();
+    if (!stage.findWithin<Lighting>()) stage.add<Lighting>().now = moodNamed("studio");
+    if (!stage.findWithin<Camera>()) addCamera(stage);
   }
 
   void addCamera(SceneObject& stage) {
     Bounds all;
-    for (auto& model : stage.findAllBelow<Model>()) all.include(model->worldBoundsAtRest());
+    for (auto& model : stage.findAllWithin<Model>()) all.include(model->worldBoundsAtRest());
     if (all.empty()) {
       all.include(Vector3{-2, 0, -2});
       all.include(Vector3{2, 4, 2});

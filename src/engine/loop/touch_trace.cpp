@@ -4,7 +4,7 @@
 #include "engine/scene/scene.h"
 
 void TouchTrace::firstFrame() {
-  const auto touch = scene().root().findBelow<TouchInput>();
+  const auto touch = scene().root().findWithin<TouchInput>();
   if (!touch) return;
   on(touch->clicked, &TouchTrace::onClick);
   on(touch->swiped, &TouchTrace::onSwipe);

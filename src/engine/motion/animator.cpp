@@ -112,7 +112,7 @@ void Animator::checkContent() {
 }
 
 Ref<Model> Animator::model() {
-  if (!m_model) m_model = object().findBelow<Model>(true);
+  if (!m_model) m_model = object().findWithin<Model>(true);
   return m_model;
 }
 

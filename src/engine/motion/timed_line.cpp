@@ -56,7 +56,7 @@ void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& sta
   try {
     SceneObject& actor = actorFor(line.who, from, standIns);
     if (!line.trigger.empty()) {
-      if (auto animator = actor.findBelow<Animator>()) animator->setTrigger(line.trigger);
+      if (auto animator = actor.findWithin<Animator>()) animator->setTrigger(line.trigger);
     }
     if (!line.camera.empty()) cueEvents().camera({line.camera, "", actorFor(line.camera, from, standIns)});
     tell(cueEvents().effect, line.effect, actor);

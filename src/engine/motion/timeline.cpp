@@ -60,7 +60,7 @@ void Timeline::play() {
 void Timeline::shareClockWithActors() {
   for (auto& line : timed) {
     SceneObject* actor = line.who.empty() ? nullptr : findActor(line.who, object(), m_standIns);
-    const auto animator = actor ? actor->findBelow<Animator>() : nullptr;
+    const auto animator = actor ? actor->findWithin<Animator>() : nullptr;
     if (!animator || animator->runsOn == runsOn) continue;
     m_clocks.emplace_back(animator, std::exchange(animator->runsOn, runsOn));
   }
@@ -130,7 +130,7 @@ void Timeline::holdParameters(const CutsceneLine& line) {
   if (line.until > 0 && line.until <= m_time + roundingError) return;
   // Log nothing here if the actor no longer exists: playCues() logs the error.
   SceneObject* actor = findActor(line.who, object(), m_standIns);
-  Held held{&line, actor ? actor->findBelow<Animator>() : nullptr, {}};
+  Held held{&line, actor ? actor->findWithin<Animator>() : nullptr, {}};
   if (!held.animator) return;
   for (auto& parameter : line.parameters) {
     held.before.push_back(held.animator->get(parameter.name));

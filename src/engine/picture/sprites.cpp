@@ -87,7 +87,7 @@ void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camer
   Frame frame{place.rotation * Vector3{-1, 0, 0}, place.rotation * Vector3{0, 1, 0}};
   if (sprite.faces) frame = {camera.right(), camera.up()};
   if (sprite.lies) frame = {{-1, 0, 0}, {0, 0, 1}};
-  Rect uv = cut ? cut->textureRect() : spot;
+  Rect uv = cut ? cut->uvRect() : spot;
   if (cut) uv.y += 4;
   add(batchFor(cut ? cut->sheet : nullptr, seenBy), place.position,
       {frame.right * (sprite.size.x * place.scale.x / 2), frame.up * (sprite.size.y * place.scale.y / 2)},

@@ -94,17 +94,17 @@ void Component::callEnabledOrDisabled() {
   if (enable == m_enabled) return;
   m_enabled = enable;
   if (enable) {
-    scene().enter(*this);
+    scene().startUpdating(*this);
     callAndLogErrors(&Component::enabled);
   } else {
-    scene().leave(*this);
+    scene().stopUpdating(*this);
     for (auto& subscription : m_subscriptions) subscription.unsubscribe();
     std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
     callAndLogErrors(&Component::disabled);
   }
 }
 
-void Component::tearDown() {
+void Component::callDestroyedAndEmptyRefs() {
   if (std::exchange(m_gone, true)) return;
   callEnabledOrDisabled();
   if (m_created) callAndLogErrors(&Component::destroyed);
@@ -114,6 +114,6 @@ void Component::tearDown() {
 
 void Component::destroyNow() {
   if (m_gone) return;
-  tearDown();
+  callDestroyedAndEmptyRefs();
   m_object->remove(*this);
 }

@@ -104,7 +104,7 @@ class Component : public Referable {
   // Runs the callback, and logs an exception that it throws.
   void callAndLogErrors(void (Component::*callback)());
   void callEnabledOrDisabled();
-  void tearDown();
+  void callDestroyedAndEmptyRefs();
 
   SceneObject* m_object = nullptr;
   std::vector<Subscription> m_subscriptions;

@@ -28,10 +28,10 @@ Scene::Scene(Clock& c)
 Scene::~Scene() {
   clear();
   m_root->setActive(false);
-  m_root->tearDown();
+  m_root->callDestroyedAndEmptyRefs();
 }
 
-void Scene::enter(Component& component) {
+void Scene::startUpdating(Component& component) {
   if (!component.m_started) {
     m_starting.push_back(&component);
     return;
@@ -41,13 +41,13 @@ void Scene::enter(Component& component) {
   }
 }
 
-void Scene::leave(Component& component) {
+void Scene::stopUpdating(Component& component) {
   if (!component.m_started) {
     // Search for the component from the end of the list, because it is usually one of the last that were
     // added.
     const auto found =
         std::ranges::find(m_starting.rbegin(), m_starting.rend(), &component, &Ref<Component>::get);
-    // Do not erase the entry: runFirstFrames() may be going through the list by index.
+    // Do not erase the entry: startNewComponents() may be going through the list by index.
     if (found != m_starting.rend()) *found = {};
     return;
   }
@@ -74,7 +74,7 @@ void Scene::visit(Component::Visit which, void (Component::*callback)()) {
   }
 }
 
-void Scene::runFirstFrames() {
+void Scene::startNewComponents() {
   // Go through the list by index, because firstFrame() may add components to it.
   for (size_t i = 0; i < m_starting.size(); ++i) {
     if (Component* component = m_starting[i].get()) runFirstFrame(*component);
@@ -85,7 +85,7 @@ void Scene::runFirstFrames() {
 void Scene::runFirstFrame(Component& component) {
   if (!component.m_enabled || component.m_started) return;
   component.m_started = true;
-  enter(component);
+  startUpdating(component);
   callAndLogErrors([&] { component.firstFrame(); });
 }
 
@@ -125,7 +125,7 @@ void Scene::frame(double realSeconds) {
   clock.delta = delta;
   clock.time += delta;
   clock.unscaledTime += clock.unscaledDelta;
-  runFirstFrames();
+  startNewComponents();
   visit(Component::Update, &Component::update);
   routines.run(Wait::Frame);
   visit(Component::Animate, &Component::animate);

@@ -43,10 +43,10 @@ class Scene {
     bool holes = false;
   };
 
-  void enter(Component&);
-  void leave(Component&);
+  void startUpdating(Component&);
+  void stopUpdating(Component&);
   void visit(Component::Visit, void (Component::*callback)());
-  void runFirstFrames();
+  void startNewComponents();
   void runFirstFrame(Component&);  // calls firstFrame() of an enabled component, but only once
   void deleteDestroyed();
 

@@ -27,7 +27,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, unsigned visits, U
   c.m_serial = uint64_t(updateOrder) << 56 | ++m_scene.m_made;
   m_components.push_back(std::move(component));
   // If the object is being destroyed, destroy the new component at once, without callbacks such as created().
-  if (m_gone) c.tearDown();
+  if (m_gone) c.callDestroyedAndEmptyRefs();
   c.callEnabledOrDisabled();
 }
 
@@ -41,7 +41,7 @@ void SceneObject::remove(Component& component) {
 SceneObject& SceneObject::addChild(std::string n, bool active) {
   m_children.push_back(std::make_unique<SceneObject>(m_scene, this, std::move(n), active));
   SceneObject& child = *m_children.back();
-  if (m_gone) child.tearDown();
+  if (m_gone) child.callDestroyedAndEmptyRefs();
   return child;
 }
 
@@ -133,13 +133,13 @@ Routine<> SceneObject::destroyLater(double delay) {
 
 // Calls destroyed() of all components on this object and below, and empties all Refs to them. Children come
 // first.
-void SceneObject::tearDown() {
+void SceneObject::callDestroyedAndEmptyRefs() {
   m_gone = true;  // from now on, destroyNow() does nothing if a callback calls it
   for (size_t i = m_children.size(); i-- > 0;) {
-    if (i < m_children.size()) m_children[i]->tearDown();
+    if (i < m_children.size()) m_children[i]->callDestroyedAndEmptyRefs();
   }
   for (size_t i = m_components.size(); i-- > 0;) {
-    if (i < m_components.size()) m_components[i]->tearDown();
+    if (i < m_components.size()) m_components[i]->callDestroyedAndEmptyRefs();
   }
   emptyRefsForGood();
 }
@@ -149,7 +149,7 @@ void SceneObject::destroyNow() {
   m_gone = true;
   // The object now counts as inactive: this calls disabled() of the components on it and below it.
   callEnabledOrDisabled();
-  tearDown();  // calls destroyed() of the components on this object and below it
+  callDestroyedAndEmptyRefs();
   auto& siblings = m_parent->m_children;
   const auto me = siblings.begin() + siblingIndex();
   m_scene.m_destroyedObjects.push_back(std::move(*me));

@@ -28,13 +28,13 @@ class SceneObject : public Referable {
   Ref<T> find() const;  // returns the first T among this object's components; empty if there is none
   // Returns the T on this object, or on the nearest ancestor that has one; empty if there is none.
   template <class T>
-  Ref<T> findAbove() const;
+  Ref<T> findHereOrAbove() const;
   // Returns the first T on this object or below, depth first; empty if there is none. Normally skips inactive
   // objects.
   template <class T>
-  Ref<T> findBelow(bool inactiveToo = false) const;
+  Ref<T> findWithin(bool inactiveToo = false) const;
   template <class T>
-  std::vector<Ref<T>> findAllBelow(bool inactiveToo = false) const;
+  std::vector<Ref<T>> findAllWithin(bool inactiveToo = false) const;
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
 
   // ---- Parent and children
@@ -90,7 +90,7 @@ class SceneObject : public Referable {
   void adopt(std::unique_ptr<Component>, unsigned visits, UpdateOrder updateOrder);
   void remove(Component&);
   void callEnabledOrDisabled();
-  void tearDown();
+  void callDestroyedAndEmptyRefs();
   // Waits `delay` seconds of game time, then calls destroy(). Ends early if the object is destroyed before.
   Routine<> destroyLater(double delay);
   // Calls f for this object and its descendants until f returns true. Returns whether f did.
@@ -134,7 +134,7 @@ Ref<T> SceneObject::find() const {
 }
 
 template <class T>
-Ref<T> SceneObject::findAbove() const {
+Ref<T> SceneObject::findHereOrAbove() const {
   for (auto* object = this; object; object = object->m_parent) {
     if (auto found = object->find<T>()) return found;
   }
@@ -152,14 +152,14 @@ bool SceneObject::visitThisAndBelow(bool inactiveToo, F&& f) const {
 }
 
 template <class T>
-Ref<T> SceneObject::findBelow(bool inactiveToo) const {
+Ref<T> SceneObject::findWithin(bool inactiveToo) const {
   Ref<T> found;
   visitThisAndBelow(inactiveToo, [&](const SceneObject& o) { return bool(found = o.find<T>()); });
   return found;
 }
 
 template <class T>
-std::vector<Ref<T>> SceneObject::findAllBelow(bool inactiveToo) const {
+std::vector<Ref<T>> SceneObject::findAllWithin(bool inactiveToo) const {
   std::vector<Ref<T>> all;
   visitThisAndBelow(inactiveToo, [&](const SceneObject& o) {
     for (auto& component : o.m_components) {

@@ -11,7 +11,7 @@ class SceneSingleton : public Component {
   // Returns the scene's only T, or adds one. Does not find a T on an object that has never been active.
   static Ref<T> Instance(Scene& scene) {
     if (s_instance) return s_instance;
-    const auto all = scene.root().findAllBelow<T>();
+    const auto all = scene.root().findAllWithin<T>();
     if (all.size() > 1)
       return {};  // Several T are just being activated: created() will keep one of them and remove the
                   // others.

@@ -114,8 +114,8 @@ float angleBetween(Quaternion a, Quaternion b) {
   return 2 * std::atan2(length(Vector3{between.x, between.y, between.z}), std::abs(between.w)) / radians;
 }
 
-Vector3 Placement::toLocal(Vector3 point) const {
-  return dividedBy(inverse(rotation) * (point - position), scale);
+Vector3 Placement::toLocal(Vector3 pointInParent) const {
+  return dividedBy(inverse(rotation) * (pointInParent - position), scale);
 }
 Placement Placement::in(const Placement& parent) const {
   return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};

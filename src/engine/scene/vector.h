@@ -102,7 +102,7 @@ struct Placement {
   // The reverse of in(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;
   Vector3 toParent(Vector3 point) const { return position + rotation * (scale * point); }
-  Vector3 toLocal(Vector3 point) const;
+  Vector3 toLocal(Vector3 pointInParent) const;
   friend bool operator==(const Placement&, const Placement&) = default;
 };
 

@@ -28,14 +28,14 @@ Rect intersection(Rect x, Rect y) {
 }
 }  // namespace
 
-std::vector<Canvas*> canvases() {
+std::vector<Canvas*> enabledCanvasesFromBack() {
   auto all = enabledCanvases();
   std::ranges::stable_sort(all, {}, &Canvas::effectiveOrder);
   return all;
 }
 
 std::vector<Canvas*> updateVisibleCanvases() {
-  std::vector<Canvas*> shown = canvases();
+  std::vector<Canvas*> shown = enabledCanvasesFromBack();
   std::erase_if(shown, [](const Canvas* canvas) { return !canvas->shown(); });
   // Drawing a text can clear a full letter sheet. Earlier texts would then show wrong glyphs: draw all again.
   for (int tries = 0; tries < 5; ++tries) {
@@ -48,7 +48,7 @@ std::vector<Canvas*> updateVisibleCanvases() {
 }
 
 void layOutCanvasNow(SceneObject& object) {
-  Canvas* root = object.findAbove<Canvas>().get();
+  Canvas* root = object.findHereOrAbove<Canvas>().get();
   while (root && root->outerCanvas()) root = root->outerCanvas();
   if (root) root->layOutEvenIfHidden();
 }
@@ -83,7 +83,7 @@ void Canvas::removeNode(const ScreenNode& node) {
 
 Canvas* Canvas::outerCanvas() const {
   SceneObject* parent = object().parent();
-  return parent ? parent->findAbove<Canvas>().get() : nullptr;
+  return parent ? parent->findHereOrAbove<Canvas>().get() : nullptr;
 }
 
 int Canvas::effectiveOrder() const {
@@ -148,7 +148,7 @@ void Canvas::layOutEvenIfHidden() {
 
 void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer) {
   ScreenNode& node = nodeOf(object);
-  node.updateParts();
+  node.updatePartList();
   node.parent = parent;
   Canvas* canvas = &outer;
   size_t before = 0;
@@ -268,25 +268,27 @@ ScreenNode* Canvas::topmost(Vector2 pixels) {
     const auto point = node->matrix.toObjectUnits(pixels);
     if (!point || !node->rect().contains(*point) || !node->object.active()) continue;
     if (node->graphic && node->graphic->isEnabled())
-      // Update the mesh first, because covers() may test its shape.
+      // Update the mesh first, because catchesTouchAt() may test its shape.
       m_changed |= node->graphic->updateMesh(*node);
-    const auto covers = [&](const ScreenPart* part) { return part->isEnabled() && part->covers(*point); };
-    if (std::ranges::any_of(node->parts, covers)) return node;
+    const auto catches = [&](const ScreenPart* part) {
+      return part->isEnabled() && part->catchesTouchAt(*point);
+    };
+    if (std::ranges::any_of(node->parts, catches)) return node;
   }
   return nullptr;
 }
 
-Vector2 Canvas::toPixels(Vector3 world) const {
+Vector2 Canvas::toPixels(Vector3 onCanvas) const {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
-  return (Vector2{world.x, world.y} - view) * m_scale + pixels / 2;
+  return (Vector2{onCanvas.x, onCanvas.y} - view) * m_scale + pixels / 2;
 }
 Vector3 Canvas::fromPixels(Vector2 at) const {
   const Vector2 pixels{static_cast<float>(screen().width), static_cast<float>(screen().height)};
   const Vector2 p = (at - pixels / 2) / m_scale + view;
   return {p.x, p.y, 0};
 }
-Vector2 Canvas::toViewport(Vector3 world) const {
-  const Vector2 p = toPixels(world);
+Vector2 Canvas::toViewport(Vector3 onCanvas) const {
+  const Vector2 p = toPixels(onCanvas);
   return {p.x / static_cast<float>(screen().width), p.y / static_cast<float>(screen().height)};
 }
 Vector3 Canvas::fromViewport(Vector2 share) const {

@@ -26,11 +26,11 @@ class Canvas : public ScreenPart {
   Vector2 view;
 
   // Returns where a position on this canvas lies on the phone's screen: from 0, 0 (lower left) to 1, 1.
-  Vector2 toViewport(Vector3 world) const;
+  Vector2 toViewport(Vector3 onCanvas) const;
   // Returns the position on this canvas for a point of the phone's screen, such as one from
   // Camera::toViewport().
   Vector3 fromViewport(Vector2 viewport) const;
-  Vector2 toPixels(Vector3 world) const;
+  Vector2 toPixels(Vector3 onCanvas) const;
   Vector3 fromPixels(Vector2 pixels) const;
 
   void layOut() override;
@@ -76,7 +76,7 @@ class Canvas : public ScreenPart {
 };
 
 // Returns all enabled canvases, from back to front.
-std::vector<Canvas*> canvases();
+std::vector<Canvas*> enabledCanvasesFromBack();
 // Returns the canvases that can be seen, from back to front, and updates their draw lists.
 std::vector<Canvas*> updateVisibleCanvases();
 

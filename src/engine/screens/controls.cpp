@@ -72,7 +72,7 @@ Event<>& clickRefused() {
 
 bool Selectable::ignoresFingers() const { return clock().unscaledTime < m_hearsFrom; }
 
-double Selectable::seenSince() const {
+double Selectable::actionSeenSince() const {
   return m_actionVersion == m_seenActionVersion ? m_seenSince : clock().unscaledTime;
 }
 
@@ -152,7 +152,7 @@ void Toggle::set(bool to) {
   isOn = to;
   show();
   if (isOn && !group.empty() && object().parent()) {
-    for (auto& other : object().parent()->findAllBelow<Toggle>(true)) {
+    for (auto& other : object().parent()->findAllWithin<Toggle>(true)) {
       if (other && !(other == this) && other->group == group) other->set(false);
     }
   }
@@ -203,8 +203,8 @@ void Slider::lateUpdate() {
 void TextField::enabled() {
   on(input().typed, &TextField::onTyped);
   on(input().keyDown, &TextField::onKey);
-  if (const auto touches = scene().root().findBelow<TouchInput>())
-    on(touches->touched, &TextField::onTouched);
+  if (const auto touches = scene().root().findWithin<TouchInput>())
+    on(touches->touched, &TextField::loseFocusIfTouchedOutside);
 }
 void TextField::disabled() {
   Selectable::disabled();
@@ -225,7 +225,7 @@ void TextField::loseFocus() {
   if (std::exchange(m_focused, false)) onDone(text);
 }
 
-void TextField::onTouched(Ref<SceneObject> what) {
+void TextField::loseFocusIfTouchedOutside(Ref<SceneObject> what) {
   if (!(what && what->isWithin(&object()))) loseFocus();
 }
 
@@ -285,7 +285,7 @@ void Dropdown::created() {
   if (List) List->setActive(false);
 }
 void Dropdown::enabled() {
-  if (const auto touches = scene().root().findBelow<TouchInput>())
+  if (const auto touches = scene().root().findWithin<TouchInput>())
     on(touches->touched, &Dropdown::closeIfTouchedOutside);
 }
 // Closes the list when the player touches anything else, because the list covers other controls.
@@ -322,8 +322,8 @@ void Dropdown::open() {
     SceneObject& line = *List->children()[i];
     line.setActive(i < options.size());
     if (i >= options.size()) continue;
-    if (const auto label = line.findBelow<Text>(true)) label->text = options[i];
-    if (const auto button = line.findBelow<Button>(true))
+    if (const auto label = line.findWithin<Text>(true)) label->text = options[i];
+    if (const auto button = line.findWithin<Button>(true))
       button->click = {"choose", std::to_string(i), &line};
   }
   List->setActive(true);

@@ -26,7 +26,7 @@ class Selectable : public ScreenPart {
   int actionVersion() const { return m_actionVersion; }
   // Returns since when the player has seen the control with its current action. Only valid if `spends` is
   // true.
-  double seenSince() const;
+  double actionSeenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
   bool ignoresFingers() const;
@@ -145,7 +145,7 @@ class TextField : public Selectable {
  private:
   void onTyped(const std::string&);
   void onKey(Key);
-  void onTouched(Ref<SceneObject>);
+  void loseFocusIfTouchedOutside(Ref<SceneObject>);
   void change(std::string);
   size_t m_caret = 0;  // the caret's index in `text`, in bytes
   bool m_focused = false;

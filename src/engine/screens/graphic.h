@@ -56,7 +56,7 @@ class Graphic : public ScreenPart {
   const Mesh& mesh() const { return m_mesh; }
   bool updateMesh(const ScreenNode&);  // updates the mesh; returns whether it has changed
   void append(DrawList&, const ScreenNode&) const;
-  bool covers(Vector2) const override { return true; }
+  bool catchesTouchAt(Vector2) const override { return true; }
   // Frees the mesh and its images until the graphic is drawn again. For hidden graphics, to save memory.
   virtual void freeMesh();
 

@@ -109,7 +109,7 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
 // Draws a frame as up to nine quads: four corners, four borders and the middle.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
-  const Rect uv = c.textureRect();
+  const Rect uv = c.uvRect();
   const Edges& e = c.edges;
   const auto room = [](float length, float edges, float keep) {
     return keep < 0 && edges > length ? length / edges : 1;
@@ -163,7 +163,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
     }
     return found;
   };
-  const Rect uv = m_cut->textureRect();
+  const Rect uv = m_cut->uvRect();
   for (const Piece& x : pieces(shift.x, tiles.x)) {
     for (const Piece& y : pieces(-shift.y, tiles.y))
       setQuad(mesh.add(m_cut),
@@ -175,7 +175,7 @@ void Image::buildTiles(Mesh& mesh, Rect r) const {
 
 void Image::buildUnsliced(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
-  Rect uv = c.textureRect();
+  Rect uv = c.uvRect();
   const bool isTiled = tiles != Vector2{1, 1} || shift != Vector2{};
   if (isTiled && (uv.width < 1 || uv.height < 1)) return buildTiles(mesh, r);
   if (isTiled) {
@@ -237,7 +237,7 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
 
 // Sets the greyness of all vertices, and their colour and mask according to their position in the rectangle.
 void Image::finish(Mesh& mesh, Rect r) const {
-  const Rect shape = m_mask ? m_mask->textureRect() : Rect{};
+  const Rect shape = m_mask ? m_mask->uvRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
   for (ScreenVertex& v : mesh.vertices) {
     const Vector2 share{(v.at.x - r.x) / r.width, (v.at.y - r.y) / r.height};
@@ -247,16 +247,18 @@ void Image::finish(Mesh& mesh, Rect r) const {
   }
 }
 
-bool Image::covers(Vector2 at) const {
+bool Image::catchesTouchAt(Vector2 fromPivot) const {
   if (!touchable || solid > 1) return false;
   const SheetRegion* c = region();
   if (solid <= 0 || !c) return true;
   // Transparent pixels cannot be touched: find the pixel of the sheet that is shown at this point.
   for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
     const ScreenVertex &low = mesh().vertices[i], &high = mesh().vertices[i + 2];
-    if (at.x < low.at.x || at.y < low.at.y || at.x > high.at.x || at.y > high.at.y) continue;
-    const Vector2 share{(at.x - low.at.x) / (high.at.x - low.at.x),
-                        (at.y - low.at.y) / (high.at.y - low.at.y)};
+    if (fromPivot.x < low.at.x || fromPivot.y < low.at.y || fromPivot.x > high.at.x ||
+        fromPivot.y > high.at.y)
+      continue;
+    const Vector2 share{(fromPivot.x - low.at.x) / (high.at.x - low.at.x),
+                        (fromPivot.y - low.at.y) / (high.at.y - low.at.y)};
     const Vector2 uv = low.uv + (high.uv - low.uv) * share;
     return static_cast<float>(c->sheet->opacity(uv)) >= solid * 255;
   }

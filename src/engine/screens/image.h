@@ -37,7 +37,7 @@ class Image : public Graphic {
          solid)
 
   SizeRequest sizeRequest(Axis) override;
-  bool covers(Vector2) const override;
+  bool catchesTouchAt(Vector2 fromPivot) const override;
   void resizeToSprite();  // resizes the object to the size of the sprite
   // Shows this sheet in place of a sprite, for example a picture of the screen. Null: a plain rectangle.
   void show(const std::shared_ptr<const Sheet>&);

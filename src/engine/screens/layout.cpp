@@ -53,7 +53,7 @@ float shareOf(Align align) { return static_cast<float>(align) / 2; }
 
 SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
-  node.updateParts();
+  node.updatePartList();
   SizeRequest found{0, 0, 0};
   // The ranks of the minimum, preferred and flexible size found so far; -1: none yet. A size with a higher
   // rank wins.
@@ -113,9 +113,9 @@ bool LayoutGroup::hasArrangementChanged(Axis axis, std::vector<double>& facts) {
   return setIfDifferent(m_facts[static_cast<int>(axis)], facts);
 }
 
-void LayoutGroup::placeChild(SceneObject& child, Axis axis, float from, float length) const {
+void LayoutGroup::placeChild(SceneObject& child, Axis axis, float fromLeftOrTop, float length) const {
   const float room = along(size(), axis);
-  if (axis == Axis::Up) from = room - from - length;
+  const float from = axis == Axis::Up ? room - fromLeftOrTop - length : fromLeftOrTop;
   const Span s(*child.rect, axis);
   ownSize(child, axis);  // stores the child's own size before it is changed
   s.offsetMin = from - s.anchorMin * room;

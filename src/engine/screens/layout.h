@@ -40,8 +40,8 @@ class LayoutGroup : public ScreenPart {
   // Whether `gap`, `pad` or `facts` have changed since the last call. `facts`: other numbers, such as the
   // children's sizes.
   bool hasArrangementChanged(Axis, std::vector<double>& facts);
-  // Moves and resizes a child along one axis. `from`: distance from the left or upper edge of this object.
-  void placeChild(SceneObject&, Axis, float from, float length) const;
+  // Moves and resizes a child of this object along one axis.
+  void placeChild(SceneObject&, Axis, float fromLeftOrTop, float length) const;
 
  private:
   std::vector<double> m_facts[2];

@@ -41,7 +41,7 @@ void LetterSheet::clearSheet() {
   ++m_generation;
 }
 
-bool LetterSheet::findSpace(int width, int height, int& x, int& y) {
+bool LetterSheet::reserveSpace(int width, int height, int& x, int& y) {
   Shelf* best = nullptr;
   for (Shelf& shelf : m_shelves) {
     const bool fits =
@@ -80,7 +80,7 @@ const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, co
   const int tallest = largest - corner - gap - rim;
   if (std::max(drawn.width, drawn.height) > tallest) place.width = place.height = 0;
   // Clear a full sheet: some glyphs may be unused by now. If the visible texts fill it again, make it larger.
-  while (place.width > 0 && !findSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
+  while (place.width > 0 && !reserveSpace(drawn.width + gap, drawn.height + gap, place.x, place.y)) {
     int& shorter = m_height > m_width ? m_width : m_height;
     if (std::exchange(m_wasCleared, true)) shorter = std::min(shorter * 2, largest);
     clearSheet();

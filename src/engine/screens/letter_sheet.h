@@ -42,7 +42,7 @@ class LetterSheet {
   };
   using Key = std::tuple<const Font*, uint32_t, Font::Look>;
   void clearSheet();
-  bool findSpace(int width, int height, int& x, int& y);
+  bool reserveSpace(int width, int height, int& x, int& y);
 
   std::map<Key, Place> m_places;
   std::map<Key, Font::Drawn> m_drawn;  // glyphs from drawInBackground() that are not on the sheet yet

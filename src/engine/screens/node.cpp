@@ -40,7 +40,7 @@ ScreenNode::~ScreenNode() {
   if (Canvas* c = canvas.get()) c->removeNode(*this);
 }
 
-void ScreenNode::updateParts() {
+void ScreenNode::updatePartList() {
   if (components == object.components().size()) return;
   components = object.components().size();
   parts.clear();

@@ -63,7 +63,7 @@ struct ScreenNode {
   Rect rect() const {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
-  void updateParts();
+  void updatePartList();
   // Arranges the children along one axis. Before that, the object can change its own size to fit its content
   // (`grows`).
   void arrange(Axis);

@@ -38,9 +38,8 @@ class ScreenPart : public Component {
   virtual bool arrangesChildren() const { return false; }
   virtual void arrange(Axis) {}
 
-  // Whether a touch within the object's rectangle hits the object. The point is relative to the object's
-  // pivot.
-  virtual bool covers(Vector2) const { return false; }
+  // Whether a touch at this point of the object's rectangle hits the object.
+  virtual bool catchesTouchAt(Vector2 fromPivot) const { return false; }
   virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
 
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the

@@ -39,8 +39,8 @@ Vector3 centreOf(SceneObject& object) {
   return (corners[0] + corners[2]) / 2;
 }
 
-Rect viewportOf(SceneObject& object) {
-  const auto canvas = object.findAbove<Canvas>();
+Rect viewportRectOf(SceneObject& object) {
+  const auto canvas = object.findHereOrAbove<Canvas>();
   if (!canvas) return {};
   const auto corners = cornersOf(object);
   const Vector2 from = canvas->toViewport(corners[0]), to = canvas->toViewport(corners[2]);

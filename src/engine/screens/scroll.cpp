@@ -181,8 +181,8 @@ float ScrollPages::scrollPositionOf(int page) const {
 void ScrollPages::enabled() {
   const auto scroll = object().find<ScrollRect>();
   if (!scroll) return;
-  on(scroll->dragBegins, &ScrollPages::onDragBegins);
-  on(scroll->dragMoves, &ScrollPages::onDragMoves);
+  on(scroll->dragBegins, &ScrollPages::startMeasuringDrag);
+  on(scroll->dragMoves, &ScrollPages::measureDrag);
   on(scroll->dragEnds, &ScrollPages::onDragEnds);
 }
 
@@ -207,8 +207,8 @@ void ScrollPages::update() {
   if (m_way >= 1) reached(m_page);
 }
 
-void ScrollPages::onDragBegins() { m_fastest = m_sum = 0; }
-void ScrollPages::onDragMoves(Vector2 by) {
+void ScrollPages::startMeasuringDrag() { m_fastest = m_sum = 0; }
+void ScrollPages::measureDrag(Vector2 by) {
   m_fastest = std::max(m_fastest, std::abs(by.x));
   m_sum += by.x;
 }

@@ -43,7 +43,7 @@ class ScrollRect : public ScreenPart {
   Event<Vector2> scrolled;
 
   // A drag can begin anywhere on the list, even between two rows.
-  bool covers(Vector2) const override { return draggable; }
+  bool catchesTouchAt(Vector2) const override { return draggable; }
   bool isFast() const;  // whether the list scrolls without a finger, too fast to hit anything in it
   void entered(const Touch&) override;  // stops the list when a finger touches it
   bool dragBegan(const Touch&) override;
@@ -86,8 +86,8 @@ class ScrollPages : public ScreenPart {
 
  private:
   float scrollPositionOf(int page) const;
-  void onDragBegins();
-  void onDragMoves(Vector2);
+  void startMeasuringDrag();
+  void measureDrag(Vector2 by);
   void onDragEnds();
   int m_page = 0;
   float m_from = 0;     // where the turn to `m_page` began: 0 is the first page, 1 the last one

@@ -71,7 +71,7 @@ class Gallery : public Component {
       if (!lines) throw std::runtime_error("there is no resource " + m_resource);
       resources().instantiate(m_resource, placeFor(*lines, stage));
       const auto samples = samplesIn(m_language);
-      for (auto& label : stage.findAllBelow<Text>(true)) {
+      for (auto& label : stage.findAllWithin<Text>(true)) {
         const auto sample = samples.find(label->label.text);
         if (sample != samples.end()) label->text = label->label.text = sample->second;
       }

@@ -149,7 +149,7 @@ uint8_t Sheet::opacity(Vector2 share) const {
   return m_opacity[y / grain * size_t((width + grain - 1) / grain) + x / grain];
 }
 
-Rect SheetRegion::textureRect() const {
+Rect SheetRegion::uvRect() const {
   const auto w = static_cast<float>(sheet->width), h = static_cast<float>(sheet->height);
   return {place.x / w, place.y / h, place.width / w, place.height / h};
 }

@@ -58,7 +58,7 @@ struct SheetRegion {
   Edges edges;   // widths of the borders that do not stretch, in design pixels
   Colour tint;   // colour by which an Image component multiplies the pixels
 
-  Rect textureRect() const;  // `place` as shares of the sheet's width and height
+  Rect uvRect() const;  // `place` as shares of the sheet's width and height
 };
 
 // Returns the icon, portrait or other image with this name, or null. content/sprites.txt adds more names.

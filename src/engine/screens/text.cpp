@@ -20,8 +20,8 @@ Translation& translation() {
   return translation;
 }
 
-bool TextPlace::parse(std::string_view text) {
-  TextPlace place;
+bool TextAlignment::parse(std::string_view text) {
+  TextAlignment place;
   while (!text.empty()) {
     const size_t dash = std::min(text.find('-'), text.size());
     const std::string_view word = text.substr(0, dash);
@@ -41,7 +41,7 @@ bool TextPlace::parse(std::string_view text) {
   return true;
 }
 
-std::string TextPlace::print() const {
+std::string TextAlignment::print() const {
   const std::string across = x == 0   ? "left"
                              : x == 1 ? "right"
                                       : "",
@@ -111,7 +111,7 @@ const ShapedText& Text::shaped() {
   return m_shaped;
 }
 
-int Text::letterSizeBeforeFitting() const {
+int Text::normalLetterSizeInPixels() const {
   const Canvas* c = canvas();
   return static_cast<int>((size.pixels > 0 ? size.pixels : textStyle(style).size) * (c ? c->scale() : 1) +
                           1e-3f);
@@ -132,7 +132,7 @@ Vector2 Text::measure(int pixelSize, std::optional<float> width) {
 
 Vector2 Text::sizeWithoutWrapping() {
   const Canvas* c = canvas();
-  return measure(letterSizeBeforeFitting(), {}) / (c ? c->scale() : 1);
+  return measure(normalLetterSizeInPixels(), {}) / (c ? c->scale() : 1);
 }
 
 int Text::characters() {
@@ -144,15 +144,15 @@ SizeRequest Text::sizeRequest(Axis axis) {
   const Canvas* c = canvas();
   const float scale = c ? c->scale() : 1;
   const bool narrow = wrap && axis == Axis::Up;
-  const Vector2 needed = measure(letterSizeBeforeFitting(),
+  const Vector2 needed = measure(normalLetterSizeInPixels(),
                                  narrow ? std::optional(ScreenPart::size().x * scale + 0.5f) : std::nullopt);
   return {.minimum = 0, .preferred = along(needed, axis) / scale};
 }
 
 // Returns the letter size in pixels at which the text fits into the box, but not less than its normal size
 // times `least`.
-int Text::letterSizeThatFits(Vector2 box) {
-  const int most = letterSizeBeforeFitting();
+int Text::letterSizeShrunkToFit(Vector2 box) {
+  const int most = normalLetterSizeInPixels();
   const int fewest = std::max(1, static_cast<int>(std::ceil(static_cast<float>(most) * least)));
   if (least >= 1 || box.x <= 0) return most;
   if (!wrap) {
@@ -275,7 +275,7 @@ static float snap(float x, Font::Look& look) {
 void Text::build(const ScreenNode& node, Mesh& mesh) {
   const float scale = node.canvas->scale();
   const Vector2 box = node.size * scale;
-  const int fitted = letterSizeThatFits(box);
+  const int fitted = letterSizeShrunkToFit(box);
   const ShapedText& set = shaped();
   auto lines = set.linesWithoutShortEnd(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
@@ -381,7 +381,7 @@ void Text::addInlineImage(Mesh& mesh, const Letter& letter, Vector2 pen, int siz
   const LetterStyle& own = m_shaped.styles[letter.style];
   const float height = static_cast<float>(size) * letter.image->size, width = height * letter.ratio;
   const float middle = pen.y + static_cast<float>(size) * 0.36f;
-  const Rect uv = cut->textureRect();
+  const Rect uv = cut->uvRect();
   ScreenVertex* v = mesh.add(cut);
   for (const Vector2 share : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}}) {
     v->at = Vector2{pen.x + width * share.x, middle + height * (share.y - 0.5f)} * m_sharpness;

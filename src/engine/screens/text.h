@@ -8,13 +8,13 @@
 #include "engine/screens/typesetting.h"
 
 // Where a text lies in its rectangle. Content writes one of nine places, such as centre or top-left.
-struct TextPlace {
+struct TextAlignment {
   float x = 0.5f, y = 0.5f;  // 0: left or bottom, 0.5: middle, 1: right or top
 
   static constexpr std::string_view form = "centre, left, right, top, bottom, or top-left and the like";
   bool parse(std::string_view);
   std::string print() const;
-  friend bool operator==(TextPlace, TextPlace) = default;
+  friend bool operator==(TextAlignment, TextAlignment) = default;
 };
 
 // Shows a text, in smaller letters if it is too large for its rectangle. Code sets `text`; files in content/
@@ -27,7 +27,7 @@ class Text : public Graphic {
   StyleName style;
   std::optional<Colour> colour;  // replaces the colour of the style
   TextSize size;                 // replaces the size of the style
-  TextPlace align;
+  TextAlignment align;
   bool wrap = false;
   bool truncate = false;  // whether lines that do not fit into the height are left out, except the first
   float least = 0.8f;     // a text that is too large shrinks, but never below this share of its size
@@ -49,7 +49,7 @@ class Text : public Graphic {
   static bool showsSamples;
 
   SizeRequest sizeRequest(Axis) override;
-  bool covers(Vector2) const override { return false; }  // touches go to what lies behind the text
+  bool catchesTouchAt(Vector2) const override { return false; }  // touches go to what lies behind the text
   void created() override;
   void enabled() override;
   void copiedFrom(const Component&) override;
@@ -65,7 +65,7 @@ class Text : public Graphic {
     std::optional<Colour> colour;
     float size, least, spacing, scale, sharpness;
     Vector2 box, pivot;
-    TextPlace align;
+    TextAlignment align;
     bool wrap, truncate, byInk, tags;
     int visible;
     // The value of LetterSheet::generation() when the text was drawn. A new value means that the glyphs were
@@ -75,9 +75,9 @@ class Text : public Graphic {
   };
   struct Layer;
   const ShapedText& shaped();
-  int letterSizeBeforeFitting() const;
+  int normalLetterSizeInPixels() const;
   Vector2 measure(int size, std::optional<float> width);
-  int letterSizeThatFits(Vector2 box);
+  int letterSizeShrunkToFit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
   // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
   float step(const TextLine& toLine, bool first) const;

@@ -90,7 +90,7 @@ Rect pixelsOf(SceneObject& object) {
 }
 
 SceneObject* objectAt(Vector2 pixels) {
-  for (Canvas* canvas : std::views::reverse(canvases())) {
+  for (Canvas* canvas : std::views::reverse(enabledCanvasesFromBack())) {
     if (!canvas->touchable || !canvas->shown()) continue;
     if (ScreenNode* node = canvas->topmost(pixels))
       return canvas->ignoresTouch.on() ? &canvas->object() : &node->object;
@@ -114,7 +114,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
 }
 
 SceneObject* visibleObject(std::string_view name) {
-  for (Canvas* canvas : std::views::reverse(canvases())) {
+  for (Canvas* canvas : std::views::reverse(enabledCanvasesFromBack())) {
     const ScreenNode* node = canvas->shown() ? findVisibleBelow(canvas->object(), name) : nullptr;
     if (node) return &node->object;
   }
@@ -162,7 +162,7 @@ void TouchInput::cancel() {
 bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger::isDown); }
 SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 
-bool TouchInput::isIn(const SceneObject& object) const {
+bool TouchInput::isFingerIn(const SceneObject& object) const {
   if (!object.rect || !object.rect->memory.node) return false;
   const ScreenNode& node = *object.rect->memory.node;
   const auto point = node.matrix.toObjectUnits(m_at);
@@ -173,7 +173,7 @@ bool TouchInput::isIn(const SceneObject& object) const {
 void TouchInput::update() {
   m_wentDown = m_wentUp = m_hasClicked = false;
   if (!reacts) releaseWithoutClick();
-  noticeNewScreen();
+  recordFrontScreenChange();
   ignoreTapsOnNewControls();
   while (!m_raw.empty() && !m_hasClicked) {
     const Raw raw = m_raw.front();
@@ -188,7 +188,7 @@ void TouchInput::update() {
 }
 
 // Notes the time when a popup or another screen opens or closes.
-void TouchInput::noticeNewScreen() {
+void TouchInput::recordFrontScreenChange() {
   // Find out which screen is in front. Popups and other screens cover even the lower left pixel.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
@@ -222,7 +222,7 @@ void TouchInput::ignoreTapsOnNewControls() {
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
-      const double seen = one.first->seenSince();
+      const double seen = one.first->actionSeenSince();
       // Do not restart the delay before new buttons react: the player would have to wait after every page
       // that he turns.
       if (one.first->spends && tap.waitEnds == 0)
@@ -257,7 +257,7 @@ void TouchInput::press(FingerAt at) {
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
   // If a popup or tooltip was in front of the button, the player has seen the button only since that closed.
-  double seen = control ? std::max(control->seenSince(), m_frontSince) : 0;
+  double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
   const bool waits = control && control->ignoresFingers();

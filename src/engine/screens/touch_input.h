@@ -30,7 +30,7 @@ class TouchInput : public Component {
   // Returns the topmost object at the finger's last position; null if only the 3D world is there.
   SceneObject* objectUnderFinger() const;
   // Whether the finger's last position is within the object, even if another object covers it.
-  bool isIn(const SceneObject&) const;
+  bool isFingerIn(const SceneObject&) const;
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;
@@ -83,7 +83,7 @@ class TouchInput : public Component {
     double waitEnds = 0;
   };
   void press(FingerAt);
-  void noticeNewScreen();
+  void recordFrontScreenChange();
   void recordTap(Vector2);
   void forgetTapsNear(Vector2);
   void ignoreTapsOnNewControls();

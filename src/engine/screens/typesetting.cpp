@@ -199,9 +199,9 @@ float ShapedText::advance(const Letter& letter, int size) const {
 
 float ShapedText::height(int size) const { return std::round(leading * static_cast<float>(size)); }
 
-float ShapedText::baseline(float height) const {
+float ShapedText::baseline(float lineHeight) const {
   const float capitals = m_family ? m_family->font->capitalHeight() * m_share : 0.7f;
-  return std::round((1 + capitals / leading) / 2 * height);
+  return std::round((1 + capitals / leading) / 2 * lineHeight);
 }
 
 std::vector<TextLine> ShapedText::lines(int size, std::optional<float> width) const {

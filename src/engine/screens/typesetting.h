@@ -52,7 +52,7 @@ class ShapedText {
   int fontSizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
   // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.
-  float baseline(float height) const;
+  float baseline(float lineHeight) const;
 
   std::vector<Letter> letters;
   std::vector<Font::Glyph> glyphs;

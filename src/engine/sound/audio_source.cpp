@@ -5,7 +5,7 @@
 
 #include "engine/scene/scene.h"
 #include "engine/sound/clip.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 
 DEFINE_COMPONENT(AudioSource)
 DEFINE_COMPONENT(AudioListener)
@@ -34,13 +34,13 @@ void AudioSource::stop() {
 }
 
 void AudioSource::enabled() {
-  soundOf(scene()).m_sources.push_back(this);
+  soundPlayerOf(scene()).m_sources.push_back(this);
   if (playOnEnable) play();
 }
 
 void AudioSource::disabled() {
   stop();
-  std::erase(soundOf(scene()).m_sources, this);
+  std::erase(soundPlayerOf(scene()).m_sources, this);
 }
 
 void AudioSource::advance(double seconds) {
@@ -56,9 +56,9 @@ void AudioSource::advance(double seconds) {
   m_time = std::fmod(m_time, playing->length());
 }
 
-void AudioListener::enabled() { m_before = std::exchange(soundOf(scene()).listener, Ref(this)); }
+void AudioListener::enabled() { m_before = std::exchange(soundPlayerOf(scene()).listener, Ref(this)); }
 void AudioListener::disabled() {
-  const auto sound = scene().root().find<Sound>();
+  const auto sound = scene().root().find<SoundPlayer>();
   if (!sound) return;
   // The listeners form a list, linked by `m_before`. Remove this listener from the list.
   Ref<AudioListener>* next = &sound->listener;

@@ -48,7 +48,7 @@ class AudioSource : public Component, public AudioSettings {
   COMPONENT(AudioSource)
 
  private:
-  friend class Sound;
+  friend class SoundPlayer;
   void advance(double seconds);
 
   enum class State { Stopped, Playing, Paused } m_state = State::Stopped;

@@ -190,7 +190,7 @@ Speakers::Speakers() {
   });
 }
 Speakers::~Speakers() {
-  if (takeBackDeviceIfReady()) close();
+  if (hasDeviceBackFromThread()) close();
   if (m_lent.valid()) m_lent.wait_for(longestFarewell);
 }
 
@@ -203,7 +203,7 @@ void Speakers::changeDeviceInBackground(std::function<void(std::unique_ptr<Devic
   std::thread(std::move(task)).detach();
 }
 
-bool Speakers::takeBackDeviceIfReady() {
+bool Speakers::hasDeviceBackFromThread() {
   if (m_lent.valid() && m_lent.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
     m_device = m_lent.get();
   return bool(m_device);
@@ -217,7 +217,7 @@ void Speakers::close() {
 
 // Returns whether a sound device can be used. If not, starts a search for one, at most every 3 seconds.
 bool Speakers::hasDeviceOrStartSearch() {
-  if (takeBackDeviceIfReady() && m_device->isThere()) return true;
+  if (hasDeviceBackFromThread() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
   if (m_device) {
     close();
@@ -232,7 +232,7 @@ bool Speakers::hasDeviceOrStartSearch() {
 // Pauses the device after 10 seconds of silence, so that it uses no power.
 void Speakers::pauseIfSilent() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
-  if (m_isInMemory || m_rests || !isSilent || !takeBackDeviceIfReady()) return;
+  if (m_isInMemory || m_rests || !isSilent || !hasDeviceBackFromThread()) return;
   m_rests = true;
   changeDeviceInBackground([](auto& device) { alcDevicePauseSOFT(device->device); });
 }

@@ -36,14 +36,14 @@ Navigation& navigationOf(Scene& scene) {
 
 void Navigation::rebuildWalkGrid() {
   std::vector<Footprint> ground, blocked;
-  for (auto collider : scene().root().findAllBelow<Collider>()) {
+  for (auto collider : scene().root().findAllWithin<Collider>()) {
     if (!collider->isEnabled() || collider->trigger) continue;
     if (collider->object().layer == Layer::Obstacles) blocked.push_back(footprintOf(*collider, clearance));
     if (collider->object().layer != Layer::Ground) continue;
     ground.push_back(footprintOf(*collider, 0));
     m_height = collider->object().world().toParent(collider->centre + Vector3{0, collider->size.y / 2, 0}).y;
   }
-  for (auto slot : scene().root().findAllBelow<NotWalkable>()) {
+  for (auto slot : scene().root().findAllWithin<NotWalkable>()) {
     blocked.push_back(footprintOf(slot->object().world(), slot->centre, slot->size, clearance));
   }
   m_grid.build(ground, blocked);

@@ -39,11 +39,11 @@ std::vector<Spawnpoint> placesOf(const std::vector<Ref<MarkerSpawnPoint>>& marke
 }  // namespace
 
 std::vector<Spawnpoint> readSpawnpoints(const SceneObject& room) {
-  return placesOf(room.findAllBelow<MarkerSpawnPoint>());
+  return placesOf(room.findAllWithin<MarkerSpawnPoint>());
 }
 
 std::vector<Spawnpoint> readSpawnpointsSortedByName(const SceneObject& room) {
-  auto markers = room.findAllBelow<MarkerSpawnPoint>();
+  auto markers = room.findAllWithin<MarkerSpawnPoint>();
   std::ranges::sort(markers, {}, [](auto& marker) { return marker->object().name; });
   return placesOf(markers);
 }

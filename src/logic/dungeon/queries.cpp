@@ -63,7 +63,7 @@ std::vector<Fighter> getCharactersWithin(const GroundArea& area, const Character
 namespace {
 // Searches the whole scene, because the queries of the physics return at most MAX_COLLIDERS objects.
 std::vector<Ref<Collider>> allDestructibles(Scene& scene) {
-  auto found = scene.root().findAllBelow<Collider>();
+  auto found = scene.root().findAllWithin<Collider>();
   std::erase_if(found, [](auto& thing) { return !contains(DestructibleLayerMask, thing->object().layer); });
   return found;
 }

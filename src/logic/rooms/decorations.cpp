@@ -41,11 +41,11 @@ void DungeonDeco::refreshRotation() {
 void DungeonDeco::refreshLights(Colour colour, float intensity) {
   m_activeColor = colour;
   m_activeIntensity = intensity;
-  for (auto& flame : object().findAllBelow<Effect>(true)) flame->object().setActive(intensity > 0);
+  for (auto& flame : object().findAllWithin<Effect>(true)) flame->object().setActive(intensity > 0);
 }
 
 void DungeonDeco::refreshLayers(const DecoLayers& layers) {
-  for (auto& part : object().findAllBelow<DungeonDecoLayerObject>(true)) part->show(layers);
+  for (auto& part : object().findAllWithin<DungeonDecoLayerObject>(true)) part->show(layers);
 }
 
 void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& layers) {
@@ -61,7 +61,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
 
 // Whether the floor tile below this place forbids decorations.
 bool MarkerSpawnPointDeco::isDecorationForbidden() const {
-  const auto block = object().findAbove<DungeonBlock>();
+  const auto block = object().findHereOrAbove<DungeonBlock>();
   return block && block->DontSpawnDecosAbove;
 }
 

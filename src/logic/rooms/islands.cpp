@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MarkerSpawnPointIsland)
 DEFINE_COMPONENT(IslandSpawningSystem)
 
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene& scene, Vector3 near) {
-  const auto places = scene.root().findAllBelow<MarkerSpawnPointIsland>();
+  const auto places = scene.root().findAllWithin<MarkerSpawnPointIsland>();
   const auto way = [near](auto& place) { return distance(place->object().position(), near); };
   const auto found = std::ranges::min_element(places, {}, way);
   return found == places.end() ? nullptr : *found;
@@ -26,7 +26,7 @@ Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene& scene, Vector3 nea
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(
     const MarkerSpawnPointIsland& island) {
   Scene& scene = island.scene();
-  auto places = scene.root().findAllBelow<MarkerSpawnPointDeco>();
+  auto places = scene.root().findAllWithin<MarkerSpawnPointDeco>();
   std::erase_if(places, [&](auto& place) {
     return getClosestIslandSpawnpoint(scene, place->object().position()).get() != &island;
   });
@@ -58,7 +58,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
 // Removes all decorations of the room, unless the run goes on.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
-  for (auto& island : scene().root().findAllBelow<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
+  for (auto& island : scene().root().findAllWithin<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);
 }
 
 void IslandSpawningSystem::spawnActiveIsland(Vector3 near) {

@@ -16,7 +16,7 @@ void RoomLayout::load() {
   const std::string path = std::string(App::ConfigDungeonRooms::ROOM_LAYOUT_RESOURCE_PATH) + "/" + Id;
   m_placed = resources().instantiate(path, object());
   if (!m_placed) return logError("Object layout not found: " + path);
-  if (m_placed->findBelow<MarkerSpawnPointDeco>() && !m_placed->findBelow<MarkerSpawnPointIsland>())
+  if (m_placed->findWithin<MarkerSpawnPointDeco>() && !m_placed->findWithin<MarkerSpawnPointIsland>())
     logError("Decos require at least one island spawnpoint.");
 }
 
@@ -25,8 +25,8 @@ void RoomLayout::clear() {
 }
 
 void RoomLayout::addThemeContent(data::DungeonThemeType theme, bool isTutorialDungeon) {
-  for (auto& block : object().findAllBelow<DungeonBlock>()) block->load(theme, isTutorialDungeon);
-  for (auto& place : object().findAllBelow<MarkerSpawnPointDeco>()) place->load(theme);
+  for (auto& block : object().findAllWithin<DungeonBlock>()) block->load(theme, isTutorialDungeon);
+  for (auto& place : object().findAllWithin<MarkerSpawnPointDeco>()) place->load(theme);
   if (m_fog) m_fog->destroyNow();
   const auto fog = App::ConfigDungeonRooms::GetFogIdForTheme(theme);
   if (!fog.empty()) m_fog = resources().instantiate(fog, object());

@@ -111,7 +111,7 @@ void NextHunt::show(const BossHuntEvent& hunt) {
 
 void EventsNoCurrentAvailable::update() {
   NextHunt::update();
-  const auto panel = object().findAbove<MenuContent>();
+  const auto panel = object().findHereOrAbove<MenuContent>();
   if (panel && panel->isOnTop() && GameLogic::runningHunt()) replaceTopMenu(menus::JoinBossHunt{});
 }
 

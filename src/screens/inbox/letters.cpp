@@ -150,7 +150,7 @@ void InboxItemCell::_OnDismissButtonClicked() { runWithButtonsDisabled(DismissAs
 void InboxItemCell::runWithButtonsDisabled(Routine<> task) {
   // Use the TaskManager: a routine of this cell would end when the cell disappears.
   const RoutineHandle answered = Service::Binder::TaskManager->StartTask(std::move(task));
-  object().findAbove<Letters>()->answered = answered;
+  object().findHereOrAbove<Letters>()->answered = answered;
   start(m_asking, disableButtonsDuring(answered));
 }
 Routine<> InboxItemCell::disableButtonsDuring(RoutineHandle task) {
@@ -170,7 +170,7 @@ void Letters::enabled() {
   InitialiseInbox();
 }
 void Letters::disabled() {
-  for (auto& letter : object().findAllBelow<InboxItemCell>(true)) letter->object().destroy();
+  for (auto& letter : object().findAllWithin<InboxItemCell>(true)) letter->object().destroy();
 }
 
 // Shows the picture for an empty inbox if no letter is left. Checks this in each frame, because letters can
@@ -183,7 +183,7 @@ void Letters::update() {
 void Letters::InitialiseInbox() { start(m_populating, PopulateInbox()); }
 
 Ref<InboxItemCell> Letters::findCell(const std::string& guid) const {
-  const auto cells = m_inboxContentPane->findAllBelow<InboxItemCell>();
+  const auto cells = m_inboxContentPane->findAllWithin<InboxItemCell>();
   const auto found = std::ranges::find(cells, guid, [](auto& cell) { return cell->GUID(); });
   return found == cells.end() ? Ref<InboxItemCell>() : *found;
 }
@@ -197,7 +197,7 @@ Routine<> Letters::PopulateInbox() {
     return hasExpired(letter) || (letter.IsRead && letter.MessageType != ExternalLinkAndGift);
   });
   std::ranges::stable_sort(letters, std::greater(), &UserMessageData::TypedMessageID);
-  for (auto& cell : m_inboxContentPane->findAllBelow<InboxItemCell>()) {
+  for (auto& cell : m_inboxContentPane->findAllWithin<InboxItemCell>()) {
     if (!std::ranges::count(letters, cell->GUID(), &UserMessageData::GUID)) cell->object().destroyNow();
   }
   for (size_t i = 0; i < letters.size(); ++i) {

@@ -14,7 +14,7 @@ void LinksPopupContent::onPreShow() {
   const auto& buttons = Pages->children();
   for (size_t i = 0; i < buttons.size(); ++i) {
     buttons[i]->setActive(i < m_shown.pages.size());
-    if (i < m_shown.pages.size()) buttons[i]->findBelow<Text>()->text = m_shown.pages[i].label;
+    if (i < m_shown.pages.size()) buttons[i]->findWithin<Text>()->text = m_shown.pages[i].label;
   }
 }
 

@@ -24,7 +24,7 @@ namespace {
 // Shows the text on the object `root`, or hides `root` if the text is empty.
 void write(SceneObject& root, const std::string& text) {
   root.setActive(!text.empty());
-  root.findBelow<Text>(true)->text = text;
+  root.findWithin<Text>(true)->text = text;
 }
 }  // namespace
 
@@ -45,7 +45,7 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
   thing->ClickCallback = std::move(clicked);
   write(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);
   SoldRoot->setActive(!isEmpty && content.SoldText.has_value());
-  SoldRoot->findBelow<Text>(true)->text = content.SoldText.value_or("");
+  SoldRoot->findWithin<Text>(true)->text = content.SoldText.value_or("");
   write(OldPrice->object(), content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
   write(OldQuantity->object(),
         content.HasQuantityDifference() ? "<s>" + content.OldQuantityText + "</s>" : "");
@@ -53,7 +53,7 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
   write(*Stack, isEmpty ? "" : content.StackText);
   const auto* pet = Binder::ArtResources->RewardItems.GetResourceForPet(content.PetId);
   Pet->setActive(!isEmpty && pet);
-  if (pet) Pet->findBelow<Image>(true)->sprite = pet->LargeSprite;
+  if (pet) Pet->findWithin<Image>(true)->sprite = pet->LargeSprite;
 }
 
 std::string GoodsContent::title() const { return data::L("STORE_TAB_TITLE_1"); }

@@ -88,7 +88,7 @@ void HeroMenu::onRefresh() {
       onRefresh();
     };
   });
-  for (auto& slot : Slots->findAllBelow<ItemMenuIcon>()) {
+  for (auto& slot : Slots->findAllWithin<ItemMenuIcon>()) {
     const auto type = slot->CompatibleItemType;
     slot->refresh(false, GameLogic::getEquippedItemOfType(player(), type),
                   GameLogic::getNumberOfUninspectedItems(player(), type));

@@ -26,7 +26,7 @@ void Thing::show(const ThingLook& look) {
   Stars->setActive(look.stars > 0);
   showStars(*Stars, look.stars);
   Level->setActive(!look.level.empty());
-  Level->findBelow<Text>(true)->text = look.level;
+  Level->findWithin<Text>(true)->text = look.level;
   Worn->setActive(look.isWorn);
   New->setActive(look.isNew);
   Progress->setActive(look.progress >= 0);

@@ -58,7 +58,7 @@ std::string eventToday(const std::string& dungeonId) {
 
 void MapCellDynamicContent::created() {
   for (auto& part : {BackgroundCanvas, OpenContentRoot}) {
-    for (auto& image : part->findAllBelow<Image>(true)) m_dimmableImages.emplace_back(image, image->colour);
+    for (auto& image : part->findAllWithin<Image>(true)) m_dimmableImages.emplace_back(image, image->colour);
   }
 }
 

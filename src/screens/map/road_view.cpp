@@ -164,7 +164,8 @@ Routine<> RoadNode::claimGift() {
   co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
   const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
-  if (HasOneTimeGiftBeenClaimed() && anotherWaits) object().findAbove<RoadView>()->scrollToNextPresent();
+  if (HasOneTimeGiftBeenClaimed() && anotherWaits)
+    object().findHereOrAbove<RoadView>()->scrollToNextPresent();
 }
 
 // ---- RoadSegment: the part of the road that belongs to one city

@@ -51,7 +51,7 @@ std::string MissionView::remainingText(const GoalProgress& advance) const {
 }
 
 void MissionView::_OnCollectReward() {
-  if (const auto popup = object().findAbove<MissionsPopupContent>())
+  if (const auto popup = object().findHereOrAbove<MissionsPopupContent>())
     popup->Collect(*this);
   else
     openAbove(menus::Missions{});

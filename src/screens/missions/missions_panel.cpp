@@ -29,12 +29,12 @@ void SlidingMissionsPanel::onPreShow() {
   if (!set) return;
   for (auto& mission : set->Instances) {
     if (mission.IsMainMission()) continue;
-    resources().instantiate("UI/Missions/Small", *Rows)->findBelow<MissionCell>()->Initialise(&mission);
+    resources().instantiate("UI/Missions/Small", *Rows)->findWithin<MissionCell>()->Initialise(&mission);
   }
 }
 
 void SlidingMissionsPanel::lateUpdate() {
-  for (auto& row : Rows->findAllBelow<MissionCell>()) row->Refresh();
+  for (auto& row : Rows->findAllWithin<MissionCell>()) row->Refresh();
 }
 
 Routine<> SlidingMissionsPanel::onShow() {

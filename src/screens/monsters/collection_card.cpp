@@ -83,6 +83,7 @@ void MonsterCollectionCard::Refresh() {
 }
 
 void MonsterCollectionCard::_Click() {
-  if (const auto screen = object().findAbove<SlidingMonsterCollectionPanel>()) screen->onCardClicked(this);
+  if (const auto screen = object().findHereOrAbove<SlidingMonsterCollectionPanel>())
+    screen->onCardClicked(this);
 }
 }  // namespace PlayerView

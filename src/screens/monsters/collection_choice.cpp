@@ -47,7 +47,7 @@ void MonsterCollectionCardViewSwapButton::_View() {
 }
 
 void MonsterCollectionCardViewSwapButton::_Swap() {
-  object().findAbove<SlidingMonsterCollectionPanel>()->EnterSwapMode(m_monster);
+  object().findHereOrAbove<SlidingMonsterCollectionPanel>()->EnterSwapMode(m_monster);
   close();
 }
 }  // namespace PlayerView

@@ -59,7 +59,7 @@ void MonsterCollectionCategoryGroup::_ShowBonus() {
 
 void MonsterCollectionCategoryGroupContainer::Refresh() {
   if (m_categoryList.empty()) {
-    m_categoryList = object().findAllBelow<MonsterCollectionCategoryGroup>(true);
+    m_categoryList = object().findAllWithin<MonsterCollectionCategoryGroup>(true);
     for (auto& family : m_categoryList) family->Initialise();
   }
   for (auto& family : m_categoryList) family->Refresh();

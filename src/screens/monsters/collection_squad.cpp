@@ -36,7 +36,7 @@ void MonsterCollectionSquadIconTall::Initialise(const GameLogic::MonsterInstance
 
 void MonsterCollectionSquadIconTall::ProfileView() {
   if (m_swapping)
-    object().findAbove<SlidingMonsterCollectionPanel>()->_SquadSwapButtonClicked(PanelId());
+    object().findHereOrAbove<SlidingMonsterCollectionPanel>()->_SquadSwapButtonClicked(PanelId());
   else if (m_data)
     openAbove(menus::MonsterProfile{.monster = m_data});
 }
@@ -46,8 +46,8 @@ void MonsterCollectionSquadIconTall::ProfileView() {
 void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
   const auto squad = GameLogic::GetSquadMonsters(GameLogic::player());
   SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
-  stage.findBelow<AvatarFrameCamera>(true)->m_frame = m_stageFrame;
-  const auto places = stage.findAllBelow<CharacterLocatorSlot>(true);
+  stage.findWithin<AvatarFrameCamera>(true)->m_frame = m_stageFrame;
+  const auto places = stage.findAllWithin<CharacterLocatorSlot>(true);
   for (size_t i = 0; i < data::squadSize; ++i) {
     const auto* monster = i < squad.size() ? squad[i] : nullptr;
     slot(i).find<MonsterCollectionSquadIconTall>()->Initialise(monster, swapping);
@@ -60,14 +60,14 @@ void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
 
 void MonsterCollectionSquadPanel::clearStage() {
   SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
-  for (auto& place : stage.findAllBelow<CharacterLocatorSlot>(true)) place->Clear();
+  for (auto& place : stage.findAllWithin<CharacterLocatorSlot>(true)) place->Clear();
 }
 
 Routine<> MonsterCollectionSquadPanel::letSquadCheer() {
   constexpr double begins = 0.2, next = 0.28;
   co_await unscaledSeconds(begins);
   const SceneObject& stage = *CharacterProfile3DHandler::of(scene()).MonsterCollectionProfile;
-  for (const Ref<CharacterLocatorSlot> place : stage.findAllBelow<CharacterLocatorSlot>(true)) {
+  for (const Ref<CharacterLocatorSlot> place : stage.findAllWithin<CharacterLocatorSlot>(true)) {
     if (!place || !place->IsOccupied()) continue;
     place->CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
     co_await unscaledSeconds(next);

@@ -21,7 +21,7 @@ void MonsterEvoTimelineController::InitialiseEvoTimeline(const GameLogic::Monste
   object().setActive(true);
   m_tier = monster.EvoTier();
   m_slot->SetMonster(data::prefabOf(monster.Id()), m_tier - 1);
-  for (auto& part : Parts->findAllBelow<Model>(true)) part->file = "Models/Bites/" + monster.Id();
+  for (auto& part : Parts->findAllWithin<Model>(true)) part->file = "Models/Bites/" + monster.Id();
   const auto adds = std::ranges::find(m_timelineVariableList, m_tier, &EvoTimelineVariables::Tier);
   if (adds == m_timelineVariableList.end()) return;
   Street->setLocalScale(Vector3{1, 1, 1} * adds->Scale);
@@ -29,13 +29,13 @@ void MonsterEvoTimelineController::InitialiseEvoTimeline(const GameLogic::Monste
 }
 
 void MonsterEvoTimelineController::PlayTimeline() {
-  for (auto& timeline : object().findAllBelow<Timeline>()) timeline->play();
+  for (auto& timeline : object().findAllWithin<Timeline>()) timeline->play();
   Playing = true;
 }
 
 void MonsterEvoTimelineController::SkipTimeline() {
   if (!Playing) PlayTimeline();
-  for (auto& timeline : object().findAllBelow<Timeline>()) timeline->setTime(grown);
+  for (auto& timeline : object().findAllWithin<Timeline>()) timeline->setTime(grown);
 }
 
 bool MonsterEvoTimelineController::IsGrown() const { return evoSequence().time() >= grown; }

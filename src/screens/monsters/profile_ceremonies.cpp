@@ -37,7 +37,7 @@ void blendStage() {
 }  // namespace
 
 MonsterProfilePanel& MonsterProfileAnimator::profile() const {
-  return *object().findAbove<MonsterProfilePanel>();
+  return *object().findHereOrAbove<MonsterProfilePanel>();
 }
 
 // ---- Steps that all animations share
@@ -88,7 +88,7 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   // wide).
   constexpr float flightEnd = 1340;
   MonsterProfile3DHandler& stage = profile().Stage();
-  const Vector3 mouth = object().findAbove<Canvas>()->fromViewport(stage.mouthInViewport());
+  const Vector3 mouth = object().findHereOrAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
   // On a narrow phone, the animation ends below the monster's mouth. Lift the food by the difference.

@@ -101,7 +101,7 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
 
 void MonsterProfileLvlInformation::_OnClick() {
   if (m_buying.running() || levelUpLook(*m_data).state != LevelUpLook::State::Ready) return;
-  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
+  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
   start(m_buying, buyLevel());
 }
 
@@ -158,20 +158,20 @@ void MonsterProfileEvoInformation::onClickRefused() {
 
 void MonsterProfileEvoInformation::_OnClick() {
   if (m_buying.running()) return;
-  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
+  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
   if (m_button->State() == Standard) Craft();
   if (m_button->State() == CTA) start(m_buying, Enhance());
 }
 
 void MonsterProfileEvoInformation::Craft() {
-  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
+  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
 // Buys all enhancements that the player can pay for, up to the monster's next tier.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
-  const auto ceremonies = object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
+  const auto ceremonies = object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
   // Load the scene of the evolution now: later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =

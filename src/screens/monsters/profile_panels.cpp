@@ -70,7 +70,7 @@ void MonsterProfileOverview::_GetNextMonster(int direction) {
   const auto found = std::ranges::find(m_sortedMonsters, m_data);
   const int place =
       found == m_sortedMonsters.end() ? (direction > 0 ? -1 : 0) : int(found - m_sortedMonsters.begin());
-  object().findAbove<MonsterProfilePanel>()->InitialisePanels(
+  object().findHereOrAbove<MonsterProfilePanel>()->InitialisePanels(
       m_sortedMonsters[size_t((place + direction + count) % count)], {.playExtendedSFX = true});
 }
 
@@ -115,8 +115,8 @@ void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
 void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
   GameLogic::MonsterInstanceData then = monster;
   then.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player(), monster).timesToEnhance);
-  for (auto& row : object().findAllBelow<StatField>(true)) row->SetValue(monster, levelUp);
-  for (auto& row : Main->findAllBelow<StatField>(true)) row->SetBonus(monster, then);
+  for (auto& row : object().findAllWithin<StatField>(true)) row->SetValue(monster, levelUp);
+  for (auto& row : Main->findAllWithin<StatField>(true)) row->SetBonus(monster, then);
 }
 
 void MonsterProfileStats::expand(bool shows) {
@@ -130,15 +130,15 @@ void MonsterProfileSkillsInformation::Initialise(Ref<GameLogic::MonsterInstanceD
   m_data = monster;
   m_skillPointsText->text = data::FormatAmountWithIcon("skill_point_icon", monster->SkillPoints);
   int skill = 0;
-  for (auto& button : Skills->findAllBelow<SkillHudButton>()) button->Initialise(*monster, skill++);
+  for (auto& button : Skills->findAllWithin<SkillHudButton>()) button->Initialise(*monster, skill++);
 }
 
 void MonsterProfileSkillsInformation::_OnSkillInspect(int index) {
   constexpr auto door = data::FeatureType::Monster_SkillTree;
   if (!isUnlocked(door))
-    return openRequiredDistrictTooltip(Skills->findAllBelow<SkillHudButton>()[size_t(index)]->object(),
+    return openRequiredDistrictTooltip(Skills->findAllWithin<SkillHudButton>()[size_t(index)]->object(),
                                        "ITEM_SKILL_POINTS", door);
-  object().findAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
+  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->SetDefault();
   openAbove(menus::SkillTree{.data = m_data, .skillIndex = index});
 }
 }  // namespace PlayerView

@@ -61,7 +61,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
       });
   m_moreToGoArrow->rect->aside = {fromSlotToSlot * float(static_cast<int>(bench.needed()) - 1), 0};
   auto rarity = data::EvoMaterials::tiers.begin();
-  for (auto& slot : m_materialList->findAllBelow<MonsterMaterialHolder>()) {
+  for (auto& slot : m_materialList->findAllWithin<MonsterMaterialHolder>()) {
     slot->Initialise(monster.Id(), *rarity, bench.held(*rarity));
     slot->RefreshVisuals(*rarity == bench.needed() ? Crafted
                          : *rarity == chosen       ? Selected
@@ -239,7 +239,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // True if the player crafts from the same rarity again, without gems: the animation is then shorter.
   const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
   const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
-  const auto parts = Forge->findAllBelow<MonsterMaterial>(true);
+  const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
   for (int i = 0; auto& part : parts)

@@ -45,5 +45,7 @@ void MonsterMaterialHolder::RefreshVisuals(SelectionState look, bool arrowPoints
   m_backing->object().setLocalScale({arrowPointsRight ? 1.f : -1.f, 1, 1});
 }
 
-void MonsterMaterialHolder::_Select() { object().findAbove<MonsterCraftPanel>()->SelectMaterial(m_rarity); }
+void MonsterMaterialHolder::_Select() {
+  object().findHereOrAbove<MonsterCraftPanel>()->SelectMaterial(m_rarity);
+}
 }  // namespace PlayerView

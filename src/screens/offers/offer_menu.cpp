@@ -151,7 +151,7 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
   Profile& profile = Profile::of(scene());
   m_stage = profile.Show(Profile::ProfileType(int(m_theme->ProfileTypeFor3dContent)));
   const auto place = [&](const Ref<SceneObject>& where) -> MonsterProfile3DHandler& {
-    auto& stage = *where->findBelow<MonsterProfile3DHandler>();
+    auto& stage = *where->findWithin<MonsterProfile3DHandler>();
     stage.fill(*RewardImage->object().parent());
     return stage;
   };

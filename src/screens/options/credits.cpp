@@ -22,7 +22,7 @@ void CreditsPopupContent::created() {
                            : line.m_type == EntryType::Title ? m_headerTemplate
                                                              : m_nameTemplate;
     const SceneObject& made = SpawnPool::Instance(scene())->Spawn(*original, *m_container);
-    const auto label = made.findBelow<Text>();
+    const auto label = made.findWithin<Text>();
     if (label && line.m_type == EntryType::Title)
       say(*label, std::string(line.m_id));
     else if (label)
@@ -31,5 +31,5 @@ void CreditsPopupContent::created() {
 }
 
 // Starts the credits at their first line each time the popup opens.
-void CreditsPopupContent::onPreShow() { object().findBelow<AutoScroll>()->ResetScroll(); }
+void CreditsPopupContent::onPreShow() { object().findWithin<AutoScroll>()->ResetScroll(); }
 }  // namespace PlayerView

@@ -102,7 +102,7 @@ bool SkillVisualTreeDataNode::clickedWithoutTouch() {
   object().find<Animator>()->play("ButtonPressed");
   if (const auto& badges = Binder::System<BadgeSystem>) badges->GetBadgeState(m_badgeID).Seen = true;
   showSkillBadge(*m_badge, m_badgeID);
-  if (const auto panel = object().findAbove<SlidingSkillTreePanel>()) panel->OnNodeInspected(this);
+  if (const auto panel = object().findHereOrAbove<SlidingSkillTreePanel>()) panel->OnNodeInspected(this);
   return Button::clickedWithoutTouch();
 }
 

@@ -46,8 +46,8 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
 }
 
 void SlidingSkillTreePanel::onPreShow() {
-  m_skillTreeContainers = object().findAllBelow<SkillTreeContainer>();
-  m_skillHudButtonList = object().findAllBelow<SkillHudButton>();
+  m_skillTreeContainers = object().findAllWithin<SkillTreeContainer>();
+  m_skillHudButtonList = object().findAllWithin<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
   if (!m_shown.data) m_shown.data = &GameLogic::player().collection.MonsterCollection.front();
   showMonsterOnStage();

@@ -45,7 +45,7 @@ Routine<> UproarStoreItem::askAndSell() {
                            .isOnSale = [hunt] { return !hunt->hasEnded(); },
                            .lasts = [hunt] { return MenuHelpers::timeUntil(hunt->EndTime); }};
   const bool isSold =
-      co_await confirmAndSell(object().findAbove<VendorPopupContent>(), std::move(purchase), false,
+      co_await confirmAndSell(object().findHereOrAbove<VendorPopupContent>(), std::move(purchase), false,
                               [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });
   const auto hunts = Service::Binder::System<Service::BossHuntSystem>;
   if (isSold && hunts) hunts->RebuildMilestoneBuffs();

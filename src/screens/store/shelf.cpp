@@ -86,7 +86,7 @@ Routine<> FomoStoreItem::askAndSell() {
                            .amount = what.amount,
                            .price = GameLogic::priceOnShelf(m_fomoItem),
                            .isOnSale = [window] { return GameLogic::isOnShelf(window); }};
-  co_await confirmAndSell(object().findAbove<VendorPopupContent>(), std::move(purchase), true,
+  co_await confirmAndSell(object().findHereOrAbove<VendorPopupContent>(), std::move(purchase), true,
                           [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 

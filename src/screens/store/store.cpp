@@ -55,7 +55,7 @@ void recordOpening() {
 }  // namespace
 
 bool StoreSection::takeDueRefresh(int64_t secondsLeft) {
-  const auto store = object().findAbove<VendorPopupContent>();
+  const auto store = object().findHereOrAbove<VendorPopupContent>();
   if (secondsLeft >= 0 || clock().unscaledTime < m_nextAsk || !store || !store->isOnTop()) return false;
   m_nextAsk = clock().unscaledTime + untilNextTry;
   return true;
@@ -91,9 +91,9 @@ void VendorPopupContent::alignGemCounterWithHud() {
   const auto& hud = Binder::DungeonHud;
   if (!hud || !hud->DiamondRoot->object().active()) return;
   constexpr float seen = 0.001f;
-  const Vector2 there = viewportOf(hud->DiamondRoot->object()).centre();
-  if (distance(viewportOf(*Purse).centre(), there) < seen) return;
-  const Vector3 way = object().findAbove<Canvas>()->fromViewport(there) - centreOf(*Purse);
+  const Vector2 there = viewportRectOf(hud->DiamondRoot->object()).centre();
+  if (distance(viewportRectOf(*Purse).centre(), there) < seen) return;
+  const Vector3 way = object().findHereOrAbove<Canvas>()->fromViewport(there) - centreOf(*Purse);
   Purse->setPosition(Purse->position() + way);
 }
 
@@ -136,12 +136,12 @@ void VendorPopupContent::_ShowGoods() {
 
 void VendorPopupContent::forceRefresh(int tab) {
   const SceneObject& page = *ContentTabButtons->pages[size_t(tab)];
-  for (const auto& section : page.findAllBelow<StoreSection>(true)) section->updateGoods();
+  for (const auto& section : page.findAllWithin<StoreSection>(true)) section->updateGoods();
 }
 
 // Shows the busy overlay until the requested goods have arrived.
 Routine<> VendorPopupContent::untilSectionsLoaded() {
-  const auto isServed = [sections = object().findAllBelow<StoreSection>(true)] {
+  const auto isServed = [sections = object().findAllWithin<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });
   };
   if (!isServed()) co_await GameLogic::waitWithOverlay(isServed);
@@ -203,7 +203,7 @@ void VendorPopupContent::scrollTo(float position, double duration) {
 
 void VendorPopupContent::onRefresh() {
   if (m_activeContentTabIndex == Store::Goods) refreshGoodsTab();
-  for (const auto& section : object().findAllBelow<StoreSection>()) section->Initialise();
+  for (const auto& section : object().findAllWithin<StoreSection>()) section->Initialise();
   refreshSummonTabHint();
 }
 
@@ -251,6 +251,6 @@ bool VendorPopupContent::onCloseButtonClicked() {
 void VendorPopupContent::onCleanup() {
   m_scrolls.kill();
   m_music.release();
-  for (const auto& section : object().findAllBelow<StoreSection>(true)) section->CleanUp();
+  for (const auto& section : object().findAllWithin<StoreSection>(true)) section->CleanUp();
 }
 }  // namespace PlayerView

@@ -160,7 +160,7 @@ void GachaCeremonyMenu::SetupRewardUI() {
 }
 
 void GachaCeremonyMenu::ShowMonster(int withEntrance) {
-  const auto place = m_stage->findBelow<CharacterLocatorSlot>();
+  const auto place = m_stage->findWithin<CharacterLocatorSlot>();
   if (place->IsOccupied()) return;
   const std::string& id = monster(m_currentRewardIdx).MonsterId;
   place->SetMonster(data::prefabOf(id));
@@ -171,7 +171,7 @@ void GachaCeremonyMenu::ShowMonster(int withEntrance) {
 }
 
 Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
-  const auto view = m_stage->findBelow<CharacterLocatorSlot>()->CharacterView();
+  const auto view = m_stage->findWithin<CharacterLocatorSlot>()->CharacterView();
   view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterSummon);
   co_await unscaledSeconds(1.25);
@@ -194,7 +194,7 @@ void GachaCeremonyMenu::_Tap() {
   } else if (now == "MonsterWaits") {
     m_entrance.stop();
     m_uiAnimator->setTrigger("FinishMonster");
-    m_stage->findBelow<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
+    m_stage->findWithin<CharacterLocatorSlot>()->CharacterView()->Animation->SendTrigger(
         CharacterAnimationTrigger::ASCENT_START);
   } else {
     skip();
@@ -215,7 +215,7 @@ void GachaCeremonyMenu::onMonsterLanded() {
 }
 
 void GachaCeremonyMenu::FinishReward() {
-  m_stage->findBelow<CharacterLocatorSlot>()->Clear();
+  m_stage->findWithin<CharacterLocatorSlot>()->Clear();
   if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(closeCeremony()));
   ++m_currentRewardIdx;
   // If there are more results than capsules, the last capsule is used again.
@@ -245,7 +245,7 @@ void GachaCeremonyMenu::onCleanup() {
   m_entrance.stop();
   m_onNextReward = {};
   if (m_stage) {
-    for (auto& shower : m_stage->findAllBelow<ParticleSystem>(true)) {
+    for (auto& shower : m_stage->findAllWithin<ParticleSystem>(true)) {
       shower->stop();
       shower->clear();
     }

@@ -78,7 +78,7 @@ void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   cell.child("Icon")->find<Image>()->sprite = line.row->picture;
   textOf(cell, "Name")->text = line.row->name;
   textOf(cell, "DropChance")->text = data::withPercentSign(data::NumberToString(line.row->chance * 100));
-  MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllBelow<Image>(true), line.row->stars);
+  MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllWithin<Image>(true), line.row->stars);
 }
 
 // ---- The popup of the golden chest

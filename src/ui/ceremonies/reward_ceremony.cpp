@@ -188,7 +188,7 @@ void RewardCeremony::applyPrizeColours(const Prize& prize) {
                                                                : Colour::named("epic");
   for (const auto& light : {card.child("Light"), Chest->child("Light")})
     light->find<Image>()->colour = prize.art->Primary;
-  for (const auto& piece : Fountain->object().findAllBelow<Image>(true))
+  for (const auto& piece : Fountain->object().findAllWithin<Image>(true))
     piece->sprite = prize.art->SmallSprite;
 }
 

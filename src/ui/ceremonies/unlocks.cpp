@@ -93,7 +93,7 @@ void ItemUnlockCeremonyMenu::onPreShow() {
   ItemIcon->sprite = item.Item.Data->m_spriteId;
   ItemName->text = L(item.Item.Data->m_name);
   ItemLevel->text = L("PERKS_LV", item.Level);
-  MenuHelpers::RefreshStarContainer(Stars->findAllBelow<Image>(true), item.Item.Rarity());
+  MenuHelpers::RefreshStarContainer(Stars->findAllWithin<Image>(true), item.Item.Rarity());
 }
 
 void LocationEndCeremonyMenu::onPreShow() {

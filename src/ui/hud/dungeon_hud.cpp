@@ -232,7 +232,7 @@ void DungeonHud::openCloseTopPanel(bool open, double duration) {
 }
 
 void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
-  if (const auto menu = object().findBelow<HamburgerUI>(true)) menu->_Close();
+  if (const auto menu = object().findWithin<HamburgerUI>(true)) menu->_Close();
   for (auto& panel : {m_bottomMenuPanel, Skills, m_monsterHolder}) {
     const float height =
         open ? (panel == m_bottomMenuPanel && m_bossFightMode ? belowTheEdge : 0.f) : -1300.f;
@@ -291,7 +291,7 @@ ResourceCounter* DungeonHud::counterOf(ResourceType type) const {
 
 void DungeonHud::flyToHud(ResourceType type, double amount, Vector2 from, bool fromMenu, float delay) {
   const auto& flights = fromMenu ? m_menuResourceGainVisualizer : m_gameplayResourceGainVisualizer;
-  if (fromMenu) flights->object().findAbove<Canvas>()->order = aboveMenus;
+  if (fromMenu) flights->object().findHereOrAbove<Canvas>()->order = aboveMenus;
   if (auto* counter = counterOf(type)) counter->flyToCounter(amount, from, *flights, fromMenu, delay);
 }
 
@@ -341,7 +341,7 @@ void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 // Puts coins that still fly from an earlier menu behind the menu that opens, because they would cover its
 // texts.
 void DungeonHud::onMenuOpens(const MenuPlace&) {
-  m_menuResourceGainVisualizer->object().findAbove<Canvas>()->order = belowMenus;
+  m_menuResourceGainVisualizer->object().findHereOrAbove<Canvas>()->order = belowMenus;
 }
 
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
@@ -364,7 +364,7 @@ void DungeonHud::_ChangeSpeed() {
   const double now = clock().scale,
                next = now >= 1 && now < 8 ? std::exp2(std::floor(std::log2(now)) + 1) : 1;
   GameLogic::Binder::TimeSystem->speedCheat(next);
-  SpeedCheatButton->findBelow<Text>()->text = std::to_string(int(next)) + ".0x";
+  SpeedCheatButton->findWithin<Text>()->text = std::to_string(int(next)) + ".0x";
 }
 
 // ---- Health bars, and numbers for damage and healing

@@ -44,7 +44,7 @@ void ResourceGainVisualizer::emptyAllActiveAnimationResourceChunks() {
 }
 
 void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
-  const auto canvas = object().findAbove<Canvas>();
+  const auto canvas = object().findHereOrAbove<Canvas>();
   if (!canvas || !one.sprite) return;
   if (one.elapsed < 0) return one.sprite->setLocalScale({0, 0, 0});
   const float share = std::min(one.elapsed / one.lifetime, 1.f),

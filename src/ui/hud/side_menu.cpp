@@ -78,7 +78,7 @@ void MenuDoor::showLockReason() {
 void HamburgerUI::enabled() {
   m_menuContainer->setActive(false);
   m_active = false;
-  if (const auto badge = m_menuButton->findBelow<ZQTBadge>(true)) badge->showFirstBadgeOf(*m_menuContainer);
+  if (const auto badge = m_menuButton->findWithin<ZQTBadge>(true)) badge->showFirstBadgeOf(*m_menuContainer);
   if (App::Binder::Touch) on(App::Binder::Touch->touched, &HamburgerUI::onTouched);
   on(viewEvents().MenuChanged, &HamburgerUI::onMenuChanged);
   const Ref<HamburgerUI> self = this;
@@ -113,7 +113,7 @@ void HamburgerUI::_Open() {
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
                  .start(object());
-  start(readScreensBehind(m_menuContainer->findAllBelow<MenuDoor>()));
+  start(readScreensBehind(m_menuContainer->findAllWithin<MenuDoor>()));
 }
 
 void HamburgerUI::_Close() {
@@ -134,7 +134,7 @@ void HamburgerUI::SetMenuCTA(bool isHighlighted) { m_menuButton->child("Call")->
 // Closes the menu when the player touches something outside it, except during lessons that need this menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   // Do not close the menu for a touch of its own button: the click that follows would open it again.
-  const bool isButton = what && what->findAbove<Button>() == m_menuButton->find<Button>();
+  const bool isButton = what && what->findHereOrAbove<Button>() == m_menuButton->find<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }
 }  // namespace PlayerView

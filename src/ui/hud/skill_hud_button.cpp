@@ -85,7 +85,7 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
 
 // Shows in which district a lesson unlocks the skill.
 void MonsterSkillHUDButton::showRequiredDistrict() {
-  const auto when = Lock->findBelow<Text>(true);
+  const auto when = Lock->findWithin<Text>(true);
   if (!when) return;
   const data::FeatureType skill = featureOf(size_t(m_skillIndex));
   // Hide the lock once the player has reached the district where a lesson unlocks the skill: the lesson comes

@@ -44,7 +44,7 @@ constexpr Growth tooltip{TOOLTIP_TRANSITION_SCALE, TOOLTIP_TRANSITION_DURATION_I
 std::vector<Token> hideBelow(const Canvas& screen) {
   const auto stage = Binder::System<StageScreen>;
   std::vector<Token> hidden;
-  for (Canvas* canvas : canvases()) {
+  for (Canvas* canvas : enabledCanvasesFromBack()) {
     const bool isBanner = stage && &stage->object() == &canvas->object();
     if (!canvas->outerCanvas() && (canvas->effectiveOrder() < screen.effectiveOrder() || isBanner))
       hidden.push_back(canvas->covered.hold());
@@ -103,7 +103,7 @@ bool Menu::shows(const MenuContent& content) const {
 void Menu::prepare(const MenuEntry& entry) {
   const bool isShared = !entry.content.isNone() && m_contentArea;
   const auto content = isShared ? Binder::System<MenuContentResources>->show(entry.content, *m_contentArea)
-                                : object().findBelow<MenuContent>();
+                                : object().findWithin<MenuContent>();
   if (!content) return;
   m_contents.push_back({entry.content, content});
   content->m_contentMenu = this;
@@ -153,7 +153,7 @@ Routine<> Menu::showRoutine() {
   co_await slide(true);
   if (shows.running()) co_await shows;
   if (!hidesFight) co_return;
-  for (auto& camera : scene().root().findAllBelow<Camera>()) m_covers.push_back(camera->covered.hold());
+  for (auto& camera : scene().root().findAllWithin<Camera>()) m_covers.push_back(camera->covered.hold());
   if (!transition()) m_hidesBelow = hideBelow(*object().find<Canvas>());
 }
 

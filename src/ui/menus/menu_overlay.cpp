@@ -40,7 +40,7 @@ bool MenuDragHandler::dragged(const Touch& touch) {
 }
 
 void MenuParallaxBackground::enabled() {
-  if (!ScrollRect) ScrollRect = object().findAbove<CustomScrollRect>();
+  if (!ScrollRect) ScrollRect = object().findHereOrAbove<CustomScrollRect>();
   if (ScrollRect) on(ScrollRect->OnScrolled, &MenuParallaxBackground::onScrollRectTranslated);
 }
 

@@ -108,7 +108,7 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   if (menu) return menu.get();
   const std::string path = GameLogic::database<data::MenuDatabase>().GetMenuResource(type);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
-  menu = made ? made->findBelow<Menu>(true) : nullptr;
+  menu = made ? made->findWithin<Menu>(true) : nullptr;
   if (!menu) {
     logError("Exception while trying to create menu object " + path);
     return nullptr;
@@ -126,7 +126,7 @@ bool MenuSystem::canBuild(const MenuEntry& entry) {
   const Menu* menu = getOrCreateMenu(entry.menu);
   if (!menu) return false;
   if (!menu->m_contentArea)
-    return typeid(*menu) != typeid(Menu) || menu->object().findBelow<MenuContent>(true);
+    return typeid(*menu) != typeid(Menu) || menu->object().findWithin<MenuContent>(true);
   return entry.content.isNone() || Binder::System<MenuContentResources>->canBuild(entry.content);
 }
 
@@ -271,7 +271,7 @@ namespace {
 Routine<> freeImagesLater(Ref<Menu> closed) {
   co_await unscaledSeconds(5);
   if (!closed || closed->object().isSwitchedOn()) co_return;
-  for (const auto& graphic : closed->object().findAllBelow<Graphic>(true)) graphic->freeMesh();
+  for (const auto& graphic : closed->object().findAllWithin<Graphic>(true)) graphic->freeMesh();
 }
 }  // namespace
 

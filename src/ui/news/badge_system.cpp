@@ -15,7 +15,7 @@ DEFINE_COMPONENT(ZQTBadge)
 namespace {
 IBadge* markOf(const SceneObject& object) {
   if (const auto button = object.find<SuperButton>()) return button.get();
-  return object.findBelow<Badge>(true).get();
+  return object.findWithin<Badge>(true).get();
 }
 }  // namespace
 
@@ -78,7 +78,7 @@ void ZQTBadge::enabled() {
 
 void ZQTBadge::showFirstBadgeOf(const SceneObject& panel) {
   ids.clear();
-  for (auto& hidden : panel.findAllBelow<ZQTBadge>(true))
+  for (auto& hidden : panel.findAllWithin<ZQTBadge>(true))
     std::ranges::copy(hidden->ids, std::back_inserter(ids));
   show();
 }

@@ -14,7 +14,7 @@ void playFXButton(FXType type, SceneObject& button, SceneObject& holder, Colour 
   const Vector3 way = centreOf(button) - centreOf(holder);
   const float scale = holder.world().scale.x;
   sparks.rect->aside = {way.x / scale, way.y / scale};
-  for (auto& image : sparks.findAllBelow<Image>(true)) image->colour = tint;
+  for (auto& image : sparks.findAllWithin<Image>(true)) image->colour = tint;
   pool.Despawn(sparks, sparks.find<Animator>()->state().length);
 }
 }  // namespace PlayerView

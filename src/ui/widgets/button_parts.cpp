@@ -69,7 +69,7 @@ void SuperButtonTextContainer::Hide(bool animate, float fadeDuration) {
 }
 
 void SuperButtonTextContainer::UpdateState(Press state) {
-  for (auto& element : object().findAllBelow<SuperButtonGraphicElement>()) element->UpdateState(state);
+  for (auto& element : object().findAllWithin<SuperButtonGraphicElement>()) element->UpdateState(state);
 }
 
 void SuperButtonTextContainer::UpdateContent(const std::string& label, const ComplexContent& more) {

@@ -125,7 +125,7 @@ void MultiImageToggle::lateUpdate() {
 void MultiImageToggle::tint(float share) {
   m_share = share;
   const Colour colour = lerp(normalColour, pressedColour, share);
-  for (const auto& image : object().findAllBelow<Image>(true)) image->colour = colour;
-  for (const auto& text : object().findAllBelow<Text>(true)) text->colour = colour;
+  for (const auto& image : object().findAllWithin<Image>(true)) image->colour = colour;
+  for (const auto& text : object().findAllWithin<Text>(true)) text->colour = colour;
 }
 }  // namespace PlayerView

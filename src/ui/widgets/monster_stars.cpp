@@ -93,7 +93,7 @@ Tween EVOTier::AnimateCompleteStar() {
 // ---- MonsterEvoTierContainer
 
 const std::vector<Ref<EVOTier>>& MonsterEvoTierContainer::stars() {
-  if (m_pipList.empty()) m_pipList = object().findAllBelow<EVOTier>(true);
+  if (m_pipList.empty()) m_pipList = object().findAllWithin<EVOTier>(true);
   return m_pipList;
 }
 

@@ -18,7 +18,7 @@ void showRows(SceneObject& list, size_t count, const std::function<void(SceneObj
 }
 
 void scrollToTop(SceneObject& list) {
-  const auto window = list.findAbove<ScrollRect>();
+  const auto window = list.findHereOrAbove<ScrollRect>();
   layOutCanvasNow(window->object());
   window->scrollToShare({0, 1});
 }

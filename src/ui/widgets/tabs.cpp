@@ -16,7 +16,7 @@ void Tabs::enabled() {
       if (index == m_open) return;
       open(index);
       chosen(index);
-      start(m_turns, keepOldImageWhileLoading(object().findAbove<Canvas>()));
+      start(m_turns, keepOldImageWhileLoading(object().findHereOrAbove<Canvas>()));
     }));
   }
 }

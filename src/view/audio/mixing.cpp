@@ -1,11 +1,11 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 #include "logic/gameplay/application_pause.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
-Mixer& AudioSystem::mixer() const { return soundOf(scene()).mixer; }
+Mixer& AudioSystem::mixer() const { return soundPlayerOf(scene()).mixer; }
 
 void AudioSystem::transitionToSnapshot(AudioMixerSnapshotType target, float duration) {
   if (target == AudioMixerSnapshotType::UNSPECIFIED || target == m_activeSnapshot) return;
@@ -24,7 +24,7 @@ Routine<> AudioSystem::pause(bool away) {
   if (away) {
     m_snapshotPriorToPause = m_activeSnapshot;
     transitionToSnapshot(AudioMixerSnapshotType::Muted, 0);
-    soundOf(scene()).present();  // mute at once: no frame runs while the app is in the background
+    soundPlayerOf(scene()).present();  // mute at once: no frame runs while the app is in the background
   } else {
     transitionToSnapshot(std::exchange(m_snapshotPriorToPause, {}), FADE_DURATION_AGGRESSIVE);
   }

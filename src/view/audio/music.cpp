@@ -6,7 +6,7 @@
 #include "data/looks/sounds.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"
 #include "view/audio/audio_system.h"

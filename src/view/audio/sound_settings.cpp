@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/scene.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "logic/binder.h"
 #include "logic/player/player.h"
@@ -33,13 +33,13 @@ float SoundSettings::soundSlider() { return preferences().get(SFX_VOLUME_SLIDER_
 void SoundSettings::setMusicVolume(float slider) {
   preferences().set(MUSIC_VOLUME_KEY, decibelsAt(slider));
   preferences().set(MUSIC_VOLUME_SLIDER_KEY, slider);
-  soundOf(scene()).mixer.setLevel(MixerGroup::MusicMaster, decibelsAt(slider));
+  soundPlayerOf(scene()).mixer.setLevel(MixerGroup::MusicMaster, decibelsAt(slider));
 }
 
 void SoundSettings::setSoundVolume(float slider) {
   preferences().set(SFX_VOLUME_KEY, decibelsAt(slider));
   preferences().set(SFX_VOLUME_SLIDER_KEY, slider);
-  setSoundLevel(soundOf(scene()).mixer, decibelsAt(slider));
+  setSoundLevel(soundPlayerOf(scene()).mixer, decibelsAt(slider));
 }
 
 void SoundSettings::switchMusic(bool on) {
@@ -59,7 +59,7 @@ Routine<> SoundSettings::applySavedSettings() {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   const Preferences& kept = preferences();
   auto& switches = GameLogic::player().settings;
-  Mixer& mixer = soundOf(scene()).mixer;
+  Mixer& mixer = soundPlayerOf(scene()).mixer;
   if (kept.has(MUSIC_ENABLED_KEY)) switches.MusicEnabled = kept.get(MUSIC_ENABLED_KEY, 1) != 0;
   if (kept.has(MUSIC_VOLUME_KEY)) mixer.setLevel(MixerGroup::MusicMaster, kept.get(MUSIC_VOLUME_KEY, 0.f));
   if (kept.has(SFX_ENABLED_KEY)) switches.SoundEnabled = kept.get(SFX_ENABLED_KEY, 1) != 0;

@@ -26,7 +26,7 @@ RAISES(PetExitEnded, PetAnimationEventReceiver)
 
 void MonsterAnimationEventReceiver::MonsterFootStep() {
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterFootStep);
-  const auto view = object().findAbove<CharacterView>();
+  const auto view = object().findHereOrAbove<CharacterView>();
   if (view && view->Character) GameLogic::combatEvents().CharacterStepped(view->Character);
 }
 }  // namespace PlayerView

@@ -32,7 +32,7 @@ void CharacterAnimation::Initialize(CharacterView& view) {
 }
 
 void CharacterAnimation::RefreshAnimators() {
-  m_animators = object().findAllBelow<Animator>(true);
+  m_animators = object().findAllWithin<Animator>(true);
   std::erase_if(m_animators, [](auto& animator) { return !animator->has("CharacterAnimationState"); });
   for (auto& animator : m_animators) {
     animator->resetAllTriggers();

@@ -40,7 +40,7 @@ float heightOf(Model& model) {
 // Returns how high the crown on a monster's head reaches above the ground, at size 1; 0 if the crown has no
 // model.
 float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
-  const auto shape = crown.findBelow<Model>(true);
+  const auto shape = crown.findWithin<Model>(true);
   const ModelFile* file = shape ? shape->data() : nullptr;
   if (!file) return 0;
   const Placement inView = shape->object().world().relativeTo(view.world());
@@ -50,16 +50,16 @@ float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
 
 void CharacterView::postAwake(data::CharacterPrefab prefab) {
   CharacterPrefab = prefab;
-  m_model = object().findBelow<Model>(true);
+  m_model = object().findWithin<Model>(true);
   m_heroRoot = object().child("HeroRoot");
-  CharacterTrail = object().findBelow<Trail>(true);
-  DropLight = object().findBelow<PlayerView::DropLight>(true);
-  m_effects = object().findAllBelow<Effect>(true);
+  CharacterTrail = object().findWithin<Trail>(true);
+  DropLight = object().findWithin<PlayerView::DropLight>(true);
+  m_effects = object().findAllWithin<Effect>(true);
   Animation = object().find<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
   m_hasFeet = m_model->data() && m_model->data()->part("footL") >= 0;
-  for (auto& trophy : object().findAllBelow<Trophy>(true)) {
+  for (auto& trophy : object().findAllWithin<Trophy>(true)) {
     SceneObject* crown = trophy->object().child("Crown");
     if (!crown) continue;
     m_crown = crown;
@@ -156,8 +156,8 @@ void CharacterView::showAsGhost() {
   m_model->looks.fresnelTint = Colour::named("gold");
   m_model->shadow = false;
   // Trophies are separate models on the monster. Give them the same material as its body.
-  for (auto& trophy : object().findAllBelow<Trophy>(true))
-    for (auto& part : trophy->object().findAllBelow<Model>(true)) {
+  for (auto& trophy : object().findAllWithin<Trophy>(true))
+    for (auto& part : trophy->object().findAllWithin<Model>(true)) {
       part->material = m_model->material;
       m_ghostlyParts.push_back(part);
     }

@@ -27,7 +27,7 @@ double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterIn
 }  // namespace
 
 void ActionAnimationState::updated(Animator& animator, int layer) {
-  const auto view = animator.object().findAbove<CharacterView>();
+  const auto view = animator.object().findHereOrAbove<CharacterView>();
   if (!view || !view->Character) return;
   const double duration = durationOf(trigger, *view->Character) * durationScale;
   if (moment <= 0) {

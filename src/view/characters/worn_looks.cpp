@@ -64,7 +64,7 @@ bool wears(const GameLogic::CharacterInstance& one, Worn look) {
 
 void WornLooks::firstFrame() {
   m_view = object().find<CharacterView>();
-  m_model = object().findBelow<Model>(true);
+  m_model = object().findWithin<Model>(true);
 }
 
 void WornLooks::removeAllLooks() {
@@ -92,7 +92,7 @@ void WornLooks::change(Worn look, bool wears) {
 
 void WornLooks::showTrophiesUpTo(int tier) {
   if (std::exchange(m_tier, tier) == tier) return;
-  for (auto& trophy : object().findAllBelow<Trophy>(true)) trophy->object().setActive(tier >= trophy->tier);
+  for (auto& trophy : object().findAllWithin<Trophy>(true)) trophy->object().setActive(tier >= trophy->tier);
 }
 
 void WornLooks::lateUpdate() {

@@ -145,7 +145,7 @@ std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, f
 
 Bounds GetCombinedBounds(SceneObject& source) {
   Bounds all{{}, {}};
-  for (auto& model : source.findAllBelow<Model>()) all.include(model->worldBoundsAtRest());
+  for (auto& model : source.findAllWithin<Model>()) all.include(model->worldBoundsAtRest());
   return all;
 }
 

@@ -11,12 +11,12 @@ DEFINE_COMPONENT(CityBlock)
 void CityBlock::registerInDistrict(District& district, Random& chance) {
   m_district = district;
   if (!m_far && !far.empty()) {
-    m_grounds = object().findAllBelow<Model>(true);
+    m_grounds = object().findAllWithin<Model>(true);
     m_far = object().addChild("far").add<Model>();
     m_far->file = far;
     m_far->shadow = false;
   }
-  m_buildings = object().findAllBelow<Building>();
+  m_buildings = object().findAllWithin<Building>();
   show(false);
   for (auto& building : m_buildings) district.setDistrictOf(*building);
   for (auto& building : m_buildings) {
@@ -91,7 +91,7 @@ Ref<SceneObject> CityBlockLocator::SpawnCityBlock(District& district, Random& ch
     turns = 2 * chance.whole(0, 2);
   m_instance->setLocalRotation(Quaternion::euler({0, float(turns) * 90, 0}));
   m_instance->setActive(true);
-  for (auto& ground : m_instance->findAllBelow<Model>(true)) ground->shadow = false;
+  for (auto& ground : m_instance->findAllWithin<Model>(true)) ground->shadow = false;
   m_block = m_instance->find<CityBlock>();
   if (m_block) m_block->registerInDistrict(district, chance);
   return m_instance;

@@ -133,11 +133,11 @@ void District::CleanUp() {
 
 std::vector<Ref<Cullable>> District::registerThings(SceneObject& place, Random& chance) {
   std::vector<Ref<Cullable>> things;
-  for (auto& prop : place.findAllBelow<Prop>(true)) {
+  for (auto& prop : place.findAllWithin<Prop>(true)) {
     setDistrictOf(*prop);
     if (prop->Initialise(chance)) things.push_back(prop);
   }
-  for (auto& crowd : place.findAllBelow<CrowdCluster>()) things.push_back(crowd);
+  for (auto& crowd : place.findAllWithin<CrowdCluster>()) things.push_back(crowd);
   for (auto& thing : things) m_propCulling->AddCullableListener(*thing, thing->object().position());
   return things;
 }

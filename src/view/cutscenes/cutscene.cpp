@@ -18,7 +18,7 @@ Cutscene::Cutscene(std::string_view name, Vector3 at, Quaternion facing, float s
   m_stage->setPosition(at);
   m_stage->setRotation(facing);
   m_stage->setLocalScale({size, size, size});
-  m_timeline = m_stage->findBelow<Timeline>(true);
+  m_timeline = m_stage->findWithin<Timeline>(true);
   m_stage->setActive(true);
 }
 

@@ -15,7 +15,7 @@ constexpr int openings = 4;
 }  // namespace
 
 void BuildingDestructionEffects::UpdateRenderers() {
-  m_buildingRenderers = object().findAllBelow<Model>();
+  m_buildingRenderers = object().findAllWithin<Model>();
   if (m_buildingState != State::Normal) SetCracksVisible(m_buildingState == State::Damaged);
 }
 

@@ -17,7 +17,7 @@ constexpr float moment = 0.4f;
 
 void PoolableParticleSystem::play() {
   object().find<Effect>()->play();
-  const auto systems = object().findAllBelow<ParticleSystem>();
+  const auto systems = object().findAllWithin<ParticleSystem>();
   if (std::ranges::any_of(systems, [](auto& system) { return system->loops; })) ManualDurationTimer = moment;
 }
 
@@ -44,7 +44,7 @@ void PoolableParticleSystem::lateUpdate() {
   if (m_fadeOutTimer <= 0) return;
   m_fadeOutTimer = std::max(0.f, m_fadeOutTimer - float(clock().delta));
   const float left = m_fadeOutTimer / PARTICLE_FADE_OUT_DURATION;
-  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : object().findAllWithin<ParticleSystem>()) {
     for (Particle& particle : system->particles) particle.colour.a *= left;
   }
 }
@@ -54,7 +54,7 @@ void PoolableParticleSystem::setMultipliedStartSize(float multiplier) {
 }
 
 void PoolableParticleSystem::setColorParameters(Colour colour) {
-  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : object().findAllWithin<ParticleSystem>()) {
     if (!std::ranges::count(m_untinted, system, &Original::system))
       m_untinted.push_back({system, system->shower.colour, system->shower.fade});
     system->shower.colour = {colour};
@@ -63,13 +63,13 @@ void PoolableParticleSystem::setColorParameters(Colour colour) {
 }
 
 void PoolableParticleSystem::setUnscaledTime(bool unscaled) {
-  for (auto& system : object().findAllBelow<ParticleSystem>())
+  for (auto& system : object().findAllWithin<ParticleSystem>())
     system->runsOn = unscaled ? RunsOn::RealTime : RunsOn::GameTime;
 }
 
 void PoolableParticleSystem::setLayer(Layer layer) {
   object().layer = layer;
-  for (auto& system : object().findAllBelow<ParticleSystem>()) system->object().layer = layer;
+  for (auto& system : object().findAllWithin<ParticleSystem>()) system->object().layer = layer;
 }
 
 void PoolableParticleSystem::cleanUpForReuse() {
@@ -79,7 +79,7 @@ void PoolableParticleSystem::cleanUpForReuse() {
     system->shower.fade = fade;
   }
   m_untinted.clear();
-  for (auto& system : object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : object().findAllWithin<ParticleSystem>()) {
     system->stop();
     system->clear();
   }

@@ -65,7 +65,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
             .endsWithTarget = true,
             .endsWithPhase = true});
   // Particles that are emitted only once, such as a ring that closes, must last as long as the effect.
-  for (auto& system : m_playing.back().effect->object().findAllBelow<ParticleSystem>()) {
+  for (auto& system : m_playing.back().effect->object().findAllWithin<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
   }
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
@@ -182,7 +182,7 @@ void SkillEffects::lateUpdate() {
 
 void SkillEffects::onMaterialChanged(GameLogic::Fighter character, const std::string& property, int value) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-  const auto model = view ? view->object().findBelow<Model>(true) : nullptr;
+  const auto model = view ? view->object().findWithin<Model>(true) : nullptr;
   if (!model) return;
   eachField(typeOf<Looks>(), &model->looks, [&](const Field& field) {
     if (field.name == property && field.type->kind == Type::Float)

@@ -16,7 +16,7 @@ size_t pick(size_t count) { return size_t(cosmeticRandom().whole(0, int(count)))
 
 void Accessory::setVisibility(bool visible) {
   if (Renderer) Renderer->setEnabled(visible);
-  for (auto& particles : object().findAllBelow<ParticleSystem>())
+  for (auto& particles : object().findAllWithin<ParticleSystem>())
     particles->object().layer = visible ? Layer::CharacterViews : Layer::TransparentFX;
 }
 
@@ -57,7 +57,7 @@ void AccessoryStorage::releaseAccessory(Accessory& accessory) {
 void MaterialVariants::firstFrame() {
   if (Variants.empty()) return;
   const auto material = sharedMaterial(Variants[pick(Variants.size())]);
-  for (auto& model : object().findAllBelow<Model>()) {
+  for (auto& model : object().findAllWithin<Model>()) {
     // Models with "prop" in their name are things, not clothes: they keep their own material.
     if (model->object().name.find("prop") == std::string::npos) model->material = material;
   }

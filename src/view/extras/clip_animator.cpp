@@ -20,7 +20,7 @@ Random& chance() {
 // ---- The character, and the clips that its model has
 
 void AbstractCharacterAnimator::created() {
-  m_model = object().findBelow<Model>(true);
+  m_model = object().findWithin<Model>(true);
   m_states = getStateClipLinks();
   m_actions = getActionClipLinks();
   for (auto& [state, parameters] : m_states) parameters.names = add(parameters.names, true);

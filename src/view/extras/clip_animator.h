@@ -63,7 +63,7 @@ class AbstractCharacterAnimator : public Component {
   void created() override;
   void enabled() override;
   void disabled() override;
-  Ref<CharacterView> view() const { return object().findAbove<CharacterView>(); }
+  Ref<CharacterView> view() const { return object().findHereOrAbove<CharacterView>(); }
   GameLogic::Fighter character() const;
 
  private:

@@ -45,7 +45,7 @@ std::unique_ptr<IInstanceProvider<DungeonDropView>> makeDropViewProvider(std::st
 }
 
 void DungeonBoostView::created() {
-  m_renderers = object().findAllBelow<Model>(true);
+  m_renderers = object().findAllWithin<Model>(true);
   m_originalLocalRotation = object().local().rotation;
 }
 

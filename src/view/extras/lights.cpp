@@ -28,7 +28,7 @@ Colour shining(Colour colour, float intensity) {
 // these are locked.
 template <class Light>
 void followDecoration(Light& light) {
-  const auto deco = light.object().template findAbove<GameLogic::DungeonDeco>();
+  const auto deco = light.object().template findHereOrAbove<GameLogic::DungeonDeco>();
   if (!deco) return;
   if (!light.LockColor) light.colour = deco->getActiveColor();
   if (light.LockIntensity) return;

@@ -19,7 +19,7 @@ DEFINE_COMPONENT(PositionAndRotationLag)
 namespace {
 // Returns the character whose main animation graph this is; null for all other graphs.
 Ref<CharacterView> ownerOf(const Animator& animator) {
-  const auto view = animator.object().findAbove<CharacterView>();
+  const auto view = animator.object().findHereOrAbove<CharacterView>();
   const bool leads = view && view->Animation && view->Animation->animator() == &animator;
   return leads ? view : nullptr;
 }
@@ -60,7 +60,7 @@ void ScaleAnimationState::updated(Animator& animator, int layer) {
 void SetRenderLayerState::entered(Animator& animator, int) {
   const auto owner = ownerOf(animator);
   if (!owner || !m_previousLayers.empty()) return;
-  for (auto& model : owner->object().findAllBelow<Model>(true)) {
+  for (auto& model : owner->object().findAllWithin<Model>(true)) {
     m_previousLayers.emplace_back(model->object(), model->object().layer);
     model->object().layer = toLayer;
   }

@@ -27,7 +27,7 @@ void StatusIndicator::initialize(GameLogic::Fighter who, data::SkillType skill,
   SkillType = skill;
   object().setPosition(who->position());
   object().setRotation({});
-  for (auto& icon : object().findAllBelow<Model>(true)) icon->material = material;
+  for (auto& icon : object().findAllWithin<Model>(true)) icon->material = material;
 }
 
 void StatusIndicator::lateUpdate() {

@@ -15,7 +15,7 @@ bool CameraOccluder::canDrawTransparent() {
 
 void CameraOccluder::created() {
   Bounds all;
-  for (auto& model : object().findAllBelow<Model>(true)) all.include(model->worldBoundsAtRest());
+  for (auto& model : object().findAllWithin<Model>(true)) all.include(model->worldBoundsAtRest());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);
   child.layer = Layer::CameraOccluders;
   child.tag = Tags::CAMERA_OCCLUDER;
@@ -52,10 +52,10 @@ void CameraOccluder::toggleTransparentMaterials(bool on) {
   }
   m_dresses.clear();
   if (!on) return;
-  for (auto& model : object().findAllBelow<Model>(true)) {
+  for (auto& model : object().findAllWithin<Model>(true)) {
     // Leave out an object that falls from the roof of this house: its own CameraOccluder hides and shows that
     // object.
-    if (model->object().findAbove<CameraOccluder>().get() != this) continue;
+    if (model->object().findHereOrAbove<CameraOccluder>().get() != this) continue;
     const auto glass = std::make_shared<Material>(model->material ? *model->material : Material());
     glass->shader = Shader::SeeThrough;
     m_dresses.push_back({model, model->material, glass});

@@ -79,7 +79,7 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
   const Vector3 way = target - m_eye;
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {
-    const auto occluder = hit.collider->object().findAbove<CameraOccluder>();
+    const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
     if (!occluder) continue;
     const auto known = std::ranges::find(m_inTheWay, occluder, &InTheWay::what);
     if (known == m_inTheWay.end())

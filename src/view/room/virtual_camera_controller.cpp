@@ -70,8 +70,8 @@ void VirtualCameraController::created() {
   m_allCameras.insert(m_allCameras.end(), m_alternativeVirtualCameras.begin(),
                       m_alternativeVirtualCameras.end());
   std::erase(m_allCameras, Ref<VirtualCamera>());
-  m_allShaking = object().findAllBelow<VirtualCamera>();
-  m_allCameraEvoHandler = object().findAllBelow<CameraEvoHandler>();
+  m_allShaking = object().findAllWithin<VirtualCamera>();
+  m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
   m_bossFightOffset = m_bossFightCamera->offset;
   m_fallen = object().addChild("Fallen");
 }

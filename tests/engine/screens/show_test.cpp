@@ -23,7 +23,7 @@ TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
     for (int i = 0; i < 15; ++i) frame();
   };
   const auto words = [this] {
-    const auto label = scene.root().child("Show")->findBelow<Text>();
+    const auto label = scene.root().child("Show")->findWithin<Text>();
     return label ? label->text : "";
   };
   resources().addFolder(folder);

@@ -1,4 +1,4 @@
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,22 +20,22 @@ float gainAtDistance(const AudioSettings& s, float distance) {
 }
 }  // namespace
 
-Sound& soundOf(Scene& scene) {
-  if (auto sound = scene.root().find<Sound>()) return *sound;
-  return scene.root().add<Sound>(scene.clock);
+SoundPlayer& soundPlayerOf(Scene& scene) {
+  if (auto sound = scene.root().find<SoundPlayer>()) return *sound;
+  return scene.root().add<SoundPlayer>(scene.clock);
 }
 
-Sound::Sound(const Clock& clock) : mixer(clock) {
+SoundPlayer::SoundPlayer(const Clock& clock) : mixer(clock) {
   if (resources().has("Sounds/Snapshots"))
     mixer.snapshots = resources().table<MixerSnapshot>("Sounds/Snapshots");
 }
 
-void Sound::update() {
+void SoundPlayer::update() {
   mixer.advance();
   for (AudioSource* source : m_sources) source->advance(clock().unscaledDelta);
 }
 
-Heard Sound::stateForSpeakers(const AudioSource& source) const {
+Heard SoundPlayer::stateForSpeakers(const AudioSource& source) const {
   Heard heard{.start = source.m_start,
               .clip = findClip(source.clip),
               .time = source.m_time,
@@ -52,7 +52,7 @@ Heard Sound::stateForSpeakers(const AudioSource& source) const {
   return heard;
 }
 
-void Sound::present() {
+void SoundPlayer::present() {
   if (!speakers) return;
   std::vector<Heard> all;
   for (const AudioSource* source : m_sources) {

@@ -8,11 +8,11 @@ struct sf_private_tag;
 
 // Writes all sounds of the game to a .wav file, frame by frame, in place of playing them. It needs no sound
 // device.
-class SoundFile : public Component {
+class SoundRecorder : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Culling;
 
-  explicit SoundFile(const std::filesystem::path&);
+  explicit SoundRecorder(const std::filesystem::path&);
 
  private:
   void created() override;

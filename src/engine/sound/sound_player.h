@@ -8,11 +8,11 @@
 #include "engine/sound/speakers.h"
 
 // Plays all sounds of a scene. Without `speakers` everything runs the same, but in silence.
-class Sound : public Component {
+class SoundPlayer : public Component {
  public:
   static constexpr size_t mostVoices = 32;  // how many sources can be heard at once; others go on silently
 
-  explicit Sound(const Clock&);
+  explicit SoundPlayer(const Clock&);
 
   Mixer mixer;
   std::unique_ptr<Speakers> speakers;
@@ -28,4 +28,4 @@ class Sound : public Component {
   std::vector<AudioSource*> m_sources;  // all enabled sources, in the order in which they were enabled
 };
 
-Sound& soundOf(Scene&);
+SoundPlayer& soundPlayerOf(Scene&);

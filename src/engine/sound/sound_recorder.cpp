@@ -1,13 +1,13 @@
-#include "engine/sound/sound_file.h"
+#include "engine/sound/sound_recorder.h"
 
 #include <cmath>
 #include <sndfile.h>
 #include <stdexcept>
 
 #include "engine/scene/scene.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/sound_player.h"
 
-SoundFile::SoundFile(const std::filesystem::path& path) : m_file(nullptr, sf_close) {
+SoundRecorder::SoundRecorder(const std::filesystem::path& path) : m_file(nullptr, sf_close) {
   SF_INFO info{};
   info.samplerate = Speakers::recordRate;
   info.channels = 2;
@@ -17,11 +17,11 @@ SoundFile::SoundFile(const std::filesystem::path& path) : m_file(nullptr, sf_clo
   sf_command(m_file.get(), SFC_SET_CLIPPING, nullptr, SF_TRUE);
 }
 
-void SoundFile::created() { soundOf(scene()).speakers = Speakers::inMemory(); }
+void SoundRecorder::created() { soundPlayerOf(scene()).speakers = Speakers::inMemory(); }
 
-void SoundFile::present() {
+void SoundRecorder::present() {
   m_owed += clock().unscaledDelta;
-  const auto samples = soundOf(scene()).speakers->record(m_owed);
+  const auto samples = soundPlayerOf(scene()).speakers->record(m_owed);
   m_owed -= double(samples.size() / 2) / Speakers::recordRate;
   sf_writef_float(m_file.get(), samples.data(), sf_count_t(samples.size() / 2));
 }
