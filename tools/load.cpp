@@ -403,7 +403,7 @@ void measure(int players, Home& home, online::Connection connection, int account
 void measureMonth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
-  const auto connection = online::connectionWithNewSecrets("http://127.0.0.1:8610");
+  const auto connection = online::newServerKeys("http://127.0.0.1:8610");
   double time = utc();
   const auto size = [&] {
     server::Database database(home.folder / "server.sqlite");
@@ -570,7 +570,7 @@ void measureGreedy(int seconds) {
   const Home home;
   const auto begun = utc();
   const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
-  auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
+  auto connection = online::newServerKeys("http://127.0.0.1");
   fill(home.folder, connection, 1000);
   const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
   const auto dearest = attacks(server.port, connection);
@@ -730,7 +730,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 // new hunt begin.
 void measureYear(int minutes, int players) {
   const Home home;
-  auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
+  auto connection = online::newServerKeys("http://127.0.0.1");
   const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   fillYear(home.folder, connection, time());
@@ -798,7 +798,7 @@ int main(int count, char** said) try {
       "players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
   for (const int known : accounts) {
     Home home;
-    const auto connection = online::connectionWithNewSecrets("http://127.0.0.1");
+    const auto connection = online::newServerKeys("http://127.0.0.1");
     fill(home.folder, connection, known);
     for (const int at : players) {
       if (at <= known) measure(at, home, connection, known);

@@ -20,11 +20,11 @@ bool isAddress(const std::string& text) { return text.find("://") != text.npos; 
 
 // `server` is a connection file or the address of a server. Empty: the local server.
 online::Connection connectionTo(const std::string& server) {
-  if (server.empty()) return online::localConnection();
+  if (server.empty()) return online::readOrCreateConnectionFile();
   if (!isAddress(server)) return online::readConnection(server);
   // The address of a server contains no keys. Use the keys of this installation: the server must have the
   // same ones.
-  online::Connection connection = online::localConnection();
+  online::Connection connection = online::readOrCreateConnectionFile();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;
 }
@@ -183,7 +183,7 @@ int serveUntilStopped(const Options& options) {
   addDatesToLog();
   expectNoOtherServer();
   expectAccountKeys();
-  online::Connection connection = online::localConnection();
+  online::Connection connection = online::readOrCreateConnectionFile();
   const auto [address, listenAddress, port] =
       parseServerAddress(options.serve->empty() ? std::string(connection.address) : *options.serve);
   connection.address = address;
@@ -198,7 +198,7 @@ int serveUntilStopped(const Options& options) {
   // Write the file only after the port is open: games read the file, and then connect to the port.
   online::writeConnection(connection, file);
   // Called only because it also copies connection.json into the folder secrets/.
-  online::localConnection();
+  online::readOrCreateConnectionFile();
   RefusalLog log;
   home = std::make_unique<server::Server>(localServerOptions(
       options, clock, connection, online::Transport::monotonicSeconds,

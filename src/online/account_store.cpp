@@ -91,7 +91,7 @@ std::optional<backend::User> loadAccount(const std::string& appKey) {
 std::string serverOrigin(const std::string& appKey) {
   const auto place = preferences().get<std::string>(hostKeyOf(appKey));
   if (!place.empty()) return place;
-  const Connection own = localConnection();
+  const Connection own = readOrCreateConnectionFile();
   return own.appKey == appKey ? originOf(own.address) : "";
 }
 void saveServerOrigin(const std::string& appKey, const std::string& origin) {

@@ -62,7 +62,7 @@ bool isTrustedOriginChange(std::string_view before, std::string_view now) {
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
 
-Connection connectionWithNewSecrets(std::string address) {
+Connection newServerKeys(std::string address) {
   return {std::move(address), toHex(randomBytes(8)), newSecret(), newSecret(), newSecret()};
 }
 
@@ -84,12 +84,11 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
 }
 
 // Reads connection.json and keeps a copy: without the appKey in this file, the player would lose his account.
-Connection localConnection() {
+Connection readOrCreateConnectionFile() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);
   if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
-  if (!std::filesystem::exists(file))
-    writeConnection(connectionWithNewSecrets("http://127.0.0.1:8610"), file);
+  if (!std::filesystem::exists(file)) writeConnection(newServerKeys("http://127.0.0.1:8610"), file);
   Connection connection;
   try {
     connection = readConnection(file);

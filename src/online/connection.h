@@ -35,10 +35,10 @@ std::string_view hostOf(std::string_view origin);  // returns "play.example" for
 // Whether a server is still trusted after its address has changed, for example from http to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
-Connection connectionWithNewSecrets(std::string address);  // creates a connection with new random secrets
-Connection readConnection(const std::filesystem::path&);   // throws, and names the file, if it is invalid
+Connection newServerKeys(std::string address);  // creates random keys for the server at this address
+Connection readConnection(const std::filesystem::path&);  // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 
-// Returns the connection to this installation's own server. Creates connection.json if it is missing.
-Connection localConnection();
+// Returns the address and keys of this installation's own server. Creates connection.json if it is missing.
+Connection readOrCreateConnectionFile();
 }  // namespace online

@@ -173,7 +173,8 @@ TEST_F(HeroStatsTest, StatusEffectsRaiseTheCoinsFromHousesAndProps) {
   data::SkillEffectData tips;
   tips.m_effectSoftCurrencyForDestroyingBuildings = 1;
   tips.m_effectSoftCurrencyForDestroyingProps = 3;
-  monster.StatusEffects.push_back(std::make_shared<ActiveStatusEffect>(createStatusEffect(tips), &monster));
+  monster.StatusEffects.push_back(
+      std::make_shared<ActiveStatusEffect>(createStatusEffectIfAny(tips), &monster));
   EXPECT_DOUBLE_EQ(paid(events.BuildingDestroyed), 2 * house);
   EXPECT_DOUBLE_EQ(paid(events.PropDestroyed), 4 * thing);
   monster.StatusEffects.clear();

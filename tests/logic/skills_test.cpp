@@ -625,7 +625,7 @@ struct StatusTest : SkillsTest {
 
   std::shared_ptr<StatusEffect> effect(const data::SkillEffectData& record, data::StackType stack = {},
                                        int limit = 1, float duration = 1) {
-    auto made = createStatusEffect(record);
+    auto made = createStatusEffectIfAny(record);
     made->StackType = stack;
     made->StackLimit = limit;
     made->Duration = duration;

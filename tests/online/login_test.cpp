@@ -21,7 +21,7 @@ const std::string password = "5f2b3c60-password";
 // Base of these tests: a server that knows one account.
 struct Logins : testing::Test, World {
   const TestHome folder;
-  Connection connection = connectionWithNewSecrets("http://127.0.0.1:8610");
+  Connection connection = newServerKeys("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // number of the account whose profile the game server sends
@@ -212,7 +212,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
 
   // Others may know the keys of a local server and imitate it: the game must ask the player before a login at
   // a new address.
-  const Connection own = localConnection();
+  const Connection own = readOrCreateConnectionFile();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
   EXPECT_FALSE(logInAt("http://thief.example").IsComplete());
@@ -240,7 +240,7 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
 
 // Different servers can give a player the same account number, so saved values must be kept apart by server.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
-  const Connection home = connection, friends = connectionWithNewSecrets("http://friend.example");
+  const Connection home = connection, friends = newServerKeys("http://friend.example");
   const auto playAt = [&](const Connection& server) {
     connection = server;
     begin();
@@ -261,7 +261,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 }
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
-  Connection servers[] = {connection, connectionWithNewSecrets("http://friend.example")};
+  Connection servers[] = {connection, newServerKeys("http://friend.example")};
   // The game copies the values of earlier versions to one server after the other, sorted by `appKey`. "0"
   // makes this server the first.
   servers[1].appKey = "0";

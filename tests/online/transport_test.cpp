@@ -67,10 +67,10 @@ TEST(Transport, EndsRequestsWithoutAnAnswerAfterTheirTimeout) {
 
 TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   const TestHome home;
-  const Connection made = localConnection(), again = localConnection();
+  const Connection made = readOrCreateConnectionFile(), again = readOrCreateConnectionFile();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
-  EXPECT_NE(made.platform.secret, connectionWithNewSecrets("").platform.secret);
+  EXPECT_NE(made.platform.secret, newServerKeys("").platform.secret);
   using std::filesystem::perms;
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
@@ -78,10 +78,10 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   // The account is saved under `appKey`, so this key must survive if connection.json is damaged or lost.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
-  EXPECT_EQ(localConnection().appKey, made.appKey);
+  EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);
   EXPECT_EQ(readFile(home / "connection.json.damaged"), damaged);
   std::filesystem::remove(home / "connection.json");
-  EXPECT_EQ(localConnection().appKey, made.appKey);
+  EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);
 
   Connection moved = made;
   moved.address = "http://new.example";
@@ -89,7 +89,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   // Make it impossible to write the copy of connection.json in the folder secrets/. The game must still use
   // the new address.
   writeFile(home / "secrets/connection.json.tmp/in the way", "");
-  EXPECT_EQ(localConnection().address, moved.address);
+  EXPECT_EQ(readOrCreateConnectionFile().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
       << "an undamaged file must not be renamed";
 }
@@ -97,7 +97,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
 TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
   const TestHome home;
   for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
-    Connection invitation = connectionWithNewSecrets("http://play.example");
+    Connection invitation = newServerKeys("http://play.example");
     invitation.appKey = appKey;
     writeConnection(invitation, home / "invitation.json");
     EXPECT_THROW(readConnection(home / "invitation.json"), std::runtime_error) << appKey;

@@ -248,7 +248,7 @@ TEST_F(PlatformServices, HaveCompleteLoginFlows) {
   const User stored = *platform().users.CurrentUser();
   EXPECT_TRUE(go(AutoLogin(platform(), stored)));
   EXPECT_EQ(account(), stored.TrivaneID);
-  EXPECT_TRUE(go(autoLoginWithoutTokenRenewal(platform(), std::nullopt)));
+  EXPECT_TRUE(go(logInOrCreateAccount(platform(), std::nullopt)));
   EXPECT_NE(account(), stored.TrivaneID);
 
   EXPECT_FALSE(go(SimpleLogin(platform(), "google")))

@@ -518,7 +518,7 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   data::localisation().Initialise("English");
   data::SkillEffectData stronger;
   stronger.m_effectAttackDamage = 0.1f;
-  const auto effect = createStatusEffect(stronger);
+  const auto effect = createStatusEffectIfAny(stronger);
   effect->StackType = data::StackType::Stack;
   effect->StackLimit = 3;
   effect->Duration = 10;

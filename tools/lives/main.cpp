@@ -133,8 +133,7 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
 // owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
-  online::writeConnection(online::connectionWithNewSecrets("http://127.0.0.1:8610"),
-                          folder / "connection.json");
+  online::writeConnection(online::newServerKeys("http://127.0.0.1:8610"), folder / "connection.json");
   {
     Life life(folder, 1, Author::begin, {}, false);
     for (auto& line : rich) play(life, line);

@@ -8,7 +8,7 @@
 namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
-  std::visit([this](auto& values) { listen(values, *this); }, data.m_values);
+  std::visit([this](auto& values) { listenToFight(values, *this); }, data.m_values);
   // Squad perks do not wait for the first interval of TimeLoopPerTime.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;

@@ -38,14 +38,14 @@ bool SkillProcessor::WillPassPrecondition(const Skill& skill) const {
   return sequences.empty() || sequences.front().precondition.IsTriggered();
 }
 
-bool SkillProcessor::canUse(const Skill& skill) const {
+bool SkillProcessor::canUseIgnoringPrecondition(const Skill& skill) const {
   const auto caster = skill.Caster();
   const bool isBusy = caster && (caster->IsExecutingSkill || caster->IsExecutingAnimation);
   return !isBusy && !skill.IsOnCooldown() && skill.sequenceCount() > 0;
 }
 
 bool SkillProcessor::canActivateNow(const Skill& skill) const {
-  return canUse(skill) && WillPassPrecondition(skill);
+  return canUseIgnoringPrecondition(skill) && WillPassPrecondition(skill);
 }
 
 Ref<ActiveAbility> SkillProcessor::GetActiveAbility(const Skill& skill) const {
@@ -64,8 +64,8 @@ void SkillProcessor::ActivateSequence(Skill& skill) {
 void SkillProcessor::ActivatePassive(Skill& skill) {
   startNewAbility(skill, &ActiveAbility::ExecutePassiveRoutine, m_others);
 }
-void SkillProcessor::ActivateStateSteps(Skill& skill) {
-  startNewAbility(skill, &ActiveAbility::ExecuteStepRoutine, m_others);
+void SkillProcessor::ActivateStateSteps(Skill& withEndedStates) {
+  startNewAbility(withEndedStates, &ActiveAbility::ExecuteStepRoutine, m_others);
 }
 
 void SkillProcessor::startNewAbility(Skill& skill, ::Routine<> (ActiveAbility::*routine)(),

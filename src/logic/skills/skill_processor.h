@@ -35,7 +35,7 @@ class SkillProcessor : public Referable {
   bool WillPassPrecondition(const Skill&) const;
   Ref<ActiveAbility> GetActiveAbility(const Skill&) const;  // null if the skill is not in use
   void ActivatePassive(Skill&);
-  virtual void ActivateStateSteps(Skill&);
+  virtual void ActivateStateSteps(Skill& withEndedStates);
 
   // Stops the skill and ends its states, whose closing steps then run. Does not start the cooldown.
   virtual void StopSkill(Skill&);
@@ -46,7 +46,7 @@ class SkillProcessor : public Referable {
   virtual void Update(float dt);
 
   // Whether the skill has cooled down and its caster is free. canActivateNow() also checks its precondition.
-  virtual bool canUse(const Skill&) const;
+  virtual bool canUseIgnoringPrecondition(const Skill&) const;
 
  protected:
   void updateAbilities(float dt);
@@ -75,6 +75,6 @@ class PerkProcessor : public SkillProcessor {
   void StopCharacterSkills(CharacterInstance&, bool triggerCooldown) override;
   void Update(float dt) override;
 
-  bool canUse(const Skill&) const override { return true; }
+  bool canUseIgnoringPrecondition(const Skill&) const override { return true; }
 };
 }  // namespace GameLogic::Skills

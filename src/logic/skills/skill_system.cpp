@@ -19,8 +19,8 @@ void SkillSystem::enabled() {
   on(skillEvents().SkillCooldownsReset, &SkillSystem::onCooldownsReset);
   on(collectionEvents().MonsterSkillUpgrade, &SkillSystem::onSkillUpgraded);
   on(collectionEvents().MonsterSkillRespec, &SkillSystem::rebuildSkillsOf);
-  on(combatEvents().CharacterKilled, &SkillSystem::onKilled);
-  on(combatEvents().CharacterPreDestroyed, &SkillSystem::onPreDestroyed);
+  on(combatEvents().CharacterKilled, &SkillSystem::endSkillEffectsOnKilled);
+  on(combatEvents().CharacterPreDestroyed, &SkillSystem::endStatusEffectsOn);
 }
 
 void SkillSystem::update() {
@@ -43,10 +43,10 @@ void SkillSystem::rebuildSkillsOf(Ref<MonsterInstanceData> monster) {
 }
 
 // Ends the effects of skills on a character that has died, so that it does not have them after its revival.
-void SkillSystem::onKilled(const Kill& kill) {
+void SkillSystem::endSkillEffectsOnKilled(const Kill& kill) {
   if (kill.target) StatusEffectProcessor.deactivateSkillEffectsTarget(*kill.target);
 }
-void SkillSystem::onPreDestroyed(Fighter character) {
+void SkillSystem::endStatusEffectsOn(Fighter character) {
   StatusEffectProcessor.DeactivateAllStatusEffectsTarget(*character);
 }
 }  // namespace GameLogic::Skills

@@ -27,8 +27,8 @@ class SkillSystem : public Component {
   void onStateChangeStarted(GameplayState from, GameplayState to);
   void onCooldownsReset();
   void onSkillUpgraded(Ref<MonsterInstanceData>, const data::SkillTreeNodeData&);
-  void onKilled(const Kill&);
-  void onPreDestroyed(Fighter);
+  void endSkillEffectsOnKilled(const Kill&);
+  void endStatusEffectsOn(Fighter);
 
   SkillProcessor m_processor{*this};
 };

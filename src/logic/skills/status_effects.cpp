@@ -86,7 +86,7 @@ ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
 }
 }  // namespace
 
-std::shared_ptr<StatusEffect> createStatusEffect(const SkillEffectData& record) {
+std::shared_ptr<StatusEffect> createStatusEffectIfAny(const SkillEffectData& record) {
   auto effect = std::make_shared<StatusEffect>();
   effect->Data = record;
   for (const bool wantsGain : {true, false}) {

@@ -32,7 +32,7 @@ struct StatusEffect {
 };
 
 // Creates the status effect that the record describes. Returns null if it describes no lasting effect.
-std::shared_ptr<StatusEffect> createStatusEffect(const data::SkillEffectData&);
+std::shared_ptr<StatusEffect> createStatusEffectIfAny(const data::SkillEffectData&);
 
 // One status effect on one character.
 class ActiveStatusEffect : public Referable {

@@ -91,14 +91,15 @@ int SquadPerkSystem::GetCostForPerk(std::string_view perkId) const {
 }
 
 // Whether the squad stat has the level that the perk needs.
-bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
-  const auto* strength = data::squadStatOf(type);
+bool SquadPerkSystem::HasEnoughLevelToUnlock(std::string_view perkId,
+                                             SquadUpgradeStatType requiredStat) const {
+  const auto* strength = data::squadStatOf(requiredStat);
   if (!strength) return false;
   // GetStatLevel() counts from 0, but GetUnlockLevel() from 1.
   return player().squad.Stats.GetStatLevel(strength->stat) + 1 >= GetUnlockLevel(perkId);
 }
-bool SquadPerkSystem::CanUnlock(std::string_view perkId, SquadUpgradeStatType type) const {
-  return HasEnoughLevelToUnlock(perkId, type) &&
+bool SquadPerkSystem::CanUnlock(std::string_view perkId, SquadUpgradeStatType requiredStat) const {
+  return HasEnoughLevelToUnlock(perkId, requiredStat) &&
          player().wallet.getResourceAmount(data::ResourceType::Perk) >= GetCostForPerk(perkId);
 }
 bool SquadPerkSystem::CanUpgradePerk(std::string_view perkId) const {

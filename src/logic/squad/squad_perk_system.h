@@ -21,8 +21,8 @@ class SquadPerkSystem : public Component {
   int getEventRuleEffectLevel(std::string_view effectId) const;
 
   // ---- Perks that the squad can get or improve
-  bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
-  bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType) const;
+  bool HasEnoughLevelToUnlock(std::string_view perkId, data::SquadUpgradeStatType requiredStat) const;
+  bool CanUnlock(std::string_view perkId, data::SquadUpgradeStatType requiredStat) const;
   bool CanUpgradePerk(std::string_view perkId) const;
   bool IsMaxedOut(std::string_view perkId) const;
   // Returns the level of the squad stat that the perk needs, counted from 1; GetStatLevel() counts from 0.

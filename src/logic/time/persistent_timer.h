@@ -9,7 +9,7 @@ struct PersistentTimer {
   double durationSeconds = 0;
   int64_t resetTimestampSeconds = 0;  // the server time at which the countdown was started
 
-  void set(int64_t resetTimestamp) { resetTimestampSeconds = resetTimestamp; }
+  void set(int64_t serverTimeOfStart) { resetTimestampSeconds = serverTimeOfStart; }
   double secondsElapsedSinceReset() const {
     return static_cast<double>(serverTime() - resetTimestampSeconds);
   }

@@ -55,7 +55,7 @@ void OnlineServiceManager::enabled() {
   on(data::localisation().OnLanguageChangedEvent, &OnlineServiceManager::updatePlatformLanguage);
   updatePlatformLanguage();
   on(server.News.OneOffRewardStateRefresh, &OnlineServiceManager::setClaimedPresentIds);
-  on(platform.identity.PlayerChanged, &OnlineServiceManager::onPlayerChanged);
+  on(platform.identity.PlayerChanged, &OnlineServiceManager::clearDataOfPreviousAccount);
 }
 
 // Opens the error popup when the player has waited too long for an answer.
@@ -69,7 +69,7 @@ void OnlineServiceManager::warnAfterLongWait() {
 }
 
 // Forgets what the game server has sent for the previous account.
-void OnlineServiceManager::onPlayerChanged() {
+void OnlineServiceManager::clearDataOfPreviousAccount() {
   ClaimedOneTimeOfferIDs.clear();
   events.clearEvents();
   inbox.clearMessages();
@@ -134,8 +134,8 @@ Routine<> OnlineServiceManager::chooseAppKeyForServer() {
 }
 
 // Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
-Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn) {
-  const Token failed = failWhenReleased(login);
+Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> result, bool evenIfLoggedIn) {
+  const Token failed = failWhenReleased(result);
   co_await chooseAppKeyForServer();
   useServerFolder(AppKey);
   if (!ServerOrigin.empty()) saveServerOrigin(AppKey, ServerOrigin);
@@ -144,7 +144,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool eve
   if (current && account && account->TrivaneID != current->TrivaneID)
     platform.users.Logout();  // the player has changed to another account
   if (!evenIfLoggedIn && platform.users.IsCurrentUserAuthenticated()) {
-    login.Complete(true);
+    result.Complete(true);
     co_return;
   }
   if (!account) {
@@ -160,7 +160,7 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> login, bool eve
   if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await authenticate(*guid);
   if (!isIn) co_return;
   saveAccount(AppKey, *platform.users.CurrentUser());
-  login.Complete(true);
+  result.Complete(true);
 }
 
 // Logs in with `binding`, one of the account's ways to log in.
@@ -183,8 +183,8 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
   return login;
 }
 
-Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::Login request) {
-  const Token failed = failWhenReleased(login);
+Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> result, requests::Login request) {
+  const Token failed = failWhenReleased(result);
   // Give up open saves and logins: if they were sent again later, the server would go back to their older
   // profile.
   server.GiveUp<requests::Save>();
@@ -204,6 +204,6 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> login, requests::
     co_return;
   }
   m_loginAnswer = answer.Data();
-  login.Complete(true);
+  result.Complete(true);
 }
 }  // namespace online

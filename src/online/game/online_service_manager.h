@@ -45,11 +45,11 @@ class OnlineServiceManager : public Component {
   void updatePlatformLanguage();
   AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
   Routine<> chooseAppKeyForServer();
-  Routine<> logIntoPlatform(AsyncOperation<> login, bool evenIfLoggedIn);
+  Routine<> logIntoPlatform(AsyncOperation<> result, bool evenIfLoggedIn);
   Routine<bool> authenticate(backend::UserAuthService);
-  Routine<> logIntoServer(AsyncOperation<> login, requests::Login);
+  Routine<> logIntoServer(AsyncOperation<> result, requests::Login);
   void setClaimedPresentIds(const OneOffOfferRewardStateResponseData&);
-  void onPlayerChanged();
+  void clearDataOfPreviousAccount();
 
   AsyncOperation<> m_login;
   RoutineHandle m_loggingIn, m_entering;  // routines that log into the platform and the game server

@@ -116,7 +116,7 @@ void RequestManager::startQueued() {
     const Shared request = m_requests[i];
     if (request->started || mustWait(i)) continue;
     request->started = true;
-    start(request->way, sendUntilDone(request));
+    start(request->way, sendWithRetries(request));
   }
 }
 
@@ -147,7 +147,7 @@ void RequestManager::HandleResponseErrors(const ErrorResponse& error) {
 }
 
 // Sends a request until it succeeds or fails for good, for example because the server has refused it twice.
-Routine<> RequestManager::sendUntilDone(Shared request) {
+Routine<> RequestManager::sendWithRetries(Shared request) {
   bool sessionIsNew = false;
   request->hasFailed = false;
   for (double delay = 0;; delay = std::clamp(2 * delay, 2.0, MAX_RETRY_DELAY)) {
@@ -266,7 +266,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
   if (exchange.timedOut() || isServerDown(response.status)) return {.status = timeOut, .isLost = true};
   if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};
   try {
-    if (response.header("Content-Type") == packetContentType) return readAnswer(request, response);
+    if (response.header("Content-Type") == packetContentType)
+      return readAnswerAndRaiseEvents(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);
     if (const Json* error = other.find("error")) {  // a proxy in front of the server has refused the request
       const int code = backend::read<int>(*error, "code").value_or(0);
@@ -281,8 +282,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
 }
 
 // Parses the game server's answer, and raises the events in `News` for the data in it.
-RequestManager::Outcome RequestManager::readAnswer(const Request& request,
-                                                   const HttpResponse& response) const {
+RequestManager::Outcome RequestManager::readAnswerAndRaiseEvents(const Request& request,
+                                                                 const HttpResponse& response) const {
   const UntypedRequest::Answer& answer = request.answer;
   bool isAnswered = !answer.type;
   const auto take = [&](std::string_view record) {
@@ -320,7 +321,7 @@ void RequestManager::resendUnanswered() {
   for (const auto& request : std::vector(m_requests)) {
     if (!request->way.running()) continue;  // the request has not been sent yet, or has ended
     request->retries += isOnline();
-    start(request->way, sendUntilDone(request));
+    start(request->way, sendWithRetries(request));
   }
 }
 bool RequestManager::shouldOfferRestart() const {
@@ -333,8 +334,8 @@ void RequestManager::dropUnsentAndFailedRequests() {
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });
 }
 
-void RequestManager::onPaused(bool away) {
-  if (!away) return;
+void RequestManager::onPaused(bool isInBackground) {
+  if (!isInBackground) return;
   // The program may be about to end, and its last save waits for all open requests: drop those that only
   // read.
   failRequests([](const Request& request) {
@@ -342,7 +343,7 @@ void RequestManager::onPaused(bool away) {
   });
   // Send failed requests again at once: the program may be about to end, and its last save waits for them.
   for (const auto& request : std::vector(m_requests)) {
-    if (std::exchange(request->hasFailed, false)) start(request->way, sendUntilDone(request));
+    if (std::exchange(request->hasFailed, false)) start(request->way, sendWithRetries(request));
   }
 }
 

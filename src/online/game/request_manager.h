@@ -88,17 +88,17 @@ class RequestManager : public Component {
   void startQueued();
   bool mustWait(size_t place) const;
   bool isQueuedOrInFlight(std::string_view path) const;
-  Routine<> sendUntilDone(Shared);
+  Routine<> sendWithRetries(Shared);
   Routine<Outcome> sendOnce(Shared);
   int64_t account() const;
   bool isOfAnotherAccount(const Request&) const;
   Routine<bool> renewSession(std::string old);
   Exchange sendHttp(const Request&) const;
   Outcome read(const Request&, const Exchange&) const;
-  Outcome readAnswer(const Request&, const HttpResponse&) const;
+  Outcome readAnswerAndRaiseEvents(const Request&, const HttpResponse&) const;
   void dropUnsentAndFailedRequests();
   void resendUnanswered();
-  void onPaused(bool away);
+  void onPaused(bool isInBackground);
   void failRequests(bool (*isUnwanted)(const Request&));
 
   Transport& m_transport;

@@ -19,12 +19,13 @@ std::string identifierAt(const std::string& address) {
 
 DeviceService::DeviceService(TrivaneManager& manager)
     : m_manager(manager),
-      m_onLogin(manager.users.LoginChanged.connect([this](const User* user) { registerDevice(user); })),
+      m_onLogin(
+          manager.users.LoginChanged.connect([this](const User* user) { registerDeviceIfLoggedIn(user); })),
       m_onPushToken(platform::pushNotifications().DeviceRegistered.connect([this](const std::string&) {
         if (m_registered) registerPushToken();
       })) {}
 
-void DeviceService::registerDevice(const User* user) {
+void DeviceService::registerDeviceIfLoggedIn(const User* user) {
   if (!user || !user->IsAuthenticated()) return;
   const auto& device = platform::parameters();
   const Json arguments = Json::Object{

@@ -13,7 +13,7 @@ class DeviceService {
   explicit DeviceService(TrivaneManager&);
 
  private:
-  void registerDevice(const User*);
+  void registerDeviceIfLoggedIn(const User*);
   void registerPushToken();
 
   TrivaneManager& m_manager;

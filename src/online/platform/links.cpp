@@ -52,7 +52,7 @@ std::string CustomerSupport(const User* user, double now, double uptime) {
       {"uptime", std::to_string(std::llrint(uptime))},
       {"advertisingid", device.AdvertisingID},
       {"type", binding ? binding->Type : ""},
-      {"hashedid", binding ? hashed(binding->loginToken()) : ""}};
+      {"hashedid", binding ? hashed(binding->password()) : ""}};
   std::string address = project.SupportSite;
   for (auto& [name, value] : facts)
     address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + urlEncode(value);

@@ -36,7 +36,7 @@ bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
 }
 }  // namespace
 
-LoginFlow autoLoginWithoutTokenRenewal(Ref<TrivaneManager> manager, std::optional<User> stored) {
+LoginFlow logInOrCreateAccount(Ref<TrivaneManager> manager, std::optional<User> stored) {
   if (!stored) {
     const UserOperation created = manager->users.CreateAnonymousUser();
     co_await created;
@@ -45,11 +45,11 @@ LoginFlow autoLoginWithoutTokenRenewal(Ref<TrivaneManager> manager, std::optiona
   }
   const UserAuthService* way = stored->PrimaryAuthService();
   if (!way) co_return failed(Error::LoginFailed, "the account has no primary login");
-  co_return co_await call(manager, &UserService::Login, way->Type, way->loginToken());
+  co_return co_await call(manager, &UserService::Login, way->Type, way->password());
 }
 
 LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
-  UserOpCompleted login = co_await autoLoginWithoutTokenRenewal(manager, stored);
+  UserOpCompleted login = co_await logInOrCreateAccount(manager, stored);
   const Error error = login.Status.TrivaneError;
   const bool isTokenOld = error == Error::InvalidFacebookToken || error == Error::InvalidGoogleToken;
   if (!stored || !isTokenOld) co_return login;

@@ -12,7 +12,7 @@ using LoginFlow = Routine<UserOpCompleted>;
 // Logs in with the stored account, or with a new anonymous one. Renews an expired Facebook or Google token.
 LoginFlow AutoLogin(Ref<TrivaneManager>, std::optional<User> stored);
 // Like AutoLogin(), but does not renew an expired token.
-LoginFlow autoLoginWithoutTokenRenewal(Ref<TrivaneManager>, std::optional<User> stored);
+LoginFlow logInOrCreateAccount(Ref<TrivaneManager>, std::optional<User> stored);
 
 LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 // Lets the player log into his anonymous account with this service, too. Fails if no anonymous account is

@@ -9,7 +9,7 @@ namespace backend {
 // A way to log into an account. The password is `ID` for the type "guid", and `Token` for all other types.
 struct UserAuthService {
   std::string Type, ID, Token;
-  const std::string& loginToken() const { return Type == "guid" ? ID : Token; }
+  const std::string& password() const { return Type == "guid" ? ID : Token; }
 };
 
 // An account on the backend platform.

@@ -15,19 +15,19 @@ std::string PrivateUserStateService::keyOf(const char* name) const {
   return "trvn:us:" + std::to_string(m_account) + ":" + name;
 }
 
-// After a login, loads the account's state from this device. After a logout (`user` is null), the state is
-// empty.
-void PrivateUserStateService::load(const User* user) {
+// After a login, loads the account's state from this device. After a logout (`loggedInUser` is null), the
+// state is empty.
+void PrivateUserStateService::load(const User* loggedInUser) {
   // Keep the state that is already loaded if the same account has logged in again, with a new session.
-  if (user && user->TrivaneID == m_account) return;
+  if (loggedInUser && loggedInUser->TrivaneID == m_account) return;
   m_running.stop();
   m_operation.Fail();
-  m_account = user ? user->TrivaneID : 0;
+  m_account = loggedInUser ? loggedInUser->TrivaneID : 0;
   m_local = m_server = {};
   m_revision = m_confirmed = 0;
   m_state = SyncState::LocalOnly;
   const auto text = platform::storage().TryGetValue<std::string>(keyOf("curr"));
-  if (!user || !text) return;
+  if (!loggedInUser || !text) return;
   try {
     m_local = {platform::storage().TryGetValue<std::string>(keyOf("ver")).value_or(""), readJson(*text)};
     if (!m_local.data.as<Json::Object>()) m_local.data = Json::Object();
@@ -135,10 +135,11 @@ Routine<bool> PrivateUserStateService::fetchServerState(bool discardLocalChanges
   co_return false;
 }
 
-Routine<bool> PrivateUserStateService::sendLocalState(std::string path, std::string version) {
+Routine<bool> PrivateUserStateService::sendLocalState(std::string requestPath, std::string version) {
   const int sent = m_revision;
-  const auto written = sendAsUser(
-      m_manager, path, Json::Object{{"state", Json::Object{{"version", version}, {"data", m_local.data}}}});
+  const auto written =
+      sendAsUser(m_manager, requestPath,
+                 Json::Object{{"state", Json::Object{{"version", version}, {"data", m_local.data}}}});
   co_await written;
   if (!written.IsSuccessful()) {
     m_state = SyncState::LocalOnly;

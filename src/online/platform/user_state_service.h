@@ -51,7 +51,7 @@ class PrivateUserStateService : public Referable {
     std::string version;
     Json data = Json::Object();
   };
-  void load(const User*);
+  void load(const User* loggedInUser);
   void store() const;
   void storeLocalChange();
   std::string keyOf(const char* name) const;
@@ -61,7 +61,7 @@ class PrivateUserStateService : public Referable {
   Routine<bool> synchronise(bool discardLocalChanges);
   Routine<bool> overwrite(bool);
   Routine<bool> fetchServerState(bool discardLocalChanges);
-  Routine<bool> sendLocalState(std::string path, std::string version);
+  Routine<bool> sendLocalState(std::string requestPath, std::string version);
   void replaceLocalCopy(Copy);
 
   TrivaneManager& m_manager;

@@ -111,7 +111,7 @@ void prepareStatusEffect(SkillAction& action, Skill& skill) {
   // Change a copy, not the row in the table: all immunities share this row, but each has its own category.
   data::SkillEffectData effect = *row * apply->strength;
   if (isImmunity) effect.m_immuneToCategoryId = apply->category;
-  action.statusEffect = createStatusEffect(effect);
+  action.statusEffect = createStatusEffectIfAny(effect);
   if (!action.statusEffect) return;
   StatusEffect& made = *action.statusEffect;
   made.Duration = apply->duration;

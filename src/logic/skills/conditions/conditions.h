@@ -10,18 +10,15 @@ inline bool holds(const data::condition::UserActivated&, SkillCondition&, Active
 
 // ---- Conditions in moments.cpp: time, chance, the caster's animation and health
 bool holds(const data::condition::TimeElapsed&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::TimeElapsedSinceLastStep&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::TimeLoopPerTime&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TimeLoopPerTime& interval, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::AnimationPointReached&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::Chance&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::Chance& toFail, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::HealthThreshold&, SkillCondition&, ActiveAbility*);
 
 // ---- Conditions in news.cpp: events of the fight, such as a hit or a kill
 bool holds(const data::condition::Damaged&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::EnemyKilled&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::AttackHit&, SkillCondition&, ActiveAbility*);
 bool holds(const data::condition::BuildingKilled&, SkillCondition&, ActiveAbility*);
@@ -30,19 +27,24 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition&, ActiveAbilit
 bool holds(const data::condition::SkillBreak&, SkillCondition&, ActiveAbility*);
 
 // ---- Conditions in range.cpp: who is near the caster
-bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility*);
-bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility*);
+bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbility* addTargetsTo);
+bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility* addTargetsTo);
+bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility* addTargetsTo);
+
+// ---- Conditions in news.cpp that are not implemented: they log an error, so no skill should use them
+bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);   // always true
+bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);  // always false
+bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*);   // always false
 
 // ---- Events that conditions wait for
 // Subscribes to the events of the fight that the condition needs. Most types of condition need none.
 template <class Values>
-void listen(const Values&, SkillCondition&) {}
-void listen(const data::condition::Damaged&, SkillCondition&);
-void listen(const data::condition::EnemyKilled&, SkillCondition&);
-void listen(const data::condition::AttackHit&, SkillCondition&);
-void listen(const data::condition::BuildingKilled&, SkillCondition&);
-void listen(const data::condition::SkillUsed&, SkillCondition&);
-void listen(const data::condition::MonsterSwapped&, SkillCondition&);
-void listen(const data::condition::SkillBreak&, SkillCondition&);
+void listenToFight(const Values&, SkillCondition&) {}
+void listenToFight(const data::condition::Damaged&, SkillCondition&);
+void listenToFight(const data::condition::EnemyKilled&, SkillCondition&);
+void listenToFight(const data::condition::AttackHit&, SkillCondition&);
+void listenToFight(const data::condition::BuildingKilled&, SkillCondition&);
+void listenToFight(const data::condition::SkillUsed&, SkillCondition&);
+void listenToFight(const data::condition::MonsterSwapped&, SkillCondition&);
+void listenToFight(const data::condition::SkillBreak&, SkillCondition&);
 }  // namespace GameLogic

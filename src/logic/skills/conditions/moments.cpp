@@ -28,14 +28,15 @@ bool isComparisonTrue(RelationalOperatorType is, float a, float b) {
 bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= time.seconds;
 }
-bool holds(const data::condition::TimeLoopPerTime& time, SkillCondition& now, ActiveAbility*) {
-  return now.seconds >= time.seconds;
+bool holds(const data::condition::TimeLoopPerTime& interval, SkillCondition& now, ActiveAbility*) {
+  return now.seconds >= interval.seconds;
 }
 // Despite the name, the time does not start at the skill's last step, but when this function is first called
 // after it.
-bool holds(const data::condition::TimeElapsedSinceLastStep& time, SkillCondition& now, ActiveAbility*) {
+bool holds(const data::condition::TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition& now,
+           ActiveAbility*) {
   now.ticking = true;
-  return now.seconds >= time.seconds;
+  return now.seconds >= sinceFirstCheck.seconds;
 }
 
 bool holds(const data::condition::AnimationPointReached& moment, SkillCondition&, ActiveAbility* ability) {
@@ -51,9 +52,9 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
   return !progress || *progress > clipEndShare;
 }
 
-// Despite its name, `luck.chance` is the probability that the condition does not hold.
-bool holds(const data::condition::Chance& luck, SkillCondition& now, ActiveAbility*) {
-  return now.chance.fraction() >= luck.chance;
+// Despite its name, `toFail.chance` is the probability that the condition does not hold.
+bool holds(const data::condition::Chance& toFail, SkillCondition& now, ActiveAbility*) {
+  return now.chance.fraction() >= toFail.chance;
 }
 
 bool holds(const data::condition::HealthThreshold& health, SkillCondition& now, ActiveAbility*) {

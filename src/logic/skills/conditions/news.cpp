@@ -41,7 +41,7 @@ bool logNotImplemented(std::string_view what, bool answer) {
 }
 }  // namespace
 
-void listen(const data::condition::Damaged&, SkillCondition& now) {
+void listenToFight(const data::condition::Damaged&, SkillCondition& now) {
   const auto look = [&now](const CharacterInstance& caster) {
     now.healthBefore = now.healthNow;
     now.healthNow = caster.CurrentHp;
@@ -63,7 +63,7 @@ bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*)
 
 // ---- Hits and kills by the caster
 
-void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
+void listenToFight(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
   listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
     if (blow.target && blow.target->CurrentHp <= 0 && blow.amount > 0 && isCountedBlow(wanted, blow, now))
       ++now.count;
@@ -71,7 +71,7 @@ void listen(const data::condition::EnemyKilled& wanted, SkillCondition& now) {
 }
 bool holds(const data::condition::EnemyKilled&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
-void listen(const data::condition::AttackHit& wanted, SkillCondition& now) {
+void listenToFight(const data::condition::AttackHit& wanted, SkillCondition& now) {
   listenTo(now, combatEvents().CharacterDealtDamage, [&now, &wanted](const DealtDamage& blow) {
     const bool isBlow = blow.skill || blow.damageType != DamageType::Magic;
     if (isBlow && isCountedBlow(wanted, blow, now)) ++now.count;
@@ -81,14 +81,14 @@ bool holds(const data::condition::AttackHit&, SkillCondition& now, ActiveAbility
 
 // ---- Destroyed houses, used skills and other events of the fight
 
-void listen(const data::condition::BuildingKilled&, SkillCondition& now) {
+void listenToFight(const data::condition::BuildingKilled&, SkillCondition& now) {
   listenTo(now, combatEvents().BuildingDestroyed, [&now](Ref<SceneObject>) { ++now.count; });
 }
 bool holds(const data::condition::BuildingKilled&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
 }
 
-void listen(const data::condition::SkillUsed& wanted, SkillCondition& now) {
+void listenToFight(const data::condition::SkillUsed& wanted, SkillCondition& now) {
   listenTo(now, skillEvents().CharacterSkillActivated, [&now, &wanted](const SkillUse& use) {
     if (use.character && use.character == now.caster() && includesSlot(wanted.skills, use.SkillID))
       ++now.count;
@@ -96,14 +96,14 @@ void listen(const data::condition::SkillUsed& wanted, SkillCondition& now) {
 }
 bool holds(const data::condition::SkillUsed&, SkillCondition& now, ActiveAbility*) { return now.count > 0; }
 
-void listen(const data::condition::MonsterSwapped&, SkillCondition& now) {
+void listenToFight(const data::condition::MonsterSwapped&, SkillCondition& now) {
   listenTo(now, combatEvents().PlayerActiveCharacterSwitched, [&now](Fighter) { ++now.count; });
 }
 bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAbility*) {
   return now.count > 0;
 }
 
-void listen(const data::condition::SkillBreak&, SkillCondition& now) {
+void listenToFight(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
 // Whether a boss's skill was interrupted. Works only before a skill starts and for passive actions: `ability`

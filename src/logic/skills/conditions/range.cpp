@@ -67,9 +67,10 @@ bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
 }
 }  // namespace
 
-bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now, ActiveAbility* ability) {
+bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
+           ActiveAbility* addTargetsTo) {
   if (isSelf(range)) return true;
-  if (ability) return addTargetsInRange(*ability, range, now);
+  if (addTargetsTo) return addTargetsInRange(*addTargetsTo, range, now);
   const auto there = findInRange(range, now);
   if (there.isEmpty()) return false;
   if (!there.characters.empty()) {
@@ -82,12 +83,12 @@ bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
   return hasChangedInThisFrame(came > 0, now);
 }
 
-bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* ability) {
-  if (ability) {
+bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
+  if (addTargetsTo) {
     if (isSelf(range)) {
       logError("How could self exit its own range?");
     } else {
-      addTargetsInRange(*ability, range, now);
+      addTargetsInRange(*addTargetsTo, range, now);
     }
     return false;
   }
@@ -98,9 +99,10 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
   return hasChangedInThisFrame(removeThoseWhoLeft(now.inside, there) > 0, now);
 }
 
-bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* ability) {
+bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
   if (isSelf(range)) return true;
-  const bool found = ability ? addTargetsInRange(*ability, range, now) : !findInRange(range, now).isEmpty();
+  const bool found =
+      addTargetsTo ? addTargetsInRange(*addTargetsTo, range, now) : !findInRange(range, now).isEmpty();
   return found != range.reverse;
 }
 }  // namespace GameLogic
