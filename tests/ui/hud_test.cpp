@@ -225,8 +225,10 @@ TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
 TEST_F(HudTest, LargeDamageNumbersHaveThreeDigits) {
   bystander();
   auto& soldier = defender({0, 0, 3});
-  for (const auto& [amount, text] :
-       {std::pair{999'999.0, "999,999"}, {440'350'000.0, "440 M"}, {1'234'567.0, "1.23 M"}}) {
+  for (const auto& [amount, text] : {std::pair{999'999.0, "999,999"},
+                                     {440'350'000.0, "440 M"},
+                                     {44'120'000.0, "44.1 M"},
+                                     {1'234'567.0, "1.23 M"}}) {
     soldier.CurrentHp = 1e12;
     CmdDealDamageToCharacter(dino, soldier, {.amount = amount});
     frames(1);

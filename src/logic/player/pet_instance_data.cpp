@@ -33,7 +33,7 @@ int PetInstanceData::EvoTier() const { return rowOf(m_evoEnhancement).m_evoTier;
 bool PetInstanceData::IsMaxEvo() const { return petEvoSteps().isFullyEvolved(m_evoEnhancement); }
 void PetInstanceData::SetLevel(int level) { Level = std::clamp(level, 0, MAX_LEVEL); }
 void PetInstanceData::SetEvoEnhancementLevel(int step) {
-  m_evoEnhancement = std::clamp(step, 0, petEvoSteps().Count() - 1);
+  m_evoEnhancement = std::clamp(step, 0, petEvoSteps().Count());
 }
 
 void PetInstanceData::EvoEnhancementLevelUp() {

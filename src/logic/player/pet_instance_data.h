@@ -25,7 +25,7 @@ class PetInstanceData : public CharacterInstanceData {
   int EvoTier() const;
   bool IsMaxEvo() const;
   void SetLevel(int);                     // sets this level, or the nearest one that exists
-  void SetEvoEnhancementLevel(int step);  // sets the step of evolution, at most the one before the last
+  void SetEvoEnhancementLevel(int step);  // sets the pet's step of evolution, or the nearest one
   // Raises the pet's evolution by one step, if there is a next one. Only tests use this yet.
   void EvoEnhancementLevelUp();
   // Sets the pet's evolution to the first step of this tier. Only tests use this yet.

@@ -65,11 +65,12 @@ bool roundsToZero(double amount) { return amount < 0.5; }
 // Returns "440 M", not "440.35 M": longer numbers would hide more of the fight.
 std::string inThreeDigits(double amount) {
   constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
-  if (amount >= shortened) {
-    const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
-    amount = std::round(amount / unit) * unit;
-  }
-  return data::NumberToString(amount, 0, true, true);
+  if (amount < shortened) return data::NumberToString(amount, 0, true, true);
+  const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
+  auto text = data::GetNumberComponents(std::round(amount / unit) * unit, 0, true, true);
+  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  if (std::ranges::count_if(text.Number, isDigit) > 3) text.Number.pop_back();  // the last 0 of 44.10
+  return text.Full();
 }
 
 Colour colourOf(const GameLogic::DealtDamage& blow) {
