@@ -11,8 +11,8 @@ HttpResponse failure(const std::exception& e) {
 }
 }  // namespace
 
-LocalServer::LocalServer(Server::Options options, std::launch waits)
-    : m_server(std::move(options)), m_waits(waits) {}
+LocalServer::LocalServer(Server::Options options, std::launch whenToCommit)
+    : m_server(std::move(options)), m_whenToCommit(whenToCommit) {}
 
 LocalServer::~LocalServer() {
   while (m_storing.valid()) {
@@ -21,8 +21,8 @@ LocalServer::~LocalServer() {
   }
 }
 
-void LocalServer::answer(const HttpRequest& request, const online::Reply& reply) {
-  m_asked.push_back({request, reply});
+void LocalServer::answer(const HttpRequest& request, const online::Reply& sendAnswer) {
+  m_asked.push_back({request, sendAnswer});
   answerWaitingRequests();
 }
 
@@ -56,7 +56,7 @@ void LocalServer::answerWaitingRequests() {
     }
   };
   try {
-    m_storing = m_server.answerInOneTransaction(answer, m_waits);
+    m_storing = m_server.answerInOneTransaction(answer, m_whenToCommit);
   } catch (const std::exception& e) {  // the changes cannot be stored, so the answers must not be sent
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);

@@ -5,10 +5,10 @@ namespace server {
 // Runs the server in the game's own process. The server confirms changes only after storing them.
 class LocalServer {
  public:
-  explicit LocalServer(Server::Options, std::launch waits = std::launch::async);
+  explicit LocalServer(Server::Options, std::launch whenToCommit = std::launch::async);
   ~LocalServer();  // waits for the thread that stores the changes
 
-  void answer(const HttpRequest&, const online::Reply&);
+  void answer(const HttpRequest&, const online::Reply& sendAnswer);
   void update();  // sends finished answers, and answers new requests; call it once a frame
 
  private:
@@ -24,7 +24,7 @@ class LocalServer {
   void answerWaitingRequests();
 
   Server m_server;
-  const std::launch m_waits;
+  const std::launch m_whenToCommit;
   std::vector<Asked> m_asked;
   std::vector<Answer> m_answers;  // answers to send once the changes of their requests are stored
   std::future<void> m_storing;

@@ -79,24 +79,24 @@ HttpResponse Server::routeRequest(const HttpRequest& request, std::string_view p
                                     : answerPlatform(m_world, request, path, fault);
 }
 
-void Server::answer(const HttpRequest& request, const online::Reply& reply) {
+void Server::answer(const HttpRequest& request, const online::Reply& sendAnswer) {
   const std::string_view path = pathOf(request.address);
   const auto fault = m_faults.next(path);
-  if (fault == Faults::Kind::train) return answerOverBadNetwork(request, reply);
+  if (fault == Faults::Kind::train) return answerOverBadNetwork(request, sendAnswer);
   HttpResponse response = respond(request, path, fault);
   if (fault == Faults::Kind::drop) return;
   if (fault == Faults::Kind::garble) response.body = damaged(std::move(response.body));
   const bool isGuess = isForSupport(path) && response.status == 403;
   const double delay = fault == Faults::Kind::delay ? 5 : isGuess ? 1 : 0;
   if (delay > 0)
-    runLater(delay, [reply, response = std::move(response)] { reply(response); });
+    runLater(delay, [sendAnswer, response = std::move(response)] { sendAnswer(response); });
   else
-    reply(std::move(response));
+    sendAnswer(std::move(response));
 }
 
 // Simulates a bad network: answers take seconds, and one in ten is lost. The server may still handle the
 // request.
-void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& reply) {
+void Server::answerOverBadNetwork(const HttpRequest& request, const online::Reply& sendAnswer) {
   const auto way = [this] { return m_road.between(1, 4); };
   const bool isLost = m_road.whole(0, 10) == 0, isLostOnTheWayBack = m_road.whole(0, 2) == 0;
   double there = way();
@@ -105,9 +105,9 @@ void Server::answerOverBadNetwork(const HttpRequest& request, const online::Repl
     if (m_road.whole(0, 2) == 0) return;
     there = m_road.between(20, 300);
   }
-  runLater(there, [this, request, reply, back, isLost] {
+  runLater(there, [this, request, sendAnswer, back, isLost] {
     HttpResponse response = respond(request, pathOf(request.address), Faults::Kind::None);
-    if (!isLost) runLater(back, [reply, response = std::move(response)] { reply(response); });
+    if (!isLost) runLater(back, [sendAnswer, response = std::move(response)] { sendAnswer(response); });
   });
 }
 
@@ -122,10 +122,11 @@ void Server::runLater(double seconds, std::function<void()> act) {
   m_late.push_back({m_time() + seconds, std::move(act)});
 }
 
-std::future<void> Server::answerInOneTransaction(const std::function<void()>& requests, std::launch waits) {
+std::future<void> Server::answerInOneTransaction(const std::function<void()>& requests,
+                                                 std::launch whenToCommit) {
   auto all = std::make_unique<Transaction>(m_world.database);
   requests();
-  return std::async(waits, [all = std::move(all)] { all->commit(); });
+  return std::async(whenToCommit, [all = std::move(all)] { all->commit(); });
 }
 
 void Server::update() {

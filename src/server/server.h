@@ -24,7 +24,7 @@ class Server {
   };
   explicit Server(Options);
 
-  void answer(const HttpRequest&, const online::Reply&);
+  void answer(const HttpRequest&, const online::Reply& sendAnswer);
   void update();                                 // sends delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
@@ -33,11 +33,11 @@ class Server {
   // Call get() of the returned future before you send the answers or use the server again. It throws if the
   // changes are not stored.
   [[nodiscard]] std::future<void> answerInOneTransaction(const std::function<void()>& requests,
-                                                         std::launch waits = std::launch::deferred);
+                                                         std::launch whenToCommit = std::launch::deferred);
 
  private:
   void runLater(double seconds, std::function<void()>);
-  void answerOverBadNetwork(const HttpRequest&, const online::Reply&);
+  void answerOverBadNetwork(const HttpRequest&, const online::Reply& sendAnswer);
   HttpResponse respond(const HttpRequest&, std::string_view path, Faults::Kind);
   HttpResponse routeRequest(const HttpRequest&, std::string_view path, Faults::Kind);
 

@@ -36,8 +36,8 @@ void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
   rect.offsetMin = rect.offsetMax = {};
 }
 
-// Places four dark areas around the rectangle `but`. setShade() shows or hides these areas.
-void TutorialFingerCanvas::darkenAllBut(Rect but) {
+// Places four dark areas around the rectangle `hole`. setShade() shows or hides these areas.
+void TutorialFingerCanvas::placeShadeAround(Rect hole) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
   m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
@@ -45,8 +45,8 @@ void TutorialFingerCanvas::darkenAllBut(Rect but) {
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);
   };
-  const float left = whole(but.x, screen().width), right = whole(but.x + but.width, screen().width);
-  const float low = whole(but.y, screen().height), high = whole(but.y + but.height, screen().height);
+  const float left = whole(hole.x, screen().width), right = whole(hole.x + hole.width, screen().width);
+  const float low = whole(hole.y, screen().height), high = whole(hole.y + hole.height, screen().height);
   placeOnScreen(*m_hole, {left, low, right - left, high - low});
   placeOnScreen(*m_veil[0], {0, high, 1, 1 - high});
   placeOnScreen(*m_veil[1], {0, 0, 1, low});
@@ -80,7 +80,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
   if (!m_isSquare) size = {std::max(size.x, size.y), std::max(size.x, size.y)};
   const Vector2 middle = place.centre(), share{size.x / area.x, size.y / area.y};
-  darkenAllBut({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
+  placeShadeAround({middle.x - share.x / 2, middle.y - share.y / 2, share.x, share.y});
   const Vector2 at = (middle - Vector2{0.5f, 0.5f}) * area;
   pointAt(at, size, area / 2);
   frame(at, size, area / 2);

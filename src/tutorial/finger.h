@@ -29,7 +29,7 @@ class TutorialFingerCanvas : public Component {
  private:
   void created() override { object().setActive(false); }
   static void placeOnScreen(SceneObject&, Rect share);
-  void darkenAllBut(Rect but);
+  void placeShadeAround(Rect hole);
   void pointAt(Vector2 target, Vector2 targetSize, Vector2 screenEdge);
   void frame(Vector2 target, Vector2 targetSize, Vector2 screenEdge);
   Ref<SceneObject> m_target;

@@ -103,11 +103,11 @@ TEST_F(CloudSave, OverwritesASavedGameOnlyAfterReadingIt) {
   phone->isFull = true;
   save();
   answer();
-  EXPECT_FALSE(saves->IsSaved() || saves->IsBusy());
+  EXPECT_FALSE(saves->IsLoginSaved() || saves->IsBusy());
   phone->isFull = false;
   save();
   answer();
-  EXPECT_TRUE(saves->IsSaved());
+  EXPECT_TRUE(saves->IsLoginSaved());
   CloudProfile profile;
   profile.SetProfileData(phone->kept->data, 0);
   EXPECT_EQ(profile.TrivaneID, game->platform.users.CurrentUser()->TrivaneID);
@@ -127,7 +127,7 @@ TEST_F(CloudSave, ReadsAgainWhenAnotherPlayerSignsIn) {
 
 TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   save(), answer(), answer();
-  ASSERT_TRUE(saves->IsSaved());
+  ASSERT_TRUE(saves->IsLoginSaved());
   const auto file = platform::simulatedPhoneFolder() / "player.json";
   writeFile(file, R"({"id":"mo"})");
   // Now another player, Mo, uses the phone, and his saved game cannot be read. The game must not overwrite
@@ -156,7 +156,7 @@ TEST_F(CloudSave, DropsTheQuestionWhenAnotherPlayerSignsIn) {
       << "the question about the first player's account must be gone";
   EXPECT_EQ(phone->waiting.size(), 1u) << "the saved game of the new player must be read";
   save(), answer(), answer();
-  EXPECT_TRUE(saves->IsSaved());
+  EXPECT_TRUE(saves->IsLoginSaved());
 }
 
 TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
@@ -194,7 +194,7 @@ TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   ASSERT_TRUE(platform::visibleAlert()) << "the player must be asked whether the server has moved";
   platform::visibleAlert()->Press(0);
   for (int i = 0; i < 3; ++i) save(), answer();
-  EXPECT_TRUE(saves->IsSaved()) << "this account must be saved under another name";
+  EXPECT_TRUE(saves->IsLoginSaved()) << "this account must be saved under another name";
   EXPECT_FALSE(saves->HasConflict());
   EXPECT_EQ(phone->kept->data, before);
 }
@@ -222,7 +222,7 @@ TEST_F(CloudSave, UpdatesTheServersAddressWithoutAQuestion) {
   phone->kept->data = mine.SerializedProfileData();
   for (int i = 0; i < 3; ++i) save(), answer();
   EXPECT_FALSE(platform::visibleAlert());
-  EXPECT_TRUE(saves->IsSaved());
+  EXPECT_TRUE(saves->IsLoginSaved());
   EXPECT_EQ(phone->kept->data.find("old.example"), std::string::npos);
 }
 }  // namespace

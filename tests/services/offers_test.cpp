@@ -58,7 +58,7 @@ struct Offers : testing::Test, Profile {
   std::string showNextOffer() {
     const OfferPtr next = offers().nextOffer();
     if (!next) return "nothing";
-    offers().markOfferSeen(next);
+    offers().dequeueAndStart(next);
     next->MarkAsSeen();
     return next->Id;
   }

@@ -36,7 +36,7 @@ void OfferDisplay::update() {
 }
 
 Routine<> OfferDisplay::show(App::OfferPtr offer) {
-  App::Binder::OfferSystem->markOfferSeen(offer);
+  App::Binder::OfferSystem->dequeueAndStart(offer);
   co_await Binder::System<MenuSystem>->closeAllMenusAndTransitionToNewMenu(
       menus::LimitedTimeOffer{.offer = offer, .OfferContext = "initial"});
   offer->MarkAsSeen();

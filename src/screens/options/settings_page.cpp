@@ -197,8 +197,8 @@ Routine<> SettingsPage::saveToCloud() {
   co_await GameLogic::waitWithOverlay([saves] { return !saves || !saves->IsBusy(); });
   if (!saves) co_return;
   openTooltip(CloudRestore->object(),
-              menus::Hint{.text = L(saves->HasConflict() ? "PROFILE_CONFLICT_TITLE"
-                                    : saves->IsSaved()   ? "PROFILE_CONFLICT_SAVE_ANDROID"
-                                                         : "POPUP_ERROR_FAILED_ACTION_DESC")});
+              menus::Hint{.text = L(saves->HasConflict()    ? "PROFILE_CONFLICT_TITLE"
+                                    : saves->IsLoginSaved() ? "PROFILE_CONFLICT_SAVE_ANDROID"
+                                                            : "POPUP_ERROR_FAILED_ACTION_DESC")});
 }
 }  // namespace PlayerView

@@ -104,7 +104,7 @@ online::RemoteUserCloudData summaryOf(const Service::CloudProfile& profile) {
 
 bool hasAccountConflict() {
   const auto saves = Service::Binder::System<Service::CloudSaveSystem>;
-  return saves && saves->isAccountChoiceDue();
+  return saves && saves->isAccountChoicePending();
 }
 
 void openAccountConflict() {

@@ -30,7 +30,7 @@ Json updatePrivateState(const PlatformRequest&);
 Json updatePublicState(const PlatformRequest&);
 Json publicStates(const PlatformRequest&);
 Json newBlob(const PlatformRequest&);
-Json blobs(const PlatformRequest&);
+Json listBlobs(const PlatformRequest&);
 Json deleteBlobs(const PlatformRequest&);
 
 // ---- Requests about leaderboards

@@ -145,7 +145,7 @@ constexpr struct {
     {"/public/user/state/update", updatePublicState},
     {"/public/user/state/get", publicStates},
     {"/blob/get_new", newBlob},
-    {"/blob/get", blobs},
+    {"/blob/get", listBlobs},
     {"/blob/delete", deleteBlobs},
     {"/leaderboard/v1/score/submit", submitScore},
     {"/leaderboard/v1/score/get", scores},

@@ -70,7 +70,7 @@ Json newBlob(const PlatformRequest& ask) {
   return Json::Object{{"path", std::string_view(path)}, {"id", ask.context.database.lastInsertedId()}};
 }
 
-Json blobs(const PlatformRequest& ask) {
+Json listBlobs(const PlatformRequest& ask) {
   const auto type = backend::read<std::string>(ask.message, "type");
   Json list = Json::List();
   auto found = ask.context.database.query("SELECT path, id, type FROM blobs WHERE account = ? ORDER BY id",

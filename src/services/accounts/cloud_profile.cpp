@@ -35,15 +35,15 @@ CloudProfile CreateCloudProfile(const backend::User& user) {
   return profile;
 }
 
-void CloudProfile::SetProfileData(const std::string& text, int64_t localAccount) {
-  if (text.empty()) return;
-  ProfileData = readObject(text);
+void CloudProfile::SetProfileData(const std::string& savedGameJson, int64_t accountOnDevice) {
+  if (savedGameJson.empty()) return;
+  ProfileData = readObject(savedGameJson);
   IsLoaded = IsValid = false;
   if (ProfileData.isNull()) return;
   TrivaneID = read<int64_t>(ProfileData, TRIVANE_ID_KEY).value_or(0);
   IsValid = TrivaneID != 0 && ProfileData.find(AUTH_TYPE_KEY) && ProfileData.find(AUTH_ID_KEY) &&
             ProfileData.find(AUTH_TOKEN_KEY);
-  if (IsValid) IsLocal = TrivaneID == localAccount;
+  if (IsValid) IsLocal = TrivaneID == accountOnDevice;
 }
 
 std::string CloudProfile::Guid() const { return read<std::string>(ProfileData, GUID_ID_KEY).value_or(""); }

@@ -23,8 +23,8 @@ struct CloudProfile {
   // Returns the id of the account's anonymous login, which is also its password; empty if there is none.
   std::string Guid() const;
 
-  // Reads the JSON of a saved game. `localAccount`: the id of the account with which this device plays.
-  void SetProfileData(const std::string& text, int64_t localAccount);
+  // Reads the JSON of a saved game. `accountOnDevice`: the id of the account with which this device plays.
+  void SetProfileData(const std::string& savedGameJson, int64_t accountOnDevice);
   // Sets the progress. Does nothing if the data belong to another account.
   void SetPlayerData(const online::RemoteUserCloudData&);
   std::optional<backend::User> CreateTrivaneUser() const;  // returns none if `IsValid` is false

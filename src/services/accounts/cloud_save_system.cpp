@@ -73,7 +73,7 @@ std::string descriptionOf(const CloudProfile& profile) {
 void CloudSaveSystem::enabled() {
   on(App::Binder::EventBus.OnPlatformConnectStateChanged, &CloudSaveSystem::onPlatformConnectStateChanged);
   on(servers().platform.users.LoginChanged, &CloudSaveSystem::onLoginChanged);
-  on(servers().platform.users.UserModified, &CloudSaveSystem::onUserModified);
+  on(servers().platform.users.UserModified, &CloudSaveSystem::saveChangedLogin);
   on(GameLogic::Binder::SaveService->ProfileSaved, &CloudSaveSystem::Save);
   for (auto code : {online::ErrorCode::CloudUnknownID1, online::ErrorCode::CloudUnknownID2})
     servers().server.ErrorConsumers[code] = [self = Ref(this)](const auto&) {
@@ -165,7 +165,7 @@ bool CloudSaveSystem::HasConflict() const {
 bool CloudSaveSystem::ShouldShowConflictPopup() const {
   return HasConflict() && m_local->IsLoaded && m_server->IsLoaded && !m_doNotAsk && !m_changing.running();
 }
-bool CloudSaveSystem::isAccountChoiceDue() const {
+bool CloudSaveSystem::isAccountChoicePending() const {
   return ShouldShowConflictPopup() || (HasConflict() && !m_doNotAsk && m_synchronising.running());
 }
 

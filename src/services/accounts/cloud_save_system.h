@@ -19,7 +19,7 @@ class CloudSaveSystem : public Component {
   bool HasConflict() const;
   // Whether the player must choose between two accounts, now or perhaps soon. Open no other popup before
   // that.
-  bool isAccountChoiceDue() const;
+  bool isAccountChoicePending() const;
   // Whether the player must be asked now which of two accounts he wants to play.
   bool ShouldShowConflictPopup() const;
   // Postpones the player's choice between two accounts; ShowUI() offers it again.
@@ -37,14 +37,14 @@ class CloudSaveSystem : public Component {
     Save();
   }
   bool IsBusy() const { return m_synchronising.running() || m_changing.running(); }
-  bool IsSaved() const { return m_isSettled && !m_isDue; }
+  bool IsLoginSaved() const { return m_isSettled && !m_isDue; }
 
  private:
   void enabled() override;
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
   // The saved game contains the account's login data, which may have changed: write it again.
-  void onUserModified(const backend::User&) { Save(); }
+  void saveChangedLogin(const backend::User&) { Save(); }
 
   void trySynchronise();
   Routine<> synchronise();

@@ -131,16 +131,16 @@ void Advertising::enabled() {
   if (identity.TrivaneID() != 0) onIdentityFound(identity.TrivaneID());
 }
 
-void Advertising::onIdentityFound(int64_t id) {
+void Advertising::onIdentityFound(int64_t accountId) {
   if (!m_isInitialised)
-    Initialise(id);
-  else if (id != m_userId)
+    Initialise(accountId);
+  else if (accountId != m_userId)
     m_trivaneIdChangedAfterInit = true;
 }
 
-void Advertising::Initialise(int64_t id) {
+void Advertising::Initialise(int64_t accountId) {
   m_isInitialised = true;
-  m_userId = id;
+  m_userId = accountId;
   const auto passOn = [this](auto& from, auto& to) {
     m_subscriptions.push_back(from.connect([&to](const auto&... told) { to(told...); }));
   };
@@ -151,7 +151,7 @@ void Advertising::Initialise(int64_t id) {
     passOn(provider->News.OfferwallOpened, News.OfferwallOpened);
     passOn(provider->News.OfferwallClosed, News.OfferwallClosed);
     passOn(provider->News.OfferwallAdCredited, News.OfferwallAdCredited);
-    provider->SetUserId(std::to_string(id));
+    provider->SetUserId(std::to_string(accountId));
     provider->Initialise();
   }
   StartSession();

@@ -152,9 +152,9 @@ class Advertising : public Component {
  private:
   void enabled() override;
   void destroyed() override;
-  void onIdentityFound(int64_t id);
+  void onIdentityFound(int64_t accountId);
   void onPaused(bool);
-  void Initialise(int64_t id);
+  void Initialise(int64_t accountId);
 
   std::vector<Subscription> m_subscriptions;
   int64_t m_userId = 0;

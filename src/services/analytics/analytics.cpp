@@ -44,7 +44,7 @@ void Analytics::onBootFlowComplete() { m_session.Boot(clock().utc, clock().unsca
 
 // Ends the former account's session, and deletes its counts in `Impressions`.
 void Analytics::resetForNewPlayer() {
-  m_session.endSession(clock().utc);
+  m_session.endSessionAndClearHistory(clock().utc);
   Impressions.clear();
 }
 

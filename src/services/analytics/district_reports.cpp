@@ -89,7 +89,7 @@ void DistrictReports::enabled() {
   on(GameLogic::combatEvents().PropDestroyed, &DistrictReports::onPropDestroyed);
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &DistrictReports::onCharacterSwitched);
   on(GameLogic::gameplayEvents().GameplayStarted, &DistrictReports::onGameplayStarted);
-  on(GameLogic::flowEvents().FloorProgression, &DistrictReports::onDistrictBegins);
+  on(GameLogic::flowEvents().FloorProgression, &DistrictReports::startMeasuringDistrict);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &DistrictReports::onGameplayStateChanged);
   on(GameLogic::gameplayEvents().AllEnemiesKilled, &DistrictReports::onAllEnemiesKilled);
   on(GameLogic::gameplayEvents().RoomCompleted, &DistrictReports::onRoomCompleted);
@@ -111,7 +111,7 @@ void DistrictReports::onCharacterSwitched(GameLogic::Fighter now) {
 }
 
 // Begins to measure the time of the new district. A run can go on through several districts.
-void DistrictReports::onDistrictBegins() {
+void DistrictReports::startMeasuringDistrict() {
   const auto fighter = GameLogic::activeMonster();
   const bool isMonster = fighter && fighter->MonsterInstanceData;
   player().tracking.GameplayStart(isMonster ? fighter->MonsterInstanceData->Id() : "", clock().unscaledTime);

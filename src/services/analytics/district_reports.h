@@ -19,8 +19,8 @@ class DistrictReports : public Component {
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
   void onCharacterSwitched(GameLogic::Fighter);
-  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>) { onDistrictBegins(); }
-  void onDistrictBegins();
+  void onGameplayStarted(Ref<GameLogic::ActiveDungeon>) { startMeasuringDistrict(); }
+  void startMeasuringDistrict();
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onAllEnemiesKilled(Ref<GameLogic::Room>);
   void onRoomCompleted(Ref<GameLogic::Room>);

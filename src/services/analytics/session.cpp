@@ -98,7 +98,7 @@ void AnalyticsSession::StopSession() {
   m_tell(State::Stopped, {"Session End", false});
 }
 
-void AnalyticsSession::endSession(double now) {
+void AnalyticsSession::endSessionAndClearHistory(double now) {
   if (!m_stored.SessionId.empty()) {
     Pause(now);
     StopSession();

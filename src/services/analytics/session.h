@@ -20,7 +20,8 @@ class AnalyticsSession {
   void Boot(double now, double bootSeconds);
   void Resume(double now);
   void Pause(double now);
-  void endSession(double now);  // ends the session, because another player has logged in
+  // Call this when another player has logged in. No session starts until the next Boot().
+  void endSessionAndClearHistory(double now);
 
   // Whether this process has reported its first session.
   bool HasColdBooted() const { return m_hasColdBooted; }

@@ -145,14 +145,14 @@ void Tracking::onLoadStep(App::LoadStep step) {
 void Tracking::listenToServers() {
   const auto servers = GameLogic::Binder::OnlineServiceManager;
   if (!servers) return;
-  on(servers->platform.OnHandshakeComplete, &Tracking::setHandshakeTime);
-  on(servers->platform.OnPostHandshakeComplete, &Tracking::onPostHandshake);
+  on(servers->platform.OnHandshakeComplete, &Tracking::startConnectTimer);
+  on(servers->platform.OnPostHandshakeComplete, &Tracking::reportFirstConnection);
   on(servers->server.News.CurrencySpend, &Tracking::onCurrencySpend);
   on(servers->server.News.CurrencyGain, &Tracking::onCurrencyGain);
   on(servers->server.News.CTA, &Tracking::onCTA);
 }
 
-void Tracking::onPostHandshake(const backend::Answer& answer) {
+void Tracking::reportFirstConnection(const backend::Answer& answer) {
   if (std::exchange(m_handshakeAnalyticsLogged, true)) return;
   const auto& status = answer.Status;
   const bool isHttp = answer.IsSuccessful() || status.TrivaneError == backend::Error::HTTPUnhandled;

@@ -52,8 +52,8 @@ class Tracking : public Component {
   void onSessionStateChanged(AnalyticsSession::State);
   void onLoadStep(App::LoadStep);
 
-  void setHandshakeTime(const backend::Answer&) { m_handshakeAt = clock().unscaledTime; }
-  void onPostHandshake(const backend::Answer&);
+  void startConnectTimer(const backend::Answer&) { m_handshakeAt = clock().unscaledTime; }
+  void reportFirstConnection(const backend::Answer&);
   void onCurrencySpend(const online::CurrencyExchangeData&);
   void onCurrencyGain(const online::CurrencyExchangeData&);
   void onCTA(const online::CTAExchangeData&);

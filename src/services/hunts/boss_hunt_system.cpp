@@ -48,7 +48,7 @@ void BossHuntSystem::update() {
   if (std::exchange(m_hasNews, false)) RebuildMilestoneBuffs();
   if (!m_ending.running() && GameLogic::isHuntOver(player()) && GameLogic::isFighting() &&
       !GameLogic::gameplayHolds().transition.on())
-    start(m_ending, endHunt());
+    start(m_ending, leaveHuntAfterResult());
 }
 
 void BossHuntSystem::RebuildMilestoneBuffs() {
@@ -73,13 +73,13 @@ int BossHuntSystem::huntWithUnseenResult() const {
   return 0;
 }
 
-Token BossHuntSystem::markResultSeen(int huntId) {
+Token BossHuntSystem::markResultSeenAndHold(int huntId) {
   m_told.insert(huntId);
   return m_showsResult.hold();
 }
 
 // Waits until the player has seen his result, then leaves the hunt.
-Routine<> BossHuntSystem::endHunt() {
+Routine<> BossHuntSystem::leaveHuntAfterResult() {
   const auto pause = [] { return GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Default); };
   Token timeStands = pause();
   // OnBossHuntOver closes all menus: do not raise this event while a menu shows the player's result in the

@@ -13,7 +13,7 @@ class BossHuntSystem : public Component {
   int huntWithUnseenResult() const;
   // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
   // hunt.
-  [[nodiscard]] Token markResultSeen(int huntId);
+  [[nodiscard]] Token markResultSeenAndHold(int huntId);
 
   void RebuildMilestoneBuffs();
 
@@ -22,7 +22,7 @@ class BossHuntSystem : public Component {
   void update() override;
   void onGameStateInitialized();
   void onHuntsUpdated() { m_hasNews = true; }
-  Routine<> endHunt();
+  Routine<> leaveHuntAfterResult();
 
   std::set<int> m_told;
   Switch m_showsResult;

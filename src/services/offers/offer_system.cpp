@@ -144,7 +144,7 @@ bool OfferSystem::mayOpenOffer() const {
          !GameLogic::player().IsInBossHunt() && since(lastOffer) >= minOfferInterval;
 }
 
-void OfferSystem::markOfferSeen(OfferPtr offer) {
+void OfferSystem::dequeueAndStart(OfferPtr offer) {
   std::erase(m_showQueue, offer);
   // Remove the other offers without a time limit: they suited only the moment in which they were queued.
   std::erase_if(m_showQueue,

@@ -42,7 +42,7 @@ class OfferSystem : public Component {
   bool mustCloseMenusFirst() const { return m_forceShow; }
   // Call this when the player sees the offer: takes the offer out of the queue, and starts the offer's
   // `Duration` if that does not run yet.
-  void markOfferSeen(OfferPtr);
+  void dequeueAndStart(OfferPtr);
 
  private:
   void enabled() override;
