@@ -39,18 +39,20 @@ void SlidingPanel::onTabChosen(int index) {
   setActiveTabIndex(index);
 }
 
-void SlidingPanel::openTab(int index, data::MenuContentType type) {
+void SlidingPanel::markTabOpen(int index, data::MenuContentType panel) {
   const int before = std::exchange(m_activeTabIdx, index);
   TabRow->open(index);
-  viewEvents().MenuContentTabOpened(type, index, before);
+  viewEvents().MenuContentTabOpened(panel, index, before);
 }
 
 // ---- Closing the panel by a tap or pull
 
-bool isTapOutside(const MenuContent& menu, const Gesture& tap) { return menu.isOnTop() && !objectAt(tap.at); }
+bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap) {
+  return menu.isOnTop() && !objectAt(tap.at);
+}
 
 void SlidingPanel::closeIfTappedOutside(const Gesture& tap) {
-  if (isTapOutside(*this, tap)) _Close();
+  if (isTapOnFightBehind(*this, tap)) _Close();
 }
 
 bool SlidingPanel::isHandle(const SceneObject* held) const {

@@ -11,7 +11,7 @@ enum class MenuContentType : int;
 namespace PlayerView {
 // Whether a tap hit the fight, and no button or panel, while `menu` was the topmost menu. If so, callers
 // close `menu`.
-bool isTapOutside(const MenuContent& menu, const Gesture& tap);
+bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap);
 
 // A panel below the running fight. A tap on the fight or a pull downwards closes the panel.
 class SlidingPanel : public MenuContent {
@@ -29,7 +29,7 @@ class SlidingPanel : public MenuContent {
   void disabled() override { m_isPulled = false; }
   void update() override;
 
-  void openTab(int index, data::MenuContentType);  // marks the tab as open and raises `MenuContentTabOpened`
+  void markTabOpen(int index, data::MenuContentType panel);  // also raises `MenuContentTabOpened`
 
   int m_activeTabIdx = -1;  // -1: no tab is open
 

@@ -105,7 +105,7 @@ std::string openSession(ServerContext& context, const Account& account, std::str
   return session;
 }
 
-std::optional<Account> accountOfSession(ServerContext& context, std::string_view session) {
+std::optional<Account> useSession(ServerContext& context, std::string_view session) {
   if (session.empty()) return {};
   const std::string hash = rawSha256(session);
   auto account = readAccount(
@@ -118,7 +118,7 @@ std::optional<Account> accountOfSession(ServerContext& context, std::string_view
   return account;
 }
 
-void takeOverAccount(ServerContext& context, const Account& account) {
+void makeSessionCurrent(ServerContext& context, const Account& account) {
   // A later login has taken over: this request was probably delayed, and its device has an outdated profile.
   if (context.database.has("SELECT 1 FROM overtaken WHERE session = ?", Bytes{account.session}))
     throw Refusal("a later login has taken over this account", online::ErrorCode::InvalidSession);

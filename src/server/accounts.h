@@ -25,13 +25,15 @@ std::optional<Account> accountOfSecret(ServerContext&, std::string_view secret);
 // Returns a new session. If `former` is the account's current session, the new one replaces it on its first
 // use.
 std::string openSession(ServerContext&, const Account&, std::string_view former);
-std::optional<Account> accountOfSession(ServerContext&, std::string_view session);
+// Returns the session's account; none if the session is invalid. This counts as a use of the session: see
+// openSession().
+std::optional<Account> useSession(ServerContext&, std::string_view session);
 void closeSession(ServerContext&, std::string_view session);
 bool isBanned(ServerContext&, const Account&);
 
 // Makes Account::session the only session that may change the profile. Throws a Refusal if another session
 // has taken over the account since this one was opened.
-void takeOverAccount(ServerContext&, const Account&);
+void makeSessionCurrent(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
 // Returns false if the nonce is invalid or was used before: somebody may repeat an intercepted request.

@@ -27,12 +27,12 @@ void LocalServer::answer(const HttpRequest& request, const online::Reply& sendAn
 }
 
 void LocalServer::update() {
-  if (sendAnswersIfChangesStored()) m_server.update();
+  if (sendAnswersUnlessStoring()) m_server.update();
   answerWaitingRequests();
 }
 
 // Returns false while changes are still being stored. Otherwise sends the waiting answers and returns true.
-bool LocalServer::sendAnswersIfChangesStored() {
+bool LocalServer::sendAnswersUnlessStoring() {
   if (m_storing.valid()) {
     if (m_storing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
     try {
@@ -46,7 +46,7 @@ bool LocalServer::sendAnswersIfChangesStored() {
 }
 
 void LocalServer::answerWaitingRequests() {
-  if (!sendAnswersIfChangesStored() || m_asked.empty()) return;
+  if (!sendAnswersUnlessStoring() || m_asked.empty()) return;
   const std::vector<Asked> all = std::exchange(m_asked, {});
   const auto answer = [&] {
     for (auto& [request, reply] : all) {
@@ -62,6 +62,6 @@ void LocalServer::answerWaitingRequests() {
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
   // If no other thread stores the changes, this call stores them before it sends the answers.
-  sendAnswersIfChangesStored();
+  sendAnswersUnlessStoring();
 }
 }  // namespace server

@@ -20,7 +20,7 @@ class LocalServer {
     HttpResponse response;
     online::Reply reply;
   };
-  bool sendAnswersIfChangesStored();
+  bool sendAnswersUnlessStoring();
   void answerWaitingRequests();
 
   Server m_server;

@@ -22,7 +22,7 @@ Copies::~Copies() {
   if (m_writing.valid()) m_writing.wait();
 }
 
-void Copies::write(const std::string& name, std::string bytes) {
+void Copies::writeLater(const std::string& name, std::string bytes) {
   const std::lock_guard lock(m_mutex);
   m_waiting.insert_or_assign(name, std::move(bytes));
   if (m_waiting.size() >= most) m_hurries.notify_one();
@@ -30,7 +30,7 @@ void Copies::write(const std::string& name, std::string bytes) {
   try {
     m_writing = std::async(std::launch::async, [this] { writeWaitingCopies(); });
     m_isWriting = true;
-  } catch (const std::exception& e) {  // no thread could be started; the next write() tries again
+  } catch (const std::exception& e) {  // no thread could be started; the next writeLater() tries again
     logOnce(e);
   }
 }

@@ -16,7 +16,7 @@ class Copies {
 
   const std::filesystem::path folder;
   // Returns at once. Another thread writes the file `name` up to 20 seconds later, and logs failures.
-  void write(const std::string& name, std::string bytes);
+  void writeLater(const std::string& name, std::string bytes);
 
  private:
   void writeWaitingCopies();

@@ -90,11 +90,11 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
 }
 
 // Once SQLite's log is long, moves its changes to the database; mostly in another thread, as this is slow.
-void Database::checkpointLogIfLong(int logPages) {
+void Database::checkpointLogIfLong(int pagesInLog) {
   constexpr int many = 1000;
   if (m_checkpoint.valid() && m_checkpoint.wait_for(0s) != std::future_status::ready) return;
   const bool isMostlyDone = std::exchange(m_checkpoint, {}).valid();
-  if (logPages < many) return;
+  if (pagesInLog < many) return;
   // Another thread has moved most of the log to the database. Move the rest now, so that SQLite can reuse the
   // log.
   if (isMostlyDone) {

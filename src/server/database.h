@@ -87,7 +87,7 @@ class Database {
   bool openIfIntact(const std::filesystem::path&);
   void close();
   void check(int result) const;
-  void checkpointLogIfLong(int logPages);
+  void checkpointLogIfLong(int pagesInLog);
 
   sqlite3* m_file = nullptr;
   std::future<void> m_checkpoint;

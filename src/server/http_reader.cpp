@@ -67,7 +67,7 @@ std::optional<HttpRequest> HttpReader::next() {
   return std::move(m_request);
 }
 
-int HttpReader::readHead(std::string_view head) {
+HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
   const std::string_view first = takeLine(head);
   const size_t path = first.find(' ') + 1, version = first.rfind(' ') + 1;
   if (path == 0 || version <= path + 1 || !first.substr(version).starts_with("HTTP/1.")) return badRequest;
@@ -95,7 +95,7 @@ int HttpReader::readHead(std::string_view head) {
 }
 
 // Reads and checks a header. Returns `ok` or the HTTP status of an error.
-int HttpReader::readField(std::string_view name, std::string_view value) {
+HttpReader::ErrorStatus HttpReader::readField(std::string_view name, std::string_view value) {
   // Refuse a second host: a proxy in front of this server might use the other one.
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;

@@ -19,16 +19,17 @@ class HttpReader {
 
   // Returns the next request; none until all of it has arrived, or after an error.
   std::optional<HttpRequest> next();
-  // The HTTP status that the client gets as an error; 0: no error. After an error, nothing more is read.
-  int error() const { return m_error; }
+  using ErrorStatus = int;  // the HTTP status that the client gets as an error; 0: no error
+  // After an error, nothing more is read.
+  ErrorStatus error() const { return m_error; }
   bool isLastRequest() const { return m_isLast; }  // whether the client sends no more requests after this one
   // Whether the client waits for "100 Continue" before it sends the body. Returns true at most once for each
   // request.
   bool takeExpectContinue() { return std::exchange(m_asksFirst, false); }
 
  private:
-  int readHead(std::string_view);
-  int readField(std::string_view name, std::string_view value);
+  ErrorStatus readHead(std::string_view);
+  ErrorStatus readField(std::string_view name, std::string_view value);
 
   std::string m_bytes;
   // How many bytes of m_bytes have been searched for the head's end, so that the next search goes on there.
@@ -38,6 +39,6 @@ class HttpReader {
   HttpRequest m_request;
   std::optional<size_t> m_bodySize;
   bool m_headIsRead = false, m_isLast = false, m_asksFirst = false;
-  int m_error = 0;
+  ErrorStatus m_error = 0;
 };
 }  // namespace server

@@ -243,7 +243,7 @@ void HttpServer::closeExcessConnection() {
 }
 
 // Closes the connections that need most memory, until the others need at most `mostHeld`.
-void HttpServer::limitMemory() {
+void HttpServer::closeConnectionsOverMemoryLimit() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
     size_t sum = 0;
@@ -279,7 +279,7 @@ void HttpServer::answer(const Asked& one) {
     client->answer(response);
     shareMemoryOfEqualAnswer(*client);
     m_answered += response.body.size();
-    if (m_answered > mostHeld / 8) limitMemory();
+    if (m_answered > mostHeld / 8) closeConnectionsOverMemoryLimit();
   });
 }
 
@@ -319,7 +319,7 @@ void HttpServer::answerFairly() {
 }
 
 // Halves the measured work of each account, once a second. So old work is forgotten within some seconds.
-void HttpServer::halveMeasuredWork() {
+void HttpServer::halveMeasuredWorkEachSecond() {
   if (Now::now() - m_forgot < std::chrono::seconds(1)) return;
   m_forgot = Now::now();
   for (auto& [who, work] : m_work) work /= 2;
@@ -350,10 +350,10 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     // again.
     for (auto& one : m_waiting) one.connection->gone = true;
   }
-  halveMeasuredWork();
+  halveMeasuredWorkEachSecond();
   for (auto& connection : m_connections) connection->send();
 
-  limitMemory();
+  closeConnectionsOverMemoryLimit();
   std::erase_if(m_connections, [](auto& connection) {
     return connection->gone || (connection->closesWhenSent && !connection->out) || connection->isLate();
   });

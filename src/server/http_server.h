@@ -47,17 +47,17 @@ class HttpServer {
   };
   bool accept();
   void closeExcessConnection();
-  void limitMemory();
+  void closeConnectionsOverMemoryLimit();
   void shareMemoryOfEqualAnswer(Connection&);
   void answer(const Asked&);
   void answerFairly();
-  void halveMeasuredWork();
+  void halveMeasuredWorkEachSecond();
 
   online::Server m_answer;
   StoreTogether m_together;
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
-  size_t m_answered = 0;    // bytes of answers since the last limitMemory()
+  size_t m_answered = 0;    // bytes of answers since the last closeConnectionsOverMemoryLimit()
   size_t m_filled = 0;      // highest memory use of all connections since the last malloc_trim(), in bytes
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;

@@ -113,7 +113,7 @@ void Server::answerOverBadNetwork(const HttpRequest& request, const online::Repl
 
 int64_t Server::accountOfRequest(const HttpRequest& request) {
   const bool isForGame = pathOf(request.address).starts_with(gamePath);
-  const auto account = isForGame ? accountOfSession(m_world, request.header("session-id"))
+  const auto account = isForGame ? useSession(m_world, request.header("session-id"))
                                  : accountOfPlatformRequest(m_world, request);
   return account ? account->id : 0;
 }

@@ -636,18 +636,18 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   auto& page = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   AudioSettings& music = *page.m_musicSettings;
   const Mixer& mixer = soundPlayerOf(scene).mixer;
-  music.ToggleButton->clickedWithoutTouch();
+  music.ToggleButton->handleClick();
   EXPECT_FALSE(player.settings.MusicEnabled);
   EXPECT_TRUE(music.MuteToggle->active());
   EXPECT_FALSE(music.Slider->interactable);
-  music.ToggleButton->clickedWithoutTouch();
+  music.ToggleButton->handleClick();
   EXPECT_TRUE(player.settings.MusicEnabled && music.Slider->interactable);
 
   music.Slider->set(0);
   page.m_soundSettings->Slider->set(0.1f);
   EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
   EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
-  page.NotificationsToggle->clickedWithoutTouch();
+  page.NotificationsToggle->handleClick();
   platform::localNotifications().ScheduleNotification({.Identifier = 1});
   EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);

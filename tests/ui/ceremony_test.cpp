@@ -226,7 +226,7 @@ TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   Binder::FeatureLocker->UnlockDistricts[data::FeatureType::Campaign] = 6;
   View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->refresh();
-  View::DungeonHud->m_prestigeButton->find<Button>()->clickedWithoutTouch();
+  View::DungeonHud->m_prestigeButton->find<Button>()->handleClick();
   settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
   const auto& words = *menus->topmostActiveMenu()->object().findWithin<PlayerView::InfoTooltip>();

@@ -337,7 +337,7 @@ TEST_F(HudTest, AMissedAttackIsShown) {
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
-  portrait("MonsterSwapTarget1").clickedWithoutTouch();
+  portrait("MonsterSwapTarget1").handleClick();
   frames(5);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "a tap on the leader's portrait changes nothing";
 
@@ -354,7 +354,7 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_FALSE(isGrey()) << "in a boss fight the leader can always change";
   room.MainBossSummoned = dino.IsExecutingSkill = false;
 
-  portrait("MonsterSwapTarget2").clickedWithoutTouch();
+  portrait("MonsterSwapTarget2").handleClick();
   frames(10);
   EXPECT_EQ(stateOf(dino), "ASCENT_START");
   frames(200);
@@ -376,7 +376,7 @@ TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
   };
   using Names = std::vector<std::string>;
   ASSERT_EQ(places(), (Names{"2", "3", "1"}));
-  portrait("MonsterSwapTarget2").clickedWithoutTouch();
+  portrait("MonsterSwapTarget2").handleClick();
   frames(200);
   EXPECT_EQ(places(), (Names{"1", "3", "2"}));
 }
@@ -443,7 +443,7 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   bystander();
   frames(3);
   ASSERT_EQ(button.CurrentState(), Ready);
-  button.clickedWithoutTouch();
+  button.handleClick();
   frames(2);
   EXPECT_NE(button.CurrentState(), Ready);
   EXPECT_EQ(hud.VFXHolder->children().size(), 1u) << "using a skill shows an effect";

@@ -120,7 +120,7 @@ namespace {
 Ref<Button> clickedButton;  // the button that is calling its listeners for a click now
 }
 
-bool Button::clickedWithoutTouch() {
+bool Button::handleClick() {
   if (refuseClickIfDisabled()) return true;
   const Ref<Button> self = this;
   const Token ends([before = std::exchange(clickedButton, self)] { clickedButton = before; });
@@ -161,7 +161,7 @@ void Toggle::set(bool to) {
   if (self) changed();
 }
 
-bool Toggle::clickedWithoutTouch() {
+bool Toggle::handleClick() {
   if (canReact() && !(isOn && !group.empty())) set(!isOn);
   return true;
 }
@@ -211,8 +211,8 @@ void TextField::disabled() {
   m_focused = false;
 }
 
-bool TextField::clicked(const Touch&) { return clickedWithoutTouch(); }
-bool TextField::clickedWithoutTouch() {
+bool TextField::clicked(const Touch&) { return handleClick(); }
+bool TextField::handleClick() {
   if (canReact()) focus();
   return true;
 }
@@ -305,7 +305,7 @@ void Dropdown::choose(int which) {
   set(which);
 }
 
-bool Dropdown::clickedWithoutTouch() {
+bool Dropdown::handleClick() {
   if (!canReact() || !List) return true;
   if (isOpen())
     List->setActive(false);

@@ -66,8 +66,8 @@ class Button : public Selectable {
   WORDS(click)
   FIELDS(click, spends, interactable, give)
 
-  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
-  bool clickedWithoutTouch() override;
+  bool clicked(const Touch&) override { return handleClick(); }
+  bool handleClick() override;
   // Throws if `click` names a method in SPENDING_CALLS, but the button does not have `spends=yes`.
   void checkContent() const;
   COMPONENT(Button)
@@ -87,8 +87,8 @@ class Toggle : public Selectable {
 
   void set(bool);
   void enabled() override;
-  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
-  bool clickedWithoutTouch() override;
+  bool clicked(const Touch&) override { return handleClick(); }
+  bool handleClick() override;
 
  private:
   void show();
@@ -137,7 +137,7 @@ class TextField : public Selectable {
   void set(const std::string&);
 
   bool clicked(const Touch&) override;
-  bool clickedWithoutTouch() override;
+  bool handleClick() override;
   void enabled() override;
   void disabled() override;
   void lateUpdate() override;
@@ -167,8 +167,8 @@ class Dropdown : public Selectable {
   bool isOpen() const;
   void created() override;
   void enabled() override;
-  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
-  bool clickedWithoutTouch() override;
+  bool clicked(const Touch&) override { return handleClick(); }
+  bool handleClick() override;
   void choose(int);
   void lateUpdate() override;
   CALLS(choose)

@@ -49,7 +49,7 @@ class ScreenPart : public Component {
   // Called after a press and a release over the same object, without a drag.
   virtual bool clicked(const Touch&) { return false; }
   // Called when code clicks the object without a finger. Return true to accept the click.
-  virtual bool clickedWithoutTouch() { return false; }
+  virtual bool handleClick() { return false; }
   // Called when a finger begins to drag. Return true to get dragged() and dragEnded() for this finger.
   virtual bool dragBegan(const Touch&) { return false; }
   virtual bool dragged(const Touch&) { return false; }

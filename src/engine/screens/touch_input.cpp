@@ -129,7 +129,7 @@ SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&
   return dispatchUpwards(target, [&](ScreenPart& part) { return (part.*what)(touch); });
 }
 SceneObject* dispatchSubmit(SceneObject& target) {
-  return dispatchUpwards(target, [](ScreenPart& part) { return part.clickedWithoutTouch(); });
+  return dispatchUpwards(target, [](ScreenPart& part) { return part.handleClick(); });
 }
 void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&),
                                 const Touch& touch) {

@@ -66,8 +66,8 @@ void SlidingStoryPanel::InitialiseBossHuntContent() {
 }
 
 void SlidingStoryPanel::setActiveTabIndex(int index) {
-  openTab(std::clamp(index, MAIN_TAB_ADVENTURE_INDEX, MAIN_TAB_BOOST_OVERVIEW_INDEX),
-          MenuContentType::CampaignContent);
+  markTabOpen(std::clamp(index, MAIN_TAB_ADVENTURE_INDEX, MAIN_TAB_BOOST_OVERVIEW_INDEX),
+              MenuContentType::CampaignContent);
   showActiveTab();
   onRefresh();
 }

@@ -35,8 +35,8 @@ void SlidingBossHuntPanel::onPreShow() {
 }
 
 void SlidingBossHuntPanel::setActiveTabIndex(int index) {
-  openTab(std::clamp(index, MAIN_TAB_RULES_INDEX, MAIN_TAB_LEADER_BOARD_INDEX),
-          data::MenuContentType::BossHuntContent);
+  markTabOpen(std::clamp(index, MAIN_TAB_RULES_INDEX, MAIN_TAB_LEADER_BOARD_INDEX),
+              data::MenuContentType::BossHuntContent);
   m_rulesTab->object().setActive(m_activeTabIdx == MAIN_TAB_RULES_INDEX);
   m_milestonesTab->object().setActive(m_activeTabIdx == MAIN_TAB_MILESTONES_INDEX);
   m_buffsTab->object().setActive(m_activeTabIdx == MAIN_TAB_BUFFS_INDEX);

@@ -62,8 +62,8 @@ void GoodsContent::onPreShow() {
   const auto& shelf = player().shop.FOMOState.StoreItems;
   showRows(*Cards, shelf.size(), [&](SceneObject& card, size_t i) {
     const auto& item = shelf[i];
-    const Goods goods =
-        goodsOf(GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
+    const GoodsLook goods =
+        lookOfGoods(GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo));
     Card::Content content{.thing = {.picture = goods.picture,
                                     .name = goods.count(),
                                     .colour = Colour::named("common"),

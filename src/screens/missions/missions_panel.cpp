@@ -57,6 +57,6 @@ void SlidingMissionsPanel::onCleanup() {
 }
 
 void SlidingMissionsPanel::closeIfTappedOutside(const Gesture& tap) {
-  if (isTapOutside(*this, tap)) _Close();
+  if (isTapOnFightBehind(*this, tap)) _Close();
 }
 }  // namespace PlayerView

@@ -31,7 +31,7 @@ SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode& progress, const dat
 // ---- A node of a skill tree
 
 void SkillVisualTreeDataNode::enabled() {
-  on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SkillVisualTreeDataNode::onUpgraded);
+  on(GameLogic::collectionEvents().MonsterSkillUpgrade, &SkillVisualTreeDataNode::PlayFXIfUpgraded);
 }
 
 const data::SkillTreeNodeData& SkillVisualTreeDataNode::definition() const {
@@ -97,17 +97,17 @@ void SkillVisualTreeDataNode::left(const Touch& touch) {
   if (moves->state().name == "ButtonDown") moves->play("ButtonUp");
 }
 
-bool SkillVisualTreeDataNode::clickedWithoutTouch() {
-  if (!interactable) return Button::clickedWithoutTouch();
+bool SkillVisualTreeDataNode::handleClick() {
+  if (!interactable) return Button::handleClick();
   object().find<Animator>()->play("ButtonPressed");
   if (const auto& badges = Binder::System<BadgeSystem>) badges->GetBadgeState(m_badgeID).Seen = true;
   showSkillBadge(*m_badge, m_badgeID);
   if (const auto panel = object().findHereOrAbove<SlidingSkillTreePanel>()) panel->OnNodeInspected(this);
-  return Button::clickedWithoutTouch();
+  return Button::handleClick();
 }
 
-void SkillVisualTreeDataNode::onUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
-                                         const data::SkillTreeNodeData& node) {
+void SkillVisualTreeDataNode::PlayFXIfUpgraded(Ref<GameLogic::MonsterInstanceData> monster,
+                                               const data::SkillTreeNodeData& node) {
   if (monster != m_monster || &node != &definition() || progress().UnlockedLevelIndex < 1) return;
   const bool isFull = progress().UnlockedLevelIndex >= std::ssize(node.m_levels);
   PlayFX(isFull ? FXType::Ultimate : FXType::Standard);

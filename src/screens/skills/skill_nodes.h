@@ -60,8 +60,8 @@ class SkillVisualTreeDataNode : public Button {
   void enabled() override;
   bool pressed(const Touch&) override;
   void left(const Touch&) override;
-  bool clickedWithoutTouch() override;
-  void onUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
+  bool handleClick() override;
+  void PlayFXIfUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData& upgraded);
   void DetermineVisuals();
   void PlayFX(FXType);
 

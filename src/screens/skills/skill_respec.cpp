@@ -38,14 +38,14 @@ void SkillPanelReSpecPopupContent::_OnRespec() {
   if (m_asking.running() || Binder::System<MenuSystem>->refusesTaps()) return;
   const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (canPay(price))
-    start(m_asking, respec());
+    start(m_asking, resetMonsterSkillsAndClose());
   else
     replaceTopMenu(menus::TooDear{price});
 }
 
 // Sends the reset to the server and closes the popup, also after a refusal: the skill tree behind it shows
 // the result.
-Routine<> SkillPanelReSpecPopupContent::respec() {
+Routine<> SkillPanelReSpecPopupContent::resetMonsterSkillsAndClose() {
   const auto asked = co_await GameLogic::execute(GameLogic::CmdRespecMonsterSkillTrees(m_shown.MonsterId));
   co_await closeIfOnTop();
 }

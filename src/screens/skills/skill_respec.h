@@ -20,7 +20,7 @@ class SkillPanelReSpecPopupContent : public Shows<menus::SkillRespec> {
   void _OnRespec();
 
  private:
-  Routine<> respec();
+  Routine<> resetMonsterSkillsAndClose();
   RoutineHandle m_asking;
   CALLS(_OnRespec)
   COMPONENT(SkillPanelReSpecPopupContent)

@@ -88,7 +88,7 @@ void SlidingSkillTreePanel::LoadSkillTreeDataInformation() {
   }
 }
 
-void SlidingSkillTreePanel::deselect() {
+void SlidingSkillTreePanel::deselectNode() {
   if (m_inspectedNode) m_inspectedNode->SetSelected(false);
   m_inspectedNode = {};
 }
@@ -100,14 +100,14 @@ void SlidingSkillTreePanel::InspectSkillTree(size_t chosen, bool inspectsSkill) 
     m_skillHudButtonList[skill]->SetSelectedSkillMenu(skill == chosen);
   }
   if (!inspectsSkill) return;
-  deselect();
+  deselectNode();
   m_visualInformationDisplay->InitialiseSkill(*m_shown.data, chosen);
   sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
 void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   if (int(node->skill()) != m_shown.skillIndex) InspectSkillTree(node->skill(), false);
-  deselect();
+  deselectNode();
   m_inspectedNode = node;
   node->SetSelected(true);
   const auto& tree = m_skillTreeContainers[node->skill()]->Tree();

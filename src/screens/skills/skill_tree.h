@@ -33,7 +33,7 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool inspectsSkill);
-  void deselect();
+  void deselectNode();
   void OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
 
   std::vector<Ref<SkillTreeContainer>> m_skillTreeContainers;

@@ -75,7 +75,7 @@ void SlidingInventoryMenu::onPreShow() {
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }
 
 void SlidingInventoryMenu::setActiveTabIndex(int index) {
-  openTab(std::clamp(index, 0, ITEMS_TAB_INDEX), data::MenuContentType::SquadBuffsContent);
+  markTabOpen(std::clamp(index, 0, ITEMS_TAB_INDEX), data::MenuContentType::SquadBuffsContent);
   reconstructContent();
 }
 

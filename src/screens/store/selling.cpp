@@ -19,13 +19,13 @@
 namespace PlayerView {
 using data::AudioSourceType, data::L;
 
-std::string Goods::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
+std::string GoodsLook::count() const { return amount > 0 ? "x" + data::FormatCurrency(amount) : ""; }
 
-Goods goodsOf(const GameLogic::Reward& reward) {
+GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
   const auto prizes = prizesOf(reward);
   if (prizes.empty()) return {};
   const data::RewardItemResource& art = *prizes.front().art;
-  Goods goods{
+  GoodsLook goods{
       .picture = art.LargeSprite,
       .overlay = {},
       .name = L(art.Name),
@@ -42,7 +42,8 @@ Goods goodsOf(const GameLogic::Reward& reward) {
   return goods;
 }
 
-Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offer, bool granted, Buying buy) {
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offer, bool buyGrantsGoods,
+                             Buying buy) {
   const GameLogic::Price price = offer.price;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {
@@ -54,8 +55,9 @@ Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offe
   sound(AudioSourceType::SfxUi_CollectButton);
   const auto bought = co_await GameLogic::execute(buy());
   if (bought.Data().empty()) co_return false;
-  co_await showAboveUntilClosed(menus::Rewards{
-      .rewards = bought.Data(), .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE, .granted = granted});
+  co_await showAboveUntilClosed(menus::Rewards{.rewards = bought.Data(),
+                                               .words = App::ConfigUi::CeremonyEntries::FOMO_PURCHASE,
+                                               .granted = buyGrantsGoods});
   if (store) store->playVendorGesture("Happy");
   co_return true;
 }

@@ -8,7 +8,7 @@ namespace PlayerView {
 class VendorPopupContent;
 
 // How a reward is shown when it is sold or given: with the picture, name and amount of its first prize.
-struct Goods {
+struct GoodsLook {
   // `overlay`: for parts of a monster, a small picture that says which monster; empty for other goods.
   std::string picture, overlay, name;
   std::string text;   // a short text about the goods, shown when the player is asked to confirm
@@ -17,12 +17,10 @@ struct Goods {
 
   std::string count() const;  // such as "x3"; empty if there is no amount
 };
-Goods goodsOf(const GameLogic::Reward&);
+GoodsLook lookOfGoods(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
 using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
-Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase,
-                             bool granted,  // true: `buy` already gives the player the goods
-                             Buying buy);
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool buyGrantsGoods, Buying buy);
 }  // namespace PlayerView

@@ -47,7 +47,7 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   const bool wasSold = m_fomoItem.SlotIndex == item.SlotIndex && !m_fomoItem.IsClaimed && item.IsClaimed &&
                        !m_fomoItem.RewardId.empty();
   m_fomoItem = item;
-  const Goods what = goodsOf(contentsOf(item));
+  const GoodsLook what = lookOfGoods(contentsOf(item));
   const GameLogic::Price price = GameLogic::priceOnShelf(item);
   m_isForSale = !item.IsClaimed && what.kinds > 0 && !GameLogic::isFree(price);
   m_hasOverlay = !what.overlay.empty();
@@ -76,7 +76,7 @@ void FomoStoreItem::_Buy() {
 }
 
 Routine<> FomoStoreItem::askAndSell() {
-  const Goods what = goodsOf(contentsOf(m_fomoItem));
+  const GoodsLook what = lookOfGoods(contentsOf(m_fomoItem));
   const int slot = m_fomoItem.SlotIndex;
   const std::string window = player().shop.FOMOState.SetID;
   menus::Purchase purchase{.text = what.text,
@@ -104,7 +104,7 @@ void FomoStoreContent::Initialise() {
   if (goods() && !m_watches) m_watches = goods()->isWatched.hold();
 }
 
-void FomoStoreContent::updateGoods() {
+void FomoStoreContent::renewGoods() {
   if (goods()) goods()->ForceRefresh();
 }
 bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
@@ -114,6 +114,6 @@ void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
-  if (takeDueRefresh(left)) updateGoods();
+  if (takeDueRefresh(left)) renewGoods();
 }
 }  // namespace PlayerView

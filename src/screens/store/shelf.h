@@ -41,7 +41,7 @@ class FomoStoreContent : public StoreSection {
 
   void Initialise() override;
   void CleanUp() override { m_watches.release(); }
-  void updateGoods() override;
+  void renewGoods() override;
   bool ServerRequestActive() const override;
 
  private:

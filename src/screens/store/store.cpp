@@ -105,13 +105,13 @@ std::string VendorPopupContent::title() const {
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
-  m_landing = openStoreTab(tabToOpenFirst());
+  m_scrollTarget = openStoreTab(tabToOpenFirst());
 }
 
 Routine<> VendorPopupContent::onShow() {
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
-  scrollToStart(m_landing);
+  scrollToStart(m_scrollTarget);
   recordOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
@@ -136,7 +136,7 @@ void VendorPopupContent::_ShowGoods() {
 
 void VendorPopupContent::forceRefresh(int tab) {
   const SceneObject& page = *ContentTabButtons->pages[size_t(tab)];
-  for (const auto& section : page.findAllWithin<StoreSection>(true)) section->updateGoods();
+  for (const auto& section : page.findAllWithin<StoreSection>(true)) section->renewGoods();
 }
 
 // Shows the busy overlay until the requested goods have arrived.
@@ -151,28 +151,28 @@ Routine<> VendorPopupContent::untilSectionsLoaded() {
 
 void VendorPopupContent::setActiveContentTabIndex(int index) { scrollToStart(openStoreTab(index)); }
 
-StoreLanding VendorPopupContent::openStoreTab(int index) {
+ScrollTarget VendorPopupContent::openStoreTab(int index) {
   const int before = std::exchange(m_activeContentTabIndex, index);
   ContentTabButtons->open(index);
   m_music = playScreenMusic(index == Store::Summons ? data::AudioSourceType::Music_Gacha_Summoning_Loop
                                                     : data::AudioSourceType::Music_Supplies_Loop);
   // Call this before MenuContentTabOpened, which marks new goods as seen: openingScrollPosition() needs their
   // badges.
-  const StoreLanding place = openingScrollPosition();
+  const ScrollTarget place = openingScrollPosition();
   if (index == Store::Goods) m_shown.LandingScrollOverride = place.scroll;
   viewEvents().MenuContentTabOpened(Store::content, index, before);
   if (m_contentMenu) m_contentMenu->refreshTitle(title());
   onRefresh();
-  return index == Store::Goods ? place : StoreLanding();
+  return index == Store::Goods ? place : ScrollTarget();
 }
 
-void VendorPopupContent::scrollToStart(const StoreLanding& place) {
-  scrollTo(place.scroll, place.glides ? 0.35 : 0);
+void VendorPopupContent::scrollToStart(const ScrollTarget& place) {
+  scrollToShare(place.scroll, place.glides ? 0.35 : 0);
 }
 
 // Returns where the list of goods opens: where the caller wants, or else at goods with a badge, or else at
 // the top.
-StoreLanding VendorPopupContent::openingScrollPosition() const {
+ScrollTarget VendorPopupContent::openingScrollPosition() const {
   if (m_shown.LandingScrollOverride) return {*m_shown.LandingScrollOverride};
   const auto badges = Binder::System<BadgeSystem>;
   if (!badges || !isUnlocked(FeatureType::StoreIVI)) return {};
@@ -184,17 +184,17 @@ StoreLanding VendorPopupContent::openingScrollPosition() const {
   return {};
 }
 
-void VendorPopupContent::ScrollToTop(bool animated) { scrollTo(1, animated ? 0.15 : 0); }
+void VendorPopupContent::ScrollToTop(bool animated) { scrollToShare(1, animated ? 0.15 : 0); }
 
-void VendorPopupContent::scrollTo(float position, double duration) {
+void VendorPopupContent::scrollToShare(float fromBottom, double duration) {
   m_scrolls.kill();
   const auto set = [goods = ScrollRect](float to) {
     if (goods) goods->scrollToShare({0, to});
   };
-  if (duration == 0) return set(position);
+  if (duration == 0) return set(fromBottom);
   m_scrolls = Sequence()
                   .then(tweenTo(
-                      position, duration, [goods = ScrollRect] { return goods->position().y; }, set,
+                      fromBottom, duration, [goods = ScrollRect] { return goods->position().y; }, set,
                       Easing::Function::OUT_QUAD))
                   .start(object());
 }

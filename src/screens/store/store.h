@@ -19,7 +19,7 @@ class StoreSection : public Component {
   virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
   virtual void CleanUp() {}     // called when the store has closed
   // Updates what the section sells, if necessary with a request to the server.
-  virtual void updateGoods() {}
+  virtual void renewGoods() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
 
@@ -32,7 +32,7 @@ class StoreSection : public Component {
 };
 
 // The scroll position at which the list of goods opens.
-struct StoreLanding {
+struct ScrollTarget {
   float scroll = 1;  // 1 is the top, 0 the bottom
   bool glides = false;
 };
@@ -84,10 +84,10 @@ class VendorPopupContent : public Shows<menus::Store> {
 
   int tabToOpenFirst() const;
   void forceRefresh(int tab);
-  StoreLanding openingScrollPosition() const;
-  StoreLanding openStoreTab(int tab);
-  void scrollToStart(const StoreLanding&);
-  void scrollTo(float position, double duration);
+  ScrollTarget openingScrollPosition() const;
+  ScrollTarget openStoreTab(int tab);
+  void scrollToStart(const ScrollTarget&);
+  void scrollToShare(float fromBottom, double duration);
   void refreshGoodsTab();
   void alignGemCounterWithHud();
   void requestGoodsIfShelfEmpty();
@@ -95,7 +95,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   Routine<> untilSectionsLoaded();
 
   int m_activeContentTabIndex = -1;  // -1: no tab has been opened yet
-  StoreLanding m_landing;            // position to which the list of goods scrolls when the store has opened
+  ScrollTarget m_scrollTarget;       // position to which the list of goods scrolls when the store has opened
   double m_nextAsk = 0;
   Token m_music;
   Tween m_scrolls;

@@ -95,7 +95,7 @@ void GachaCeremonyMenu::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   m_uiAnimator->play("Nothing");
   if (m_shown.rewards.empty())
-    start(closeCeremony());
+    start(closeOrOpenOffer());
   else
     startScene();
 }
@@ -216,7 +216,7 @@ void GachaCeremonyMenu::onMonsterLanded() {
 
 void GachaCeremonyMenu::FinishReward() {
   m_stage->findWithin<CharacterLocatorSlot>()->Clear();
-  if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(closeCeremony()));
+  if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(closeOrOpenOffer()));
   ++m_currentRewardIdx;
   // If there are more results than capsules, the last capsule is used again.
   const auto& capsules = m_stage->child("Ten")->children();
@@ -228,7 +228,7 @@ void GachaCeremonyMenu::FinishReward() {
 // ---- End of the ceremony
 
 // Closes the ceremony. If there is an offer for a summoned monster, closes all menus and opens the offer.
-Routine<> GachaCeremonyMenu::closeCeremony() {
+Routine<> GachaCeremonyMenu::closeOrOpenOffer() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {
     if (isMaterial(i) || !offers->isNextOfferAbout(monster(i).MonsterId)) continue;

@@ -72,7 +72,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void StartNextReward();
   void refreshBonusBanner();
   Routine<> playMonsterEntrance(std::string monsterId);
-  Routine<> closeCeremony();
+  Routine<> closeOrOpenOffer();
 
   size_t m_currentRewardIdx = 0;
   // Before this unscaled time, taps do not close the current card, so that the player sees it.

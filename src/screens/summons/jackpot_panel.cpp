@@ -44,8 +44,8 @@ void GachaInfoPanel::Initialise(bool jackpotGoesOff, bool atOnce) {
   start(m_moving, moveLampsTo(target, jackpotGoesOff));
 }
 
-Routine<> GachaInfoPanel::moveLampsTo(float end, bool burstFirst) {
-  if (!burstFirst) co_return co_await fillJackpotBarTo(end);
+Routine<> GachaInfoPanel::moveLampsTo(float end, bool fillsAndBurstsFirst) {
+  if (!fillsAndBurstsFirst) co_return co_await fillJackpotBarTo(end);
   m_postBurstValue = end;
   co_await fillJackpotBarTo(1);
   m_progressBarAnimator->setTrigger("GachaBarBurst");

@@ -26,7 +26,7 @@ class GachaInfoPanel : public Component {
   void _ShowInformation();
 
  private:
-  Routine<> moveLampsTo(float end, bool burstFirst);
+  Routine<> moveLampsTo(float end, bool fillsAndBurstsFirst);
   Routine<> fillJackpotBarTo(float end);
 
   float m_postBurstValue = MIN_PROGRESSBAR_VALUE;

@@ -35,7 +35,7 @@ class GachaStoreContent : public StoreSection {
          m_monsterImages, Machine, m_fadedAlpha, m_fadeTimeIn, m_fadeTimeOut)
 
   void Initialise() override { RefreshContents(false, true); }
-  void updateGoods() override { RefreshContents(true, false); }
+  void renewGoods() override { RefreshContents(true, false); }
   void RefreshContents(bool jackpotGoesOff, bool atOnce);
   void _OnPurchaseGatcha(bool multiGacha);
 

@@ -143,11 +143,11 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
 
 LoginResponseData login(const requests::Login& request, Visit& visit) {
   const bool isSameSession = isSessionCurrent(visit.context, visit.account);
-  takeOverAccount(visit.context, visit.account);
+  makeSessionCurrent(visit.context, visit.account);
   const bool isTaken = request.Unsaved && applyUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  leaveEndedHunt(visit, isSameSession);
-  if (!isSameSession) moveFrenzyToStory(visit);
+  leaveEndedHuntUnlessPlaying(visit, isSameSession);
+  if (!isSameSession) moveFrenzyTimeToStory(visit);
   // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());
   grantChestsAtLogin(visit);
@@ -178,7 +178,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
     storeSave(visit, request.Profile.record, request.Until > 0 ? request.Until : visit.context.now());
   // Send the rewards again if this save has arrived before: the first answer may have been lost.
   if (grantBossRewards(visit) || comesAgain) {
-    sendHuntsAndRewards(visit);
+    sendPendingRewardsAndHunts(visit);
   }
   return {.Successful = true};
 }

@@ -119,7 +119,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   if (fault == Faults::Kind::refuse) throw Refusal("refused");
   if (fault == Faults::Kind::logout) closeSession(context, request.header("session-id"));
 
-  const auto asker = accountOfSession(context, request.header("session-id"));
+  const auto asker = useSession(context, request.header("session-id"));
   if (!asker && (route->endpoint.options & online::RequireUser))
     throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   const Json arguments = argumentsOf(request);
@@ -150,7 +150,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
     cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.news()));
   transaction.commit();
   for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
-    context.copies.write(file, std::move(bytes));
+    context.copies.writeLater(file, std::move(bytes));
 }
 }  // namespace
 

@@ -161,7 +161,7 @@ EventRewardData rankRewards(const Hunt& hunt) {
   return rewards;
 }
 
-int expectedBossesOfPlayer(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
+int expectedFinalScore(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   // Ignore hunts in which the player has beaten fewer bosses than this: he has hardly taken part.
   constexpr int least = 10;
   constexpr int firstTime = 40;
@@ -177,7 +177,7 @@ int expectedBossesOfPlayer(ServerContext& context, int64_t account, int playerRa
 
 void storeRivalStrength(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   context.database.run("INSERT OR IGNORE INTO habits VALUES (?, ?, ?)", hunt.id, account,
-                       expectedBossesOfPlayer(context, account, playerRank, hunt));
+                       expectedFinalScore(context, account, playerRank, hunt));
 }
 
 namespace {
@@ -215,8 +215,7 @@ std::optional<Hunter> hunterOf(ServerContext& context, const Hunt& hunt, int64_t
 EventLeaderboardData leaderboard(ServerContext& context, int64_t account, int playerRank, const Hunt& hunt) {
   std::vector<Hunter> hunters = bestHunters(context, hunt);
   const int places = hunt.plan->m_players - static_cast<int>(hunters.size());
-  for (auto& rival :
-       rivals(context, hunt, places, expectedBossesOfPlayer(context, account, playerRank, hunt)))
+  for (auto& rival : rivals(context, hunt, places, expectedFinalScore(context, account, playerRank, hunt)))
     hunters.push_back(std::move(rival));
   std::ranges::stable_sort(hunters, std::greater(), &Hunter::score);
 

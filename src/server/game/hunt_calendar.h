@@ -22,9 +22,9 @@ online::EventRewardData rankRewards(const Hunt&);
 
 // Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
 // estimate.
-int expectedBossesOfPlayer(ServerContext&, int64_t account, int playerRank, const Hunt&);
-// Stores expectedBossesOfPlayer() for this hunt, so that made-up rivals keep their scores if the player's
-// rank rises.
+int expectedFinalScore(ServerContext&, int64_t account, int playerRank, const Hunt&);
+// Stores expectedFinalScore() for this hunt, so that made-up rivals keep their scores if the player's rank
+// rises.
 void storeRivalStrength(ServerContext&, int64_t account, int playerRank, const Hunt&);
 
 // Returns a hunt's leaderboard, with the best players and made-up rivals. `playerRank`: the player's rank in

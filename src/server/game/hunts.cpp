@@ -129,7 +129,7 @@ void sendHunts(Visit& visit) {
   visit.addNews(packets::EventLeaderboardState, boards);
 }
 
-void sendHuntsAndRewards(Visit& visit) {
+void sendPendingRewardsAndHunts(Visit& visit) {
   // Send the hunts first: if a reward contains a buff, only the data of its hunt says which buff it is.
   if (visit.event() != 0) sendHunts(visit);
   sendPendingRewards(visit);
@@ -140,11 +140,11 @@ bool isInEndedHunt(Visit& visit) {
   return event != 0 && !isRunning(visit.context, hunt(visit.context, event));
 }
 
-void leaveEndedHunt(Visit& visit, bool isSameSession) {
+void leaveEndedHuntUnlessPlaying(Visit& visit, bool isStillPlaying) {
   if (isInEndedHunt(visit)) {
     // Do not take a player out of the hunt while his game runs: the server would then refuse the game's
     // saves.
-    if (!isSameSession) setCurrentHunt(visit.context, visit.account.id, 0);
+    if (!isStillPlaying) switchToHuntOrStory(visit.context, visit.account.id, 0);
     return;
   }
   const int event = visit.event();
@@ -209,8 +209,8 @@ std::set<std::string> claimCards(Visit& visit, const Rewards& opened) {
 namespace {
 void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(visit); }
 
-// Deletes the player's profiles of earlier hunts, except those with an unfinished frenzy: moveFrenzyToStory()
-// needs them.
+// Deletes the player's profiles of earlier hunts, except those with an unfinished frenzy:
+// moveFrenzyTimeToStory() needs them.
 void deleteEarlierHunts(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
@@ -234,7 +234,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
                  readProfile(context, visit.account.id, request.EventId));
     deleteEarlierHunts(visit, request.EventId);
   }
-  setCurrentHunt(context, visit.account.id, request.EventId);
+  switchToHuntOrStory(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
@@ -243,13 +243,13 @@ void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
   if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)) ||
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
     throw Refusal("the player is not in this hunt");
-  setCurrentHunt(context, visit.account.id, request.EventId);
+  switchToHuntOrStory(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
 
 void switchToStoryMode(const requests::SwitchToStoryMode&, Visit& visit) {
-  setCurrentHunt(visit.context, visit.account.id, 0);
-  moveFrenzyToStory(visit);
+  switchToHuntOrStory(visit.context, visit.account.id, 0);
+  moveFrenzyTimeToStory(visit);
   sendHunts(visit);
 }
 
@@ -274,7 +274,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
     rewards.push_back(
         huntReward(context, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));
   }
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   sendHunts(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }

@@ -7,14 +7,13 @@ namespace server {
 // Adds hunts to the answer: the present one, the next one, and ended ones with an unclaimed prize.
 void sendHunts(Visit&);
 // Adds the unclaimed rewards to the answer. If the player is in a hunt, calls sendHunts() first.
-void sendHuntsAndRewards(Visit&);
+void sendPendingRewardsAndHunts(Visit&);
 
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Updates the player's hunt at a login. If the hunt has ended, he leaves it, unless his game still runs
-// (`isSameSession`).
-void leaveEndedHunt(Visit&, bool isSameSession);
+// Updates the player's hunt at a login. If the hunt has ended, he leaves it, unless his game still runs.
+void leaveEndedHuntUnlessPlaying(Visit&, bool isStillPlaying);
 
 // Counts a beaten boss in a running hunt, and adds rewards for milestones. Returns false if bosses are beaten
 // too fast.

@@ -164,7 +164,7 @@ void splitOldSupportLetters(Visit& visit) {
 }
 }  // namespace
 
-void addDueLetters(Visit& visit, int64_t secondsAway) {
+void addDueLetters(Visit& visit, int64_t secondsSinceLastSave) {
   ServerContext& context = visit.context;
   // If a letter has a time in the future, the clock was wrong when the letter was stored. Change its time to
   // now.
@@ -174,7 +174,7 @@ void addDueLetters(Visit& visit, int64_t secondsAway) {
   const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : context.table<LetterDatabase>()) {
-    if (sinceFirst < letter.m_day * secondsADay || secondsAway < letter.m_daysAway * secondsADay ||
+    if (sinceFirst < letter.m_day * secondsADay || secondsSinceLastSave < letter.m_daysAway * secondsADay ||
         profile.Progress.CurrentFloor < letter.m_district ||
         profile.User.LifetimeStats.TotalMissionSetsCompleted < letter.m_missionSets)
       continue;
@@ -196,7 +196,7 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
     throw Refusal("this letter has no unclaimed gift");
   storeFate(visit, request.GUID, Fate::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   sendInbox(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }

@@ -2,9 +2,8 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Adds due letters to the player's inbox, some only after a long absence. `secondsAway`: time since the last
-// save.
-void addDueLetters(Visit&, int64_t secondsAway = 0);
+// Adds due letters to the player's inbox, some only after a long absence.
+void addDueLetters(Visit&, int64_t secondsSinceLastSave = 0);
 // Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);
 

@@ -93,7 +93,7 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   const bool isAtLastRank = profile.Level.Level >= visit.context.table<data::PlayerLevelDatabase>().Levels();
   Rewards rewards{rewardOf(visit.context, data::missionReward(row->m_rewardId, isAtLastRank),
                            {data::ChestType::Mission, data::RewardSourceType::Mission})};
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
     change(profile.User.LifetimeStats.TotalMissionSetsCompleted, 1);

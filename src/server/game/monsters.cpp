@@ -38,7 +38,7 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
                  {isNewTier ? ChestType::Evolution : ChestType::Enhancement,
                   isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, id}));
   }
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   if (visit.isFullyEvolved(id)) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
@@ -59,7 +59,7 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
   Rewards rewards{{.RewardType = std::string(nameOf(ChestType::NONE)),
                    .MonsterID = request.MonsterId,
                    .Source = RewardSourceType::SummonMonster}};
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   spendMaterials(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
   return {.Successful = true, .Rewards = std::move(rewards)};

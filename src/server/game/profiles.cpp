@@ -113,11 +113,11 @@ online::RemoteMonster newMonster(std::string_view id) {
       .SkillData = online::PlayerMonsterSkillData{.SkillResets = 1, .AvailablePoints = 0, .SkillTrees = {}}};
 }
 
-RemotePlayerData readProfile(ServerContext& context, int64_t account, int event) {
+RemotePlayerData readProfile(ServerContext& context, int64_t account, int huntOrZero) {
   auto profile = storedProfile(context, account, 0);
   if (!profile) storeProfile(context, account, 0, profile.emplace(startingProfile(context, account)));
-  if (event == 0) return *profile;
-  if (const auto own = storedProfile(context, account, event)) {
+  if (huntOrZero == 0) return *profile;
+  if (const auto own = storedProfile(context, account, huntOrZero)) {
     copyCampaignPart(*profile, *own);
   } else {  // a new hunt begins in the first district, without coins, energy and boosts
     resetCampaignProgress(*profile);
@@ -127,9 +127,9 @@ RemotePlayerData readProfile(ServerContext& context, int64_t account, int event)
   return *profile;
 }
 
-void writeProfile(ServerContext& context, int64_t account, int event, const RemotePlayerData& profile) {
-  storeProfile(context, account, event, profile);
-  if (event == 0) return;
+void writeProfile(ServerContext& context, int64_t account, int huntOrZero, const RemotePlayerData& profile) {
+  storeProfile(context, account, huntOrZero, profile);
+  if (huntOrZero == 0) return;
   RemotePlayerData story = profile;
   copyCampaignPart(story, readProfile(context, account, 0));
   storeProfile(context, account, 0, story);
@@ -162,8 +162,8 @@ void change(int& count, int64_t by) {
   count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
 }
 
-void setCurrentHunt(ServerContext& context, int64_t account, int event) {
-  context.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", event, account);
+void switchToHuntOrStory(ServerContext& context, int64_t account, int huntOrZero) {
+  context.database.run("UPDATE accounts SET event = ?, floors = 0 WHERE id = ?", huntOrZero, account);
 }
 
 int currentHunt(ServerContext& context, int64_t account) {

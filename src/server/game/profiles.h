@@ -7,9 +7,9 @@
 namespace server {
 // Returns a monster at level 1, with the first step of evolution.
 online::RemoteMonster newMonster(std::string_view id);
-// Returns the player's profile in this hunt, or in the story if `event` is 0, without unclaimed rewards.
-online::RemotePlayerData readProfile(ServerContext&, int64_t account, int event);
-void writeProfile(ServerContext&, int64_t account, int event, const online::RemotePlayerData&);
+// Returns the player's profile in this hunt, or in the story if `huntOrZero` is 0, without unclaimed rewards.
+online::RemotePlayerData readProfile(ServerContext&, int64_t account, int huntOrZero);
+void writeProfile(ServerContext&, int64_t account, int huntOrZero, const online::RemotePlayerData&);
 
 // Gives the profile a new version. So another device of the player sees that its own copy is older.
 void renewProfileVersion(online::RemotePlayerData&);
@@ -24,7 +24,7 @@ void change(int& count, int64_t by);
 
 // Returns the number of the hunt that the player is in; 0: none.
 int currentHunt(ServerContext&, int64_t account);
-void setCurrentHunt(ServerContext&, int64_t account, int event);
+void switchToHuntOrStory(ServerContext&, int64_t account, int huntOrZero);
 
 // Resets the district, coins, energy, squad perks, squad stats and the statistics since the last prestige.
 void resetCampaignProgress(online::RemotePlayerData&);

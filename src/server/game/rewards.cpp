@@ -33,7 +33,7 @@ void breakDown(ServerContext& context, RemoteMonster& monster) {
 }
 
 void addMonster(Visit& visit, const RemoteRewardData& reward) {
-  auto* owned = visit.findMonster(reward.MonsterID);
+  auto* owned = visit.findMonsterOrParts(reward.MonsterID);
   if (!owned) {
     owned = &visit.profile().Monsters.emplace_back(newMonster(reward.MonsterID));
     owned->Level.Enhancements = 0;  // 0 means not summoned: materials alone do not summon a monster
@@ -189,7 +189,7 @@ RemoteRewardData rewardOf(ServerContext& context, std::string_view id, const Rew
   return reward;
 }
 
-void grant(Visit& visit, Rewards& rewards) {
+void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   if (rewards.empty()) return;
   for (size_t i = 0; i < rewards.size(); ++i) {
     addParts(visit.profile(), rewards[i], false);
@@ -255,7 +255,7 @@ Rewards pendingRewards(Visit& visit) {
   return pending;
 }
 
-void removeCoinsFromChests(Visit& visit) {
+void removeCoinsFromBossChests(Visit& visit) {
   const auto isFull = [](auto& chest) {
     return chest.Source == data::RewardSourceType::Boss &&
            (chest.CurrencySquadStats || chest.CurrencySquadStatsEnemyCount || chest.CurrencySquadPerks);
@@ -297,15 +297,15 @@ namespace {
 // Claims one reward. The answer must not contain it, or the game would take it for a new unclaimed reward.
 RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visit) {
   Rewards rewards = takePending(visit, {request.Hash});
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   return {.Successful = true, .Rewards = {}};
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
   if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
   Rewards rewards = takePending(visit, request.Hashes);
-  grant(visit, rewards);
-  sendHuntsAndRewards(visit);  // there may be more unclaimed rewards than the client knows
+  grantWithRankRewards(visit, rewards);
+  sendPendingRewardsAndHunts(visit);  // there may be more unclaimed rewards than the client knows
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
@@ -330,7 +330,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   context.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
       rewardOf(context, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   sendClaimedPresentIds(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }

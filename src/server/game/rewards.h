@@ -21,7 +21,7 @@ struct RewardUse {
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
 // Adds the rewards to the profile. If they raise the player's rank, also adds that rank's reward to the list.
-void grant(Visit&, Rewards&);
+void grantWithRankRewards(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
@@ -29,7 +29,7 @@ std::string addPendingReward(Visit&, online::RemoteRewardData);
 Rewards pendingRewards(Visit&);
 void sendPendingRewards(Visit&);
 // Removes coins and energy from unclaimed boss chests. At a prestige, the player loses these, too.
-void removeCoinsFromChests(Visit&);
+void removeCoinsFromBossChests(Visit&);
 // Removes the player's unclaimed rewards from fights of this hunt, and returns them.
 Rewards takeUnopenedRewards(Visit&, int event);
 

@@ -120,7 +120,7 @@ std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
 }
 }  // namespace
 
-void moveFrenzyToStory(Visit& visit) {
+void moveFrenzyTimeToStory(Visit& visit) {
   const int64_t account = visit.account.id;
   if (visit.event() != 0) return;
   for (const int event : endedHuntsWithFrenzy(visit)) {
@@ -160,7 +160,7 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   // Do not set the new district in the profile here: the game saves it together with the coins won there.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  sendHuntsAndRewards(visit);
+  sendPendingRewardsAndHunts(visit);
   // The game ignores rewards in this answer, so the boss's chest is sent with the unclaimed rewards.
   return {.Successful = true, .Rewards = {}};
 }
@@ -195,16 +195,16 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
   profile.Wallet = request.Wallet.record;
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
-  sendHuntsAndRewards(visit);
+  sendPendingRewardsAndHunts(visit);
 }
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   resetCampaignProgress(visit.profile());
-  removeCoinsFromChests(visit);
+  removeCoinsFromBossChests(visit);
   storeLastBoss(visit, -1);
   change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   sendPendingRewards(visit);
   return {.Successful = true, .Reward = rewards.front()};

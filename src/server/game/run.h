@@ -6,7 +6,7 @@ namespace server {
 bool grantBossRewards(Visit&);
 
 // Moves the remaining frenzy time of ended hunts to the story. Call this when the player enters the story.
-void moveFrenzyToStory(Visit&);
+void moveFrenzyTimeToStory(Visit&);
 
 // Gives the player the boss chests that are due. Call this at each login.
 void grantChestsAtLogin(Visit&);

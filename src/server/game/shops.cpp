@@ -165,7 +165,7 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   subtractPrice(visit, item->CostId);
   Rewards rewards{
       rewardOf(context, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   return {.Successful = true, .Rewards = std::move(rewards), .FOMOData = window};
 }
 
@@ -189,7 +189,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
       request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {
     Rewards rewards{rewardOf(visit.context, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
-    grant(visit, rewards);
+    grantWithRankRewards(visit, rewards);
   }
   if (!request.Cancelled) change(state.TotalClaimedCount, 1);
   refreshVideoGifts(visit,

@@ -86,7 +86,7 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   const auto& [monster, reward] = context.pickRandom(all);
   Rewards prize{reward.empty() ? wholeMonster(monster)
                                : rewardOf(context, reward, {gacha.type, gacha.source, monster})};
-  grant(visit, prize);
+  grantWithRankRewards(visit, prize);
   std::ranges::move(prize, std::back_inserter(prizes));
 }
 
@@ -100,7 +100,7 @@ Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFDa
     rewards.back().MonsterEvoMaterialID = prize.MonsterMaterialType;
     rewards.back().MonsterEvoMaterialCount = prize.MonsterMaterialAmount;
   }
-  grant(visit, rewards);
+  grantWithRankRewards(visit, rewards);
   return rewards;
 }
 

@@ -23,24 +23,24 @@ online::RemotePlayerData& Visit::profile() {
   return *m_profile;
 }
 
-online::RemoteMonster* Visit::findMonster(std::string_view id) {
+online::RemoteMonster* Visit::findMonsterOrParts(std::string_view id) {
   auto& monsters = profile().Monsters;
   const auto found = std::ranges::find_if(monsters, [id](auto& monster) { return monster.ID == id; });
   return found == monsters.end() ? nullptr : &*found;
 }
 
 online::RemoteMonster& Visit::monster(std::string_view id) {
-  if (auto* found = findMonster(id)) return *found;
+  if (auto* found = findMonsterOrParts(id)) return *found;
   throw Refusal("the player has no monster " + std::string(id));
 }
 
 bool Visit::isSummoned(std::string_view id) {
-  const auto* monster = findMonster(id);
+  const auto* monster = findMonsterOrParts(id);
   return monster && monster->Level.Enhancements > 0;
 }
 
 bool Visit::isFullyEvolved(std::string_view id) {
-  const auto* monster = findMonster(id);
+  const auto* monster = findMonsterOrParts(id);
   return monster && context.table<data::MonsterEvoDatabase>().isFullyEvolved(monster->Level.Enhancements);
 }
 

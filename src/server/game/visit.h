@@ -31,8 +31,8 @@ class Visit {
   // Returns the player's profile in the story or hunt that he plays. storeProfile() stores changes to it.
   online::RemotePlayerData& profile();
   // Returns null if the player has neither the monster nor parts of it.
-  online::RemoteMonster* findMonster(std::string_view id);
-  // Like findMonster(), but throws a Refusal instead of returning null.
+  online::RemoteMonster* findMonsterOrParts(std::string_view id);
+  // Like findMonsterOrParts(), but throws a Refusal instead of returning null.
   online::RemoteMonster& monster(std::string_view id);
   bool isSummoned(std::string_view id);
   bool isFullyEvolved(std::string_view id);  // whether the monster is at its last step of evolution

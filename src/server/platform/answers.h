@@ -29,7 +29,7 @@ Json loadState(const PlatformRequest&);
 Json updatePrivateState(const PlatformRequest&);
 Json updatePublicState(const PlatformRequest&);
 Json publicStates(const PlatformRequest&);
-Json newBlob(const PlatformRequest&);
+Json newBlobPath(const PlatformRequest&);
 Json listBlobs(const PlatformRequest&);
 Json deleteBlobs(const PlatformRequest&);
 

@@ -4,7 +4,7 @@ namespace server {
 using backend::Error;
 
 Account PlatformRequest::account() const {
-  const auto found = accountOfSession(context, session());
+  const auto found = useSession(context, session());
   if (!found) throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
   if (isBanned(context, *found)) throw PlatformRefusal{Error::UserBanned, "this account is banned"};
   return *found;

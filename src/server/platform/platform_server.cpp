@@ -144,7 +144,7 @@ constexpr struct {
     {"/user/state/resolve", updatePrivateState},
     {"/public/user/state/update", updatePublicState},
     {"/public/user/state/get", publicStates},
-    {"/blob/get_new", newBlob},
+    {"/blob/get_new", newBlobPath},
     {"/blob/get", listBlobs},
     {"/blob/delete", deleteBlobs},
     {"/leaderboard/v1/score/submit", submitScore},
@@ -202,7 +202,7 @@ std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& r
   const size_t at = session.rfind(name);
   if (at == session.npos) return {};
   session.remove_prefix(at + name.size());
-  return accountOfSession(context, session.substr(0, session.find('"')));
+  return useSession(context, session.substr(0, session.find('"')));
 }
 
 Json answerOf(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
@@ -218,7 +218,7 @@ Json answerOf(ServerContext& context, const HttpRequest& request, std::string_vi
     throw PlatformRefusal{Error::OldAppVersion, "there is a newer version"};
   if (fault == Faults::Kind::logout) closeSession(context, ask.session());
 
-  if (!claimNonce(context, accountOfSession(context, ask.session()),
+  if (!claimNonce(context, useSession(context, ask.session()),
                   backend::read<std::string>(message, "nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this nonce has been used before"};
   if (!handler->isForStrangers) ask.account();
@@ -246,8 +246,7 @@ std::optional<Account> accountOfPlatformRequest(ServerContext& context, const Ht
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");
     if (!message) return {};
-    if (auto account = accountOfSession(context, PlatformRequest{context, *message}.session()))
-      return account;
+    if (auto account = useSession(context, PlatformRequest{context, *message}.session())) return account;
     const Json* login = message->find("login");
     return login ? accountOfSecret(context, backend::read<std::string>(*login, "token").value_or(""))
                  : std::nullopt;

@@ -59,7 +59,7 @@ Json publicStates(const PlatformRequest& ask) {
 
 // Returns a new path to which the client can upload a file. The file itself goes to a file store in the
 // cloud.
-Json newBlob(const PlatformRequest& ask) {
+Json newBlobPath(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
   if (ask.context.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)

@@ -157,7 +157,7 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
   if (std::exchange(m_isPressed, false)) animator()->play("Default");
 }
 
-bool MonsterSkillHUDButton::clickedWithoutTouch() {
+bool MonsterSkillHUDButton::handleClick() {
   m_isPressed = false;
   if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
   sound(AudioSourceType::SfxUi_SkillButton_Release);
@@ -167,6 +167,6 @@ bool MonsterSkillHUDButton::clickedWithoutTouch() {
                *Binder::DungeonHud->VFXHolder,
                families.GetResourceByString(m_monster->MonsterInstanceData->Category()).Primary);
   GameLogic::CmdActivateSkill(*m_monster, size_t(m_skillIndex));
-  return Button::clickedWithoutTouch();
+  return Button::handleClick();
 }
 }  // namespace PlayerView

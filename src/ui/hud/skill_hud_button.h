@@ -36,8 +36,8 @@ class MonsterSkillHUDButton : public Button {
   SkillLook::State CurrentState() const { return m_look.state; }
 
   bool pressed(const Touch&) override;
-  bool clicked(const Touch&) override { return clickedWithoutTouch(); }
-  bool clickedWithoutTouch() override;
+  bool clicked(const Touch&) override { return handleClick(); }
+  bool handleClick() override;
   void left(const Touch&) override;
   void enabled() override { m_isFresh = true; }
   void update() override;

@@ -19,7 +19,7 @@ struct Ear : ScreenPart {
   bool pressed(const Touch&) override { return say("pressed"); }
   bool released(const Touch&) override { return say("released"); }
   bool clicked(const Touch&) override { return say("clicked"); }
-  bool clickedWithoutTouch() override { return say("submitted"); }
+  bool handleClick() override { return say("submitted"); }
   bool dragBegan(const Touch&) override { return say("dragBegan"); }
   bool dragged(const Touch&) override { return say("dragged"); }
   bool dragEnded(const Touch&) override { return say("dragEnded"); }
