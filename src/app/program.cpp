@@ -61,7 +61,7 @@ void simulateDevice(const std::string& device) {
   const bool isWeak = device == "weak";
   if (!isWeak && device != "average") throw OptionError("--device must be weak or average, not " + device);
   performance().device =
-      isWeak ? platform::DeviceStrength{2, 1200, 1024, ""} : platform::DeviceStrength{4, 1700, 2048, ""};
+      isWeak ? platform::DeviceHardware{2, 1200, 1024, ""} : platform::DeviceHardware{4, 1700, 2048, ""};
   if (isWeak) App::ConfigApp::CHEAT_SIMULATE_DEVICE_QUALITY = App::DeviceQualityType::Low;
 }
 

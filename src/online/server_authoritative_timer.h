@@ -6,9 +6,9 @@ namespace online {
 class ServerAuthoritativeTimer {
  public:
   ServerAuthoritativeTimer(const ServerClock& clock, int64_t end) : m_clock(&clock), m_end(end) {}
-  // Returns a timer until `end`. Returns none if `end` is 0, which means that there is no end.
-  static std::optional<ServerAuthoritativeTimer> until(const ServerClock& clock, int64_t end) {
-    return end > 0 ? std::optional(ServerAuthoritativeTimer(clock, end)) : std::nullopt;
+  // Returns a timer until this end. Returns none if it is 0, which means that there is no end.
+  static std::optional<ServerAuthoritativeTimer> until(const ServerClock& clock, int64_t endOrZero) {
+    return endOrZero > 0 ? std::optional(ServerAuthoritativeTimer(clock, endOrZero)) : std::nullopt;
   }
 
   int64_t EndTimestamp() const { return m_end; }

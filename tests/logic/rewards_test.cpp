@@ -66,7 +66,7 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
     EXPECT_NE(nameOfReward(reward), "");
     CmdConsumeReward(reward);
     const auto after = LocalDataToRemoteData(player());
-    EXPECT_EQ(amountOf(after, part), amountOf(before, part) + 3);
+    EXPECT_EQ(amountInProfile(after, part), amountInProfile(before, part) + 3);
     before = after;
   }
 }

@@ -158,7 +158,7 @@ struct ConfigOfATest {
 TEST_F(Device, PreferencesOverrideSingleFieldsOfADebugConfig) {
   ConfigOfATest config;
   preferences().set("Config/server.port", 8610);
-  loadDebugConfig("Config", config);
+  overrideFromPreferences("Config", config);
   EXPECT_EQ(config.server.port, 8610);
   EXPECT_EQ(config.server.address, "here");
   EXPECT_TRUE(config.fast);
@@ -169,7 +169,7 @@ TEST_F(Device, PreferencesOverrideSingleFieldsOfADebugConfig) {
   ASSERT_EQ(all.Settings[0].Settings.size(), 2u);
   EXPECT_EQ(all.Settings[0].Settings[1].Settings[0].Settings[1].Key, "Other/server.port");
   preferences().set("Config/fast", "very");
-  EXPECT_THROW(loadDebugConfig("Config", config), std::runtime_error);
+  EXPECT_THROW(overrideFromPreferences("Config", config), std::runtime_error);
 }
 
 TEST_F(Device, CrashLogHasTheStackTraceAndTheLastErrors) {

@@ -13,7 +13,7 @@ using enum PerformanceLevel;
 
 TEST(PerformanceTest, LevelFollowsProcessorMemoryAndGraphicsCard) {
   const struct {
-    DeviceStrength device;
+    DeviceHardware device;
     PerformanceLevel level;
   } devices[] = {
       {{4, 2200, 3072, "something new"}, High},

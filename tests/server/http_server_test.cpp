@@ -80,7 +80,7 @@ struct HttpServerTest : ServerTest {
     visitor.ask(requests::EnhanceMonster{"dino", 2});
     visitor.refused(requests::EnhanceMonster{"dino", 99});
     RemotePlayerData evening = visitor.profile();
-    server::setProfileVersion(evening, online::saveName, "by chance");
+    server::setLastChangeId(evening, online::saveName, "by chance");
     return evening;
   }
 };

@@ -315,7 +315,7 @@ TEST_F(PlayerComesBack, SavesRightAfterTheStart) {
   TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
   other.secret = game->platform.users.CurrentUser()->findAuthService("guid")->ID;
   other.logIn();
-  EXPECT_NE(profileVersionOf(other.profile()), before);
+  EXPECT_NE(lastChangeIdOf(other.profile()), before);
 }
 
 TEST_F(PlayerComesBack, ClaimsABossChestOnce) {

@@ -47,7 +47,7 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     online::requests::Save save{
         .Profile = {LocalDataToRemoteData(*player)}, .EventId = {}, .Number = ++saves};
     const std::string name = newGuid();
-    setProfileVersion(save.Profile.record, online::saveName, name);
+    setLastChangeId(save.Profile.record, online::saveName, name);
     player->Saves.insert(name);
     // Offline earnings count from the moment when the app went into the background.
     if (Binder::SaveService) save.Until = Binder::SaveService->backgroundSince();

@@ -55,7 +55,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
   // Restart to load another profile: the player's hunt has ended, or he has played on another device.
-  if (hasHuntChanged || !player().Saves.contains(profileVersionOf(servers.LoginAnswer().PlayerData)))
+  if (hasHuntChanged || !player().Saves.contains(lastChangeIdOf(servers.LoginAnswer().PlayerData)))
     co_return App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   CmdGrantOfflineEarnings();
   playerEvents().ReturnedToApp();

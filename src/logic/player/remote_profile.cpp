@@ -216,7 +216,7 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
 void loadWallet(Wallet& wallet, const online::RemotePlayerData& remote) {
   for (auto& part : online::rewardParts()) {
-    const double amount = online::amountOf(remote, part);
+    const double amount = online::amountInProfile(remote, part);
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       wallet.setResourceAmount(*currency, amount);
     else
@@ -260,8 +260,8 @@ void CreatePlayer(const online::RemotePlayerData& remote) {
   refillPrestigeBuffOffers(*player);
   CalculateMilestoneLevels(*player);
 
-  player->Saves = {profileVersionOf(remote)};
-  player->Deeds = {profileVersionOf(remote, online::transactionKey)};
+  player->Saves = {lastChangeIdOf(remote)};
+  player->Deeds = {lastChangeIdOf(remote, online::transactionKey)};
 
   // From here on player() returns the new player: the worth of the rewards below depends on his monsters.
   Binder::GameState.Player = player;
@@ -347,9 +347,9 @@ online::RemoteMonster toRemoteMonster(const Player& player, const MonsterInstanc
 void storeWallet(online::RemotePlayerData& remote, const Wallet& wallet) {
   for (auto& part : online::rewardParts()) {
     const auto* currency = std::get_if<ResourceType>(&part.kind);
-    setAmount(remote, part,
-              currency ? wallet.getResourceAmount(*currency)
-                       : wallet.getPotionAmount(std::get<PotionType>(part.kind)));
+    setAmountInProfile(remote, part,
+                       currency ? wallet.getResourceAmount(*currency)
+                                : wallet.getPotionAmount(std::get<PotionType>(part.kind)));
   }
 }
 

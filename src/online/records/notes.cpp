@@ -17,7 +17,7 @@ double numberIn(const Json& notes, std::string_view name, double otherwise) {
   return found ? found->number().value_or(otherwise) : otherwise;
 }
 
-void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::string_view id) {
+void setLastChangeId(RemotePlayerData& profile, std::string_view kind, std::string_view id) {
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = parseStatistics(text);
   std::erase_if(*notes.as<Json::Object>(), [](auto& member) { return member.first == transactionKey; });
@@ -25,7 +25,7 @@ void setProfileVersion(RemotePlayerData& profile, std::string_view kind, std::st
   text = notes.text();
 }
 
-std::string profileVersionOf(const RemotePlayerData& profile, std::string_view kind) {
+std::string lastChangeIdOf(const RemotePlayerData& profile, std::string_view kind) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const Json* name = notes.find(kind);
   const auto* text = name ? name->as<std::string>() : nullptr;

@@ -18,7 +18,7 @@ Json parseStatistics(const std::string& text);
 double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
 // Stores in the profile which transaction or save has changed it last. `kind`: transactionKey or saveName.
-void setProfileVersion(RemotePlayerData&, std::string_view kind, std::string_view id);
-// Returns the id that setProfileVersion() has stored in the profile; empty if there is none.
-std::string profileVersionOf(const RemotePlayerData&, std::string_view kind = saveName);
+void setLastChangeId(RemotePlayerData&, std::string_view kind, std::string_view id);
+// Returns the id that setLastChangeId() has stored in the profile; empty if there is none.
+std::string lastChangeIdOf(const RemotePlayerData&, std::string_view kind = saveName);
 }  // namespace online

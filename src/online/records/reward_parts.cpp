@@ -89,12 +89,12 @@ const RewardPart* findPotionByNumber(int number) {
   return nullptr;
 }
 
-double amountOf(const RemotePlayerData& player, const RewardPart& part) {
+double amountInProfile(const RemotePlayerData& player, const RewardPart& part) {
   if (!part.inProfile) return 0;
   return std::visit([&](auto place) { return double(in(player, place)); }, *part.inProfile);
 }
 
-void setAmount(RemotePlayerData& player, const RewardPart& part, double amount) {
+void setAmountInProfile(RemotePlayerData& player, const RewardPart& part, double amount) {
   if (!part.inProfile) return;
   const auto keep = [amount]<class Number>(Number& kept) {
     kept = static_cast<Number>(std::clamp<double>(amount, 0, std::numeric_limits<Number>::max()));

@@ -45,7 +45,7 @@ std::span<const RewardPart> rewardParts();  // returns the list of currencies, p
 // Returns the potion with this number in requests; null if there is none.
 const RewardPart* findPotionByNumber(int number);
 
-double amountOf(const RemotePlayerData&, const RewardPart&);
+double amountInProfile(const RemotePlayerData&, const RewardPart&);
 // Sets the amount of this currency or potion in the profile, within the limits of its field.
-void setAmount(RemotePlayerData&, const RewardPart&, double amount);
+void setAmountInProfile(RemotePlayerData&, const RewardPart&, double amount);
 }  // namespace online

@@ -19,9 +19,9 @@ void FindSettings(DebugSetting& group, std::string_view name, void* record, cons
 void Load(const DebugSetting& setting);
 
 template <class T>
-void loadDebugConfig(std::string_view name, T& record) {
+void overrideFromPreferences(std::string_view groupName, T& record) {
   DebugSetting all;
-  FindSettings(all, name, &record, typeOf<T>());
+  FindSettings(all, groupName, &record, typeOf<T>());
   Load(all);
 }
 }  // namespace platform

@@ -72,7 +72,7 @@ constexpr ResolutionScaleConfig SCALE_CONFIGS[] = {
     {260, 140, 0.5f, 0.5f}, {330, 200, 0.75f, 0.75f}, {400, 200, 1, 0.75f}};
 }  // namespace
 
-DeviceStrength measureDeviceStrength() {
+DeviceHardware readDeviceHardware() {
   constexpr int kilohertz = 1000, average = 2000;
   return {
       .cores = int(std::thread::hardware_concurrency()),
@@ -82,7 +82,7 @@ DeviceStrength measureDeviceStrength() {
       .graphics = ""};
 }
 
-Slowness DeviceStrength::GraphicsPerformanceScore() const {
+Slowness DeviceHardware::GraphicsPerformanceScore() const {
   int score = 0;
   for (auto& tier : resources().table<GraphicsDeviceTier>(DEVICE_TIER_DATA_PATH)) {
     if (std::ranges::any_of(tier.m_graphicsDevices,
@@ -92,7 +92,7 @@ Slowness DeviceStrength::GraphicsPerformanceScore() const {
   return score;
 }
 
-Slowness DeviceStrength::DevicePerformanceScore() const {
+Slowness DeviceHardware::DevicePerformanceScore() const {
   const int processors = cores >= 4 ? 1 : cores == 2 ? 2 : 4;
   const float slowness = std::clamp(1 - float(megahertz - 1000) / 600, 0.f, 1.f);
   const int pace = megahertz >= 2000 ? 0 : megahertz >= 1600 ? 1 : int(2 + 2 * slowness);
@@ -100,7 +100,7 @@ Slowness DeviceStrength::DevicePerformanceScore() const {
   return processors + pace + memory + GraphicsPerformanceScore();
 }
 
-PerformanceLevel DeviceStrength::AssessPerformanceLevel() const {
+PerformanceLevel DeviceHardware::AssessPerformanceLevel() const {
   using enum PerformanceLevel;
   const int score = DevicePerformanceScore();
   return score == 1 || score == 2 ? High : score >= 3 && score <= 5 ? Medium : Low;

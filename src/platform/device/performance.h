@@ -12,8 +12,8 @@ ENUM(PerformanceLevel, Low, Medium, High)
 
 using Slowness = int;  // a higher value means a slower device
 
-// The strength of a device, from which its PerformanceLevel is computed.
-struct DeviceStrength {
+// The hardware of a device, from which its PerformanceLevel is computed.
+struct DeviceHardware {
   int cores = 0, megahertz = 0, megabytes = 0;
   std::string graphics;  // name of the graphics chip; empty: unknown
 
@@ -23,7 +23,7 @@ struct DeviceStrength {
   PerformanceLevel AssessPerformanceLevel() const;
   bool LowMemoryMode() const { return megabytes < 2048; }
 };
-DeviceStrength measureDeviceStrength();
+DeviceHardware readDeviceHardware();
 
 // Measures how long something takes, step by step.
 class PerformanceTimer {
@@ -42,8 +42,8 @@ class PerformanceTimer {
 
 class PerformanceManager {
  public:
-  // The strength of this device. Tests and the option --device set another one.
-  DeviceStrength device = measureDeviceStrength();
+  // The hardware of this device. Tests and the option --device set another one.
+  DeviceHardware device = readDeviceHardware();
 
   // Sets the performance level that the player has chosen; if he has chosen none, one that suits the device.
   void Init();

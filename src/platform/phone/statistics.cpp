@@ -54,7 +54,7 @@ class CrashReports : public StatisticsService {
 
 class BuiltInAttribution : public AttributionService {
  public:
-  void begin(const Maker&) override {
+  void begin(const AppSettings&) override {
     // conversion.json holds the simulated answer of the attribution service: which advert has brought the
     // player to the game.
     const auto path = simulatedPhoneFolder() / "conversion.json";

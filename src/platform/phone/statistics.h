@@ -24,11 +24,11 @@ std::vector<std::unique_ptr<StatisticsService>>& statisticsServices();
 class AttributionService {
  public:
   virtual ~AttributionService() = default;
-  struct Maker {
+  struct AppSettings {
     std::string key, bundleId;
     bool debugLogging = false;
   };
-  virtual void begin(const Maker&) = 0;
+  virtual void begin(const AppSettings&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
   // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe

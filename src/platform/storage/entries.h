@@ -17,8 +17,8 @@ class KeyValue {
   virtual ~KeyValue() = default;
 
   const std::string& Key() const { return m_key; }
-  bool attached() const { return m_storage; }
-  void detach() { m_storage = nullptr; }
+  bool isInStore() const { return m_storage; }
+  void detachFromStore() { m_storage = nullptr; }
   void Remove();  // removes this entry from the store
 
   // Changes this entry as the command says. Ignores commands for other kinds of entries.

@@ -204,7 +204,7 @@ std::string journalRecord(const Command& command, int32_t number, std::string_vi
   return record + hashMark + hash + endMark;
 }
 
-JournalReading readJournal(std::string_view file, std::string_view key,
+JournalReading readJournal(std::string_view content, std::string_view key,
                            const std::function<void(const Command&)>& replay) {
   JournalReading reading;
   RecordNumbers numbers(key);
@@ -212,9 +212,9 @@ JournalReading readJournal(std::string_view file, std::string_view key,
     if (!reading.damagedBytes) reading.firstDamage = at;
     reading.damagedBytes += bytes;
   };
-  size_t at = file.starts_with(journalHeader()) ? journalHeader().size() : 0;
-  while (at < file.size()) {
-    if (const auto record = recordAt(file.substr(at))) {
+  size_t at = content.starts_with(journalHeader()) ? journalHeader().size() : 0;
+  while (at < content.size()) {
+    if (const auto record = recordAt(content.substr(at))) {
       if (const auto number = numbers.find(*record, reading.records, reading.damagedBytes > 0)) {
         replay(readCommand(*record));
         reading.records = *number + 1;
@@ -222,7 +222,7 @@ JournalReading readJournal(std::string_view file, std::string_view key,
         continue;
       }
     }
-    const size_t next = std::min(file.find(recordMark, at + 1), file.size());
+    const size_t next = std::min(content.find(recordMark, at + 1), content.size());
     damaged(at, next - at);
     at = next;
   }

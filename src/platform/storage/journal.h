@@ -23,8 +23,7 @@ struct JournalReading {
   size_t damagedBytes = 0;  // how many bytes belong to no valid record
   size_t firstDamage = 0;   // position of the first damaged byte in the file
 };
-// Calls `replay` for each intact record in `file`, the content of a journal, also for those after damaged
-// bytes.
-JournalReading readJournal(std::string_view file, std::string_view key,
+// Calls `replay` for each intact record in the content of a journal, also for those after damaged bytes.
+JournalReading readJournal(std::string_view content, std::string_view key,
                            const std::function<void(const Command&)>& replay);
 }  // namespace platform

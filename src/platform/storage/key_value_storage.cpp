@@ -48,7 +48,7 @@ KeyValueStorage::KeyValueStorage(std::filesystem::path journal, std::string key)
 }
 
 KeyValueStorage::~KeyValueStorage() {
-  for (auto& [key, entry] : m_collection) entry->detach();
+  for (auto& [key, entry] : m_collection) entry->detachFromStore();
 }
 
 // Reads the stored values. If the journal is damaged or missing, uses the copies that Compact() keeps.
@@ -120,10 +120,10 @@ void KeyValueStorage::apply(const Command& command) {
   } else if (command.Name == "REM") {
     const auto found = m_collection.find(command.Key);
     if (found == m_collection.end()) return;
-    found->second->detach();
+    found->second->detachFromStore();
     m_collection.erase(found);
   } else if (command.Name == "CLR") {
-    for (auto& [key, entry] : m_collection) entry->detach();
+    for (auto& [key, entry] : m_collection) entry->detachFromStore();
     m_collection.clear();
   } else if (const auto entry = TryGetKeyValue<KeyValue>(command.Key)) {
     entry->apply(command);
@@ -132,7 +132,7 @@ void KeyValueStorage::apply(const Command& command) {
 
 void KeyValueStorage::put(std::shared_ptr<KeyValue> entry) {
   auto& place = m_collection[entry->Key()];
-  if (place) place->detach();
+  if (place) place->detachFromStore();
   place = std::move(entry);
 }
 
@@ -197,9 +197,9 @@ void KeyValueStorage::Flush() {
   Compact();
 }
 
-std::string KeyValueStorage::wholeJournal(int32_t& records) const {
+std::string KeyValueStorage::journalOfCurrentValues(int32_t& recordCount) const {
   std::string bytes = journalHeader();
-  const auto add = [&](const Command& command) { bytes += journalRecord(command, records++, m_key); };
+  const auto add = [&](const Command& command) { bytes += journalRecord(command, recordCount++, m_key); };
   add({"SSET", compactionMark, {false}});
   for (auto& [key, entry] : m_collection) add(entry->creationCommand());
   add({"SSET", compactionMark, {true}});
@@ -214,7 +214,7 @@ bool KeyValueStorage::Compact() {
     if (m_journal.is_open()) m_journal.flush();
     int32_t records = 0;
     // Write `backup` before the journal is renamed, so that there is always one complete file.
-    writeFile(backup, wholeJournal(records));
+    writeFile(backup, journalOfCurrentValues(records));
     m_journal.close();
     failure = CustomExceptionType::CompactionMovedBackupFailed;
     if (std::filesystem::exists(m_journalPath)) std::filesystem::rename(m_journalPath, previous);

@@ -64,7 +64,7 @@ class KeyValueStorage {
   void apply(const Command&);
   void put(std::shared_ptr<KeyValue>);
   void appendToJournal(const Command&);
-  std::string wholeJournal(int32_t& records) const;
+  std::string journalOfCurrentValues(int32_t& recordCount) const;
 
   const std::filesystem::path m_journalPath;
   const std::string m_key;

@@ -48,7 +48,7 @@ class PrestigeBadges : public BadgeRules {
     badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
     RefreshPrestigeBadge();
   }
-  void onTab(data::MenuContentType content, int current, int previous) override {
+  void onTabSwitched(data::MenuContentType content, int current, int previous) override {
     if (content == data::MenuContentType::CampaignContent && current != previous)
       badge(PRESTIGE_BOOSTS_TAB_BADGE_ID).Seen = true;
   }

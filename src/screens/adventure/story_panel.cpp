@@ -37,18 +37,18 @@ std::string SlidingStoryPanel::title() const {
 }
 
 // Chooses the tab to open. A possible prestige comes first, then boosts for which the HUD shows a badge.
-int SlidingStoryPanel::tabToOpen(int wanted) const {
+int SlidingStoryPanel::urgentTabOr(int wantedTab) const {
   const auto badges = Binder::System<BadgeSystem>;
   if (GameLogic::PlayerCanPrestige(GameLogic::player())) return MAIN_TAB_ADVENTURE_INDEX;
   if (badges && !badges->GetBadgeState(BadgeIDs::HUD_PRESTIGE_BADGE_ID).IsNone())
     return MAIN_TAB_BOOST_STORE_INDEX;
-  return wanted >= 0 ? wanted : m_activeTabIdx;
+  return wantedTab >= 0 ? wantedTab : m_activeTabIdx;
 }
 
 void SlidingStoryPanel::onPreShow() {
   SlidingPanel::onPreShow();
   m_isAboutHunts = GameLogic::player().IsInBossHunt() || m_shown.content == MenuContentType::BossHuntContent;
-  setActiveTabIndex(tabToOpen(m_shown.tab));
+  setActiveTabIndex(urgentTabOr(m_shown.tab));
   InitialiseBossHuntContent();
 }
 

@@ -26,7 +26,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
 
  private:
   void enabled() override;
-  int tabToOpen(int wanted) const;
+  int urgentTabOr(int wantedTab) const;
   void showActiveTab();  // shows the page of the open tab; no page if the panel is about hunts
   void InitialiseBossHuntContent();
 

@@ -29,7 +29,7 @@ std::string storyOf(const BossHuntEvent& hunt) {
   return L(formatText("{0}_STORY", name.substr(0, name.rfind('_'))));
 }
 
-std::string formatBossPoints(double points) {
+std::string bossPointsWithIcon(double points) {
   return data::FormatIcon("bosspoints_icon") + " " + data::NumberToString(points, 2, false, true);
 }
 

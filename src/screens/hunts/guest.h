@@ -7,7 +7,7 @@
 namespace PlayerView {
 // Returns the hunt's story: a text about what the hunt's monster has done to the city.
 std::string storyOf(const online::BossHuntEvent&);
-std::string formatBossPoints(double);
+std::string bossPointsWithIcon(double points);
 // Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.
 Colour milestoneCardColour(int epicBuffs);
 

@@ -65,7 +65,7 @@ void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
 void MilestoneItemCell::SetMilestone(const BossHuntEvent& hunt, const GameLogic::HuntMilestone& milestone,
                                      int playerRank, int previousMilestoneBosses) {
   const int points = hunt.LeaderboardState.UserEntry.Score;
-  m_bossPointsText->text = formatBossPoints(milestone.bosses);
+  m_bossPointsText->text = bossPointsWithIcon(milestone.bosses);
   const bool isOdd = object().siblingIndex() % 2 == 0;
   m_backingOdd->setActive(isOdd);
   m_backingEven->setActive(!isOdd);
@@ -221,7 +221,7 @@ void LeaderBoardItemCell::SetupItem(int rank, Colour colour, const online::Event
   m_tierRankingText->text = "#" + std::to_string(rank);
   m_tierRankingText->colour = isOwn ? Colour() : colour;
   m_playerNameText->text = entry ? data::cleanName(entry->Alias) : "";
-  m_bossPointsText->text = entry ? formatBossPoints(entry->Score) : "";
+  m_bossPointsText->text = entry ? bossPointsWithIcon(entry->Score) : "";
   m_vipImage->setActive(entry && entry->RawMetadata.IsVIP);
   for (auto& text : {m_tierRankingText, m_playerNameText, m_bossPointsText}) {
     text->style = isOwn || (rank < 4 && text == m_tierRankingText) ? "title" : "head";

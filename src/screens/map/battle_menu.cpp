@@ -158,14 +158,14 @@ void MapCell::showLocked(bool previousAreaCompleted) {
   ExploreCost->text = std::to_string(m_dungeon->ExploreCost);
 }
 
-void MapCell::open(float duration) {
+void MapCell::open(float secondsForClouds) {
   refresh(true, 0);
   DynamicContent->LockedContentRoot->setActive(true);
-  DynamicContent->openLockedContent(duration);
+  DynamicContent->openLockedContent(secondsForClouds);
   DynamicContent->setColorTint(true);
-  DynamicContent->setColorTint(false, 2 * duration);
+  DynamicContent->setColorTint(false, 2 * secondsForClouds);
   LockedContentRoot->object().setActive(true);
-  LockedContentRoot->animateToTransparent(duration);
+  LockedContentRoot->animateToTransparent(secondsForClouds);
   ExploreButton->interactable = false;
 }
 

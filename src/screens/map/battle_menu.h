@@ -54,8 +54,8 @@ class MapCell : public Component {
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
   // `progress` fills the area's progress bar, from 0 to 1. Below 0 hides the bar.
   void refresh(bool previousAreaCompleted, float progress);
-  // Moves the clouds off this area, which the player has just explored, in about `duration` seconds.
-  void open(float duration);
+  // Moves the clouds off this area, which the player has just explored.
+  void open(float secondsForClouds);
   // Fades in what the player needs to explore this area, in `duration` seconds.
   void fadeInRequirements(float duration);
   bool isExplored() const;

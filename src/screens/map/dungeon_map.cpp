@@ -20,9 +20,9 @@ using GameLogic::player;
 
 // ---- A point of the map
 
-void MapNode::initialize(std::string id) {
-  const bool isDungeon = GameLogic::Binder::DungeonResources->getResource(id);
-  (isDungeon ? DungeonId : RewardId) = std::move(id);
+void MapNode::initialize(std::string dungeonOrRewardId) {
+  const bool isDungeon = GameLogic::Binder::DungeonResources->getResource(dungeonOrRewardId);
+  (isDungeon ? DungeonId : RewardId) = std::move(dungeonOrRewardId);
 }
 
 bool MapNode::isClaimed() const {
@@ -88,7 +88,7 @@ void MapMenu::refreshMapNodes() {
   for (size_t i = 0; i < m_mapNodes.size(); ++i) {
     const bool isNext = m_mapNodes[i]->IsDungeonNode() ? i == 0 || m_mapNodes[i - 1]->isClaimed()
                                                        : int(i) == getLastCompletedMapNodexIndex();
-    // A newly unlocked present still looks locked here: scrollToAndRevealNode() unlocks it with an animation.
+    // A newly unlocked present still looks locked here: scrollToAndUnlockNode() unlocks it with an animation.
     m_mapNodes[i]->refresh(isNext && !isUnlockingUnseen(i));
   }
 }
@@ -118,10 +118,10 @@ Routine<> MapMenu::showRoutine() {
 void MapMenu::onRefresh() {
   refreshMapNodes();
   const auto index = size_t(getLastCompletedMapNodexIndex());
-  if (!m_mapNodes.empty() && isUnlockingUnseen(index)) start(m_revealing, scrollToAndRevealNode(index));
+  if (!m_mapNodes.empty() && isUnlockingUnseen(index)) start(m_unlocking, scrollToAndUnlockNode(index));
 }
 
-Routine<> MapMenu::scrollToAndRevealNode(size_t index) {
+Routine<> MapMenu::scrollToAndUnlockNode(size_t index) {
   const Ref<MapNode> node = m_mapNodes[index];
   const float from = ScrollRect->position().y, to = scrollPositionOf(*node);
   co_await AnimateTween(this, 1, [this, from, to](float p) {

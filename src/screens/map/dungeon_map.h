@@ -18,7 +18,7 @@ class MapNode : public Component {
   std::string DungeonId, RewardId;  // one of the two is set, the other is empty
   bool Unlocked = false;
 
-  void initialize(std::string id);
+  void initialize(std::string dungeonOrRewardId);
   bool IsDungeonNode() const { return !DungeonId.empty(); }
   bool isClaimed() const;
   void refresh(bool unlocked);
@@ -52,10 +52,10 @@ class MapMenu : public Menu {
   // Returns the scroll position that centres this point: 0 is the bottom of the map, 1 the top.
   float scrollPositionOf(const MapNode&) const;
   void instantCenterOnLastCompletedNode();
-  Routine<> scrollToAndRevealNode(size_t index);
+  Routine<> scrollToAndUnlockNode(size_t index);
 
   std::vector<Ref<MapNode>> m_mapNodes;
-  RoutineHandle m_revealing;
+  RoutineHandle m_unlocking;
   COMPONENT(MapMenu)
 };
 }  // namespace PlayerView

@@ -233,7 +233,7 @@ void RoadView::created() {
 }
 void RoadView::enabled() {
   const auto boards = m_scrollRect->object().find<EndlessScroll>();
-  on(boards->moved, &RoadView::onSegmentRecycled);
+  on(boards->moved, &RoadView::showNeighbouringCityIn);
   on(boards->arranged, &RoadView::keepSignsInView);
   Refresh();
 }
@@ -292,8 +292,8 @@ void RoadView::keepSignsInView() {
 }
 
 // Called when a segment has moved to the other end of the road. Shows the next or previous city there.
-void RoadView::onSegmentRecycled(SceneObject* board) {
-  const size_t moved = board == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
+void RoadView::showNeighbouringCityIn(SceneObject* movedSegment) {
+  const size_t moved = movedSegment == &m_roadSegments[0]->object() ? 0 : 1, other = 1 - moved;
   UpdateMap(m_segmentCityIndexes[other] + (leftEdgeOf(moved) > leftEdgeOf(other) ? 1 : -1), moved);
 }
 }  // namespace PlayerView

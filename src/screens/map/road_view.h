@@ -100,7 +100,7 @@ class RoadView : public Component {
  private:
   void created() override;
   void enabled() override;
-  void onSegmentRecycled(SceneObject*);
+  void showNeighbouringCityIn(SceneObject* movedSegment);
   void keepSignsInView();
   void UpdateMap(int city, size_t inSegment);
   float leftEdgeOf(size_t segment) const;

@@ -34,9 +34,9 @@ MonsterProfile3DHandler& MonsterProfilePanel::Stage() const {
 
 void MonsterProfilePanel::enabled() {
   auto& collection = GameLogic::collectionEvents();
-  on(collection.MonsterLevelUp, &MonsterProfilePanel::onLevelUp);
-  on(collection.MonsterEvoUp, &MonsterProfilePanel::onEvoUp);
-  on(collection.MonsterEvoTierUp, &MonsterProfilePanel::onEvoTierUp);
+  on(collection.MonsterLevelUp, &MonsterProfilePanel::showLevelUp);
+  on(collection.MonsterEvoUp, &MonsterProfilePanel::showEnhancement);
+  on(collection.MonsterEvoTierUp, &MonsterProfilePanel::showEvolution);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
   // Refresh also after MenuChanged, when a menu above has closed: a summon there removes the monster from
   // this profile's 3D stage.
@@ -98,13 +98,14 @@ bool MonsterProfilePanel::onBackButtonClicked() {
 
 // ---- Contents and animations of the profile
 
-void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster, Filling how) {
+void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster,
+                                           FillingOptions options) {
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
   if (!monster) return;
   m_shown.monster = monster;
   Binder::System<MenuSystem>->InspectedMonster = monster->Id();
-  m_overviewPanel->Initialise(monster, how.forceResetSortedMonsters);
-  m_statsPanel->Initialise(*monster, how.levelUp);
+  m_overviewPanel->Initialise(monster, options.forceResetSortedMonsters);
+  m_statsPanel->Initialise(*monster, options.levelUp);
   m_evoPanel->Initialise(monster);
   m_levelUpPanel->Initialise(monster);
   m_eventExclusiveBanner->setActive(monster->MonsterDefinition.m_eventExclusive);
@@ -114,13 +115,13 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
     Stage().showNextTier(!OngoingAnimation() &&
                          GameLogic::affordableEnhancements(player(), *monster).canEvolve);
   }
-  if (!how.levelUp) {
+  if (!options.levelUp) {
     m_evoPanel->ResetEvoTierContainer();
     m_skillsPanel->Initialise(monster);
-  } else if (how.resetAnimator) {
+  } else if (options.resetAnimator) {
     m_monsterProfileAnimator->SetDefault();
   }
-  if (how.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
+  if (options.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
 // Shows the monster that has just grown. The player may have gone on to another monster before the server
@@ -129,15 +130,15 @@ void MonsterProfilePanel::switchToMonster(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
-void MonsterProfilePanel::onLevelUp(Monster monster) {
+void MonsterProfilePanel::showLevelUp(Monster monster) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayLevelUpSequence();
 }
-void MonsterProfilePanel::onEvoUp(Monster monster, const Rewards& rewards) {
+void MonsterProfilePanel::showEnhancement(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEnhancementSequence(rewards);
 }
-void MonsterProfilePanel::onEvoTierUp(Monster monster, const Rewards& rewards) {
+void MonsterProfilePanel::showEvolution(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }

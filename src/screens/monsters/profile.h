@@ -24,13 +24,13 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
          Frame, m_arrowsContainer, m_eventExclusiveBanner)
 
   // Options for InitialisePanels(), which fills the panels with a monster's data.
-  struct Filling {
+  struct FillingOptions {
     bool levelUp = false;  // true: arrows mark the values that have grown
     bool resetAnimator = true, forceResetSortedMonsters = false;
     bool playExtendedSFX = false;  // true: plays the monster's roar
   };
-  void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, Filling);
-  void InitialisePanels(Filling how) { InitialisePanels(m_shown.monster, how); }
+  void InitialisePanels(Ref<GameLogic::MonsterInstanceData>, FillingOptions);
+  void InitialisePanels(FillingOptions options) { InitialisePanels(m_shown.monster, options); }
   Ref<GameLogic::MonsterInstanceData> InspectedData() const { return m_shown.monster; }
   MonsterProfile3DHandler& Stage() const;
   bool OngoingAnimation() const { return m_monsterProfileAnimator->HasOngoingAnimation; }
@@ -47,9 +47,9 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   using Rewards = std::vector<GameLogic::Reward>;
   void enabled() override;
-  void onLevelUp(Monster);
-  void onEvoUp(Monster, const Rewards&);
-  void onEvoTierUp(Monster, const Rewards&);
+  void showLevelUp(Monster);
+  void showEnhancement(Monster, const Rewards&);
+  void showEvolution(Monster, const Rewards&);
   void onSummoned(Ref<GameLogic::MonsterInstanceData>) {
     InitialisePanels({.forceResetSortedMonsters = true});
   }

@@ -95,12 +95,12 @@ std::string formatStat(BaseStat stat, double value) {
   }
 }
 
-void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
+void StatField::SetValue(const GameLogic::MonsterInstanceData& monster, bool marksRise) {
   const double value = monster.GetMonsterPermanentStat(Stat);
-  if (value != m_value || !levelUp) m_prevValue = levelUp ? m_value : value;
+  if (value != m_value || !marksRise) m_prevValue = marksRise ? m_value : value;
   m_value = value;
   Value->text = formatStat(Stat, value);
-  StatUpToggle->setActive(levelUp && value != m_prevValue && value != monster.GetBaseStat(Stat));
+  StatUpToggle->setActive(marksRise && value != m_prevValue && value != monster.GetBaseStat(Stat));
 }
 
 // Shows how much the stat gains if the monster evolves from `now` to `enhanced`.
@@ -112,10 +112,10 @@ void StatField::SetBonus(const GameLogic::MonsterInstanceData& now,
   Bonus->text = gain > 0 ? "+" + formatStat(Stat, gain) : "";
 }
 
-void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool levelUp) {
+void MonsterProfileStats::Initialise(const GameLogic::MonsterInstanceData& monster, bool marksRise) {
   GameLogic::MonsterInstanceData then = monster;
   then.EvoEnhancementLevelUp(GameLogic::affordableEnhancements(player(), monster).timesToEnhance);
-  for (auto& row : object().findAllWithin<StatField>(true)) row->SetValue(monster, levelUp);
+  for (auto& row : object().findAllWithin<StatField>(true)) row->SetValue(monster, marksRise);
   for (auto& row : Main->findAllWithin<StatField>(true)) row->SetBonus(monster, then);
 }
 

@@ -41,7 +41,7 @@ class StatField : public Component {
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)
 
-  void SetValue(const GameLogic::MonsterInstanceData&, bool levelUp);
+  void SetValue(const GameLogic::MonsterInstanceData&, bool marksRise);
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& enhanced);
 
  private:
@@ -56,7 +56,7 @@ class MonsterProfileStats : public Component {
   Ref<SceneObject> Main, m_moreStatsButton, m_moreStatsPanel;
   FIELDS(Main, m_moreStatsButton, m_moreStatsPanel)
 
-  void Initialise(const GameLogic::MonsterInstanceData&, bool levelUp);
+  void Initialise(const GameLogic::MonsterInstanceData&, bool marksRise);
   void CloseExtendedPanel() { expand(false); }
   void _ToggleExpansion() { expand(!m_moreStatsPanel->isSwitchedOn()); }
   CALLS(_ToggleExpansion)

@@ -16,12 +16,12 @@ class Workbench {
   int neededCount() const { return m_next.count; }
   int held(Rarity rarity) const { return m_held[rarity]; }
 
-  bool raisesRarity(Rarity from) const { return from < needed(); }
+  bool craftsRarerMaterials(Rarity from) const { return from < needed(); }
   // Returns which rarity can be crafted from materials of the rarity `from`. Returns `from` itself if it
   // equals needed().
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
-    return m_crafting.exchangeRate(from, raisesRarity(from));
+    return m_crafting.exchangeRate(from, craftsRarerMaterials(from));
   }
   bool canCraft(Rarity from) const;
 

@@ -102,7 +102,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
                  tinted(nameOfRarity(result), result));
       });
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
-      if (bench.raisesRarity(chosen) && exchange.gems > 0)
+      if (bench.craftsRarerMaterials(chosen) && exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
@@ -166,12 +166,12 @@ void MonsterCraftPanel::onCleanup() {
 void MonsterCraftPanel::SetDefault() {
   m_hammering.stop();
   m_lessonWaits.release();
-  darkenOtherParts(0, 0.15);
+  darkenBehindAnimation(0, 0.15);
   m_blockingPanel->rect->touchable = false;
   object().find<Animator>()->setTrigger("Default");
 }
 
-void MonsterCraftPanel::darkenOtherParts(float alpha, double seconds) {
+void MonsterCraftPanel::darkenBehindAnimation(float alpha, double seconds) {
   m_veil = Sequence().then(fadeTo(*m_blockingPanel, alpha, seconds)).start(object());
 }
 
@@ -219,8 +219,8 @@ void MonsterCraftPanel::_Craft() {
 }
 
 Routine<> MonsterCraftPanel::craft() {
-  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen,
-                                                                 makeWorkbench().raisesRarity(m_chosen)));
+  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(
+      m_shown.monster->Id(), m_chosen, makeWorkbench().craftsRarerMaterials(m_chosen)));
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
@@ -252,7 +252,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // twice.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
-  darkenOtherParts(0.65f, 0.25);
+  darkenBehindAnimation(0.65f, 0.25);
   sound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
   m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);

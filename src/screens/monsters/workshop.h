@@ -68,8 +68,8 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   Workbench makeWorkbench() const;
   void show(bool justOpened);
   void SetDefault();
-  // Darkens everything behind the crafting animation. `alpha` is how dark, from 0 to 1.
-  void darkenOtherParts(float alpha, double seconds);
+  // `alpha` is how dark everything behind the crafting animation becomes, from 0 to 1.
+  void darkenBehindAnimation(float alpha, double seconds);
 
   void _Craft();
   void _Enhance();

@@ -122,12 +122,12 @@ void PetDetails::showSkins() {
                  .colour = Colour::named("legendary"),
                  .isGrey = !isOwned,
                  .isWorn = isChosen});
-    thing->ClickCallback = [this, &button, index = int(i) - 1] { chooseSkin(button, index); };
+    thing->ClickCallback = [this, &button, index = int(i) - 1] { wearSkinIfOwned(button, index); };
   });
 }
 
 // Puts this skin on the pet. If the player does not own the skin, shows where it can be found instead.
-void PetDetails::chooseSkin(SceneObject& button, int index) {
+void PetDetails::wearSkinIfOwned(SceneObject& tooltipAnchor, int index) {
   m_skin = index;
   m_hasChosen = true;
   const auto skins = GameLogic::Binder::CharacterSkinResources->getResources(m_pet);
@@ -135,9 +135,9 @@ void PetDetails::chooseSkin(SceneObject& button, int index) {
   GameLogic::CmdSelectPetCharacterSkin(m_pet, skin ? skin->Id : "");
   if (skin && !player().collection.CharacterSkins.contains(skin->Id)) {
     using namespace MenuHelpers;
-    openTooltip(button, menus::Hint{.text = GetFormattedDescriptionHighlighted(L("PET_SKIN_FULL_NAME"),
-                                                                               "$SkinName$", L(skin->Name)) +
-                                            "\n" + HighlightText(L(skin->ExclusiveText))});
+    openTooltip(tooltipAnchor, menus::Hint{.text = GetFormattedDescriptionHighlighted(
+                                                       L("PET_SKIN_FULL_NAME"), "$SkinName$", L(skin->Name)) +
+                                                   "\n" + HighlightText(L(skin->ExclusiveText))});
   }
   show(m_pet);
 }

@@ -35,7 +35,7 @@ class PetDetails : public Component {
   void showDescription(const GameLogic::Character&);
   void showPerks(const GameLogic::Character&);
   void showSkins();
-  void chooseSkin(SceneObject& button, int index);  // `index` -1: the pet's original look
+  void wearSkinIfOwned(SceneObject& tooltipAnchor, int index);  // `index` -1: the pet's original look
 
   std::string m_pet;
   // Index of the skin that was tapped last, even if the player does not own it; -1: the original look.

@@ -39,7 +39,7 @@ std::string PetMenuContent::title() const { return L("HEROVIEW_PETS_BUTTON_TEXT"
 void PetMenuContent::enabled() {
   auto& events = GameLogic::collectionEvents();
   refreshAfter(events.PetGained, events.PetSelected, events.PetLevelUpped);
-  on(events.PetLevelUpped, &PetMenuContent::onLevelUp);
+  on(events.PetLevelUpped, &PetMenuContent::playLevelUpSound);
   on(Scroll->dragMoves, &PetMenuContent::deselectIfDraggedFar);
 }
 
@@ -97,7 +97,7 @@ void PetMenuContent::deselectIfDraggedFar(Vector2 moved) {
   if (!m_selected.empty() && std::abs(m_dragged) >= enough) select("");
 }
 
-void PetMenuContent::onLevelUp(const std::string&) { sound(data::AudioSourceType::SfxUi_PetLevelup); }
+void PetMenuContent::playLevelUpSound(const std::string&) { sound(data::AudioSourceType::SfxUi_PetLevelup); }
 
 void PetMenuContent::onPetEquipButtonClicked() {
   GameLogic::CmdSelectPet(m_selected == activePetId() ? "" : m_selected);

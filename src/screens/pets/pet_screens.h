@@ -28,7 +28,7 @@ class PetMenuContent : public MenuContent {
   void enabled() override;
   void select(const std::string& pet);  // shows this pet larger, with its buttons; an empty id hides them
   void deselectIfDraggedFar(Vector2 moved);
-  void onLevelUp(const std::string&);
+  void playLevelUpSound(const std::string& petId);
 
   std::vector<std::string> m_pets;
   std::string m_selected;

@@ -112,10 +112,10 @@ void openAccountConflict() {
   // The popup compares this account with the one in the phone's cloud. Do not open it while one of them is
   // still loading.
   if (!saves->ShouldShowConflictPopup()) return;
-  const auto choose = [saves, asked = saves->ServerProfile()](bool isFromCloud) {
+  const auto choose = [saves, asked = saves->ServerProfile()](bool keepsCloudProfile) {
     // Do nothing if another person has signed in to the phone since the popup was opened.
     if (!saves || saves->ServerProfile() != asked) return;
-    saves->ChooseProfile(isFromCloud ? *saves->ServerProfile() : *saves->LocalProfile());
+    saves->ChooseProfile(keepsCloudProfile ? *saves->ServerProfile() : *saves->LocalProfile());
   };
   // Without this, the popup would open again at once if the player closes it without a choice.
   saves->postponeAccountChoice();
@@ -141,20 +141,20 @@ void CloudConflictPopupContent::onPreShow() {
   populate(*m_localProfile, m_shown.local);
 }
 
-void CloudConflictPopupContent::choose(bool isFromCloud) {
-  if (!m_confirming.running()) start(m_confirming, confirm(isFromCloud));
+void CloudConflictPopupContent::askToConfirm(bool keepsCloudProfile) {
+  if (!m_confirming.running()) start(m_confirming, settleIfConfirmed(keepsCloudProfile));
 }
 
-Routine<> CloudConflictPopupContent::confirm(bool isFromCloud) {
+Routine<> CloudConflictPopupContent::settleIfConfirmed(bool keepsCloudProfile) {
   menus::Question sure{
       .title = L("PROFILE_CONFLICT_TITLE2"),
       .text = L("PROFILE_CONFLICT_OVERWRITE",
-                L(isFromCloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
-      .yes = L(isFromCloud ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
+                L(keepsCloudProfile ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD")),
+      .yes = L(keepsCloudProfile ? "UI_PROMPT_KEEP_CLOUD" : "UI_PROMPT_KEEP_LOCAL"),
       .no = L("UI_PROMPT_GO_BACK")};
   if (!co_await askPlayer(std::move(sure))) co_return;
   _Close();
-  if (m_shown.whenChosen) m_shown.whenChosen(isFromCloud);
+  if (m_shown.whenChosen) m_shown.whenChosen(keepsCloudProfile);
 }
 
 // ---- The popup about the connection with Facebook

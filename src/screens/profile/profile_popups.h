@@ -57,12 +57,12 @@ class CloudConflictPopupContent : public Shows<menus::CloudConflict> {
 
   void onPreShow() override;
   std::string title() const override;
-  void OnCloudSavePressed() { choose(true); }
-  void OnLocalSavePressed() { choose(false); }
+  void OnCloudSavePressed() { askToConfirm(true); }
+  void OnLocalSavePressed() { askToConfirm(false); }
 
  private:
-  void choose(bool isFromCloud);
-  Routine<> confirm(bool isFromCloud);
+  void askToConfirm(bool keepsCloudProfile);
+  Routine<> settleIfConfirmed(bool keepsCloudProfile);
   RoutineHandle m_confirming;
   CALLS(OnCloudSavePressed, OnLocalSavePressed)
   COMPONENT(CloudConflictPopupContent)

@@ -60,9 +60,9 @@ class SquadBadges : public BadgeRules {
   void refresh() override;
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onLeft(const MenuPlace& left) override {
-    if (left.content == menus::Squad::content) onTab(left.content, -1, left.tab);
+    if (left.content == menus::Squad::content) onTabSwitched(left.content, -1, left.tab);
   }
-  void onTab(data::MenuContentType, int current, int previous) override;
+  void onTabSwitched(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
   // Whether the player can pay for the next level of a squad stat, and for one of the stat's perks.
@@ -111,7 +111,7 @@ void SquadBadges::RefreshUpgradeBadges() {
   set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
 }
 
-void SquadBadges::onTab(data::MenuContentType content, int current, int previous) {
+void SquadBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {
   if (content != menus::Squad::content || current == previous || previous < 0 || previous > 2) return;
   BadgeState& tab = badge(SQUAD_STAT_BADGE_IDS[size_t(previous)]);
   if (tab.IsNone()) return;

@@ -157,7 +157,7 @@ void StoreBadges::refreshStoreTabBadges(bool canWatchVideo) {
 
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;
-  onTab(left.content, -1, left.tab);
+  onTabSwitched(left.content, -1, left.tab);
   for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID}) markUnseen(id);
   RefreshHUDStoreBadge();
 }
@@ -169,7 +169,7 @@ void StoreBadges::onEntered(const MenuPlace& entered) {
     clear(HUD_STORE_BADGE_ID);
 }
 
-void StoreBadges::onTab(data::MenuContentType content, int current, int previous) {
+void StoreBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {
   if (content != Store::content) return;
   if (current == Store::Goods && isUnlocked(FeatureType::StoreIVI)) {
     if (m_giftBadge) badge(PORTAL_FREE_GIFT_BADGE_ID).Seen = true;

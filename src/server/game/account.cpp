@@ -115,8 +115,7 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
 
 // Whether the device's copy in `unsaved` already has all changes of the server's `profile`.
 bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
-  const std::string save = profileVersionOf(profile),
-                    transactionId = profileVersionOf(profile, transactionKey);
+  const std::string save = lastChangeIdOf(profile), transactionId = lastChangeIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
 }

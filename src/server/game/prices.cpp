@@ -14,7 +14,8 @@ data::CostData costOf(const ServerContext& context, std::string_view price) {
 void subtractPrice(Visit& visit, std::string_view price) {
   const data::CostData cost = costOf(visit.context, price);
   for (auto& part : online::rewardParts()) {
-    if (part.inPrice) setAmount(visit.profile(), part, amountOf(visit.profile(), part) - cost.*part.inPrice);
+    if (part.inPrice)
+      setAmountInProfile(visit.profile(), part, amountInProfile(visit.profile(), part) - cost.*part.inPrice);
   }
 }
 }  // namespace server

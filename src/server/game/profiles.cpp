@@ -146,7 +146,7 @@ void resetCampaignProgress(RemotePlayerData& profile) {
 }
 
 void renewProfileVersion(RemotePlayerData& profile) {
-  setProfileVersion(profile, online::saveName, toHex(randomBytes(16)));
+  setLastChangeId(profile, online::saveName, toHex(randomBytes(16)));
 }
 
 int districtOf(const RemotePlayerData& profile) { return std::max(profile.Progress.CurrentFloor, 1) - 1; }

@@ -13,7 +13,7 @@ void writeProfile(ServerContext&, int64_t account, int huntOrZero, const online:
 
 // Gives the profile a new version. So another device of the player sees that its own copy is older.
 void renewProfileVersion(online::RemotePlayerData&);
-using online::setProfileVersion;
+using online::setLastChangeId;
 int districtOf(const online::RemotePlayerData&);  // returns the index of the player's district, from 0
 
 // Changes the story's profile, even if the player is in a hunt.

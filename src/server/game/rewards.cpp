@@ -75,7 +75,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
 void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == coinsAndEnergy)
-      setAmount(profile, part, amountOf(profile, part) + std::max(reward.*part.inGrant, 0));
+      setAmountInProfile(profile, part, amountInProfile(profile, part) + std::max(reward.*part.inGrant, 0));
   }
 }
 
@@ -313,7 +313,8 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
 void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
-  setAmount(visit.profile(), *potion, amountOf(visit.profile(), *potion) - std::max(request.Amount, 0));
+  setAmountInProfile(visit.profile(), *potion,
+                     amountInProfile(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
 
 void getUnclaimedRewards(const requests::GetUnclaimedRewards&, Visit& visit) { sendPendingRewards(visit); }

@@ -58,7 +58,7 @@ void Visit::storeProfile(std::string_view transactionId) {
   if (memoryCostOfProfile(now) > std::max(memoryCostOfProfile(m_before), maxProfileCost))
     throw Refusal("the profile is too large");
   requireCurrentSession();
-  if (!transactionId.empty()) setProfileVersion(*m_profile, online::transactionKey, transactionId);
+  if (!transactionId.empty()) setLastChangeId(*m_profile, online::transactionKey, transactionId);
   writeProfile(context, account.id, event(), *m_profile);
 }
 }  // namespace server

@@ -19,7 +19,7 @@ void makeBadgeRules(SceneObject& where) {
 void BadgeRules::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &BadgeRules::onGameStateInitialized);
   on(viewEvents().MenuChanged, &BadgeRules::onMenuChanged);
-  on(viewEvents().MenuContentTabOpened, &BadgeRules::onTab);
+  on(viewEvents().MenuContentTabOpened, &BadgeRules::onTabSwitched);
 }
 
 void BadgeRules::onMenuChanged(const MenuPlace& left, const MenuPlace& entered) {

@@ -21,7 +21,7 @@ struct CloudConflict {
   static constexpr auto content = MenuContentType::ProfileConflictContent;
   online::RemoteUserCloudData server, local;
   // Called when the player has chosen between the profile in the phone's cloud and that of this device.
-  std::function<void(bool isFromCloud)> whenChosen = {};
+  std::function<void(bool keepsCloudProfile)> whenChosen = {};
 };
 // Shows the progress while the caller connects the game with Facebook. Nothing in the game opens it yet.
 struct Connecting {
