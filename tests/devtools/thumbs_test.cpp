@@ -36,7 +36,7 @@ TEST_F(ThumbsTest, TheTapBotFindsThePrestigeButton) {
   player.progress.LastCompletedDistrict = 38;
   GameLogic::CalculateMilestoneLevels(player);
   TapBot thumbs({.restarts = true});
-  PlayerView::openOrClose({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
+  PlayerView::openOrClosePanel({data::MenuType::Story, data::MenuContentType::CampaignContent, 0});
   frames(20);
   const auto& panel = dynamic_cast<SlidingStoryPanel&>(*menus->topmostActiveMenu()->activeContentObject());
   tap(positionOfVisibleObject("Row/Boosts"));

@@ -22,7 +22,7 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   bystander();
   auto& soldier = defender({3, 0, 0});
   const Fighter held = soldier;
-  const auto fades = combatEvents().CharacterFades.connect([](Fighter) { say("fades"); });
+  const auto shrinks = combatEvents().DeadBodyShrinks.connect([](Fighter) { say("shrinks"); });
   const auto gone = combatEvents().CharacterPreDestroyed.connect([](Fighter) { say("gone"); });
   hit(soldier, 1000, dino);
   EXPECT_TRUE(soldier.IsDead);
@@ -32,7 +32,7 @@ TEST_F(Deaths, ABodyLiesForAWhileBeforeItReturnsToThePool) {
   EXPECT_FALSE(Binder::DeathSystem->allQueuedCharactersDestroyed());
   frames(80);
   EXPECT_FALSE(held);
-  EXPECT_EQ(heard(), "fades gone");
+  EXPECT_EQ(heard(), "shrinks gone");
   EXPECT_EQ(Binder::CharacterPool->takenCount(), 2);
 
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);

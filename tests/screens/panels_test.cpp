@@ -54,7 +54,7 @@ struct PanelTest : testing::Test, MenuFight {
 
   template <class Panel>
   Panel& open(MenuType menu, MenuContentType content, int tab = -1) {
-    openOrClose({menu, content, tab});
+    openOrClosePanel({menu, content, tab});
     settled();
     return dynamic_cast<Panel&>(*menus->topmostActiveMenu()->activeContentObject());
   }

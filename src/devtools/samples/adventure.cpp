@@ -9,7 +9,7 @@ namespace {
 using data::MenuContentType;
 
 [[maybe_unused]] const bool registeredAtStart =
-    addSamples({{"hunt", [] { openOrClose(menus::Story{.content = MenuContentType::BossHuntContent}); }},
+    addSamples({{"hunt", [] { openOrClosePanel(menus::Story{.content = MenuContentType::BossHuntContent}); }},
                 {"ended", showHuntIsOver},
                 {"district", [] { openAbove(menus::DistrictHint{.district = 1}); }}});
 }  // namespace

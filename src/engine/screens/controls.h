@@ -18,7 +18,7 @@ class Selectable : public ScreenPart {
   Event<> onClickRefused;
   State state() const;
   bool canReact() const;
-  Selectable* control() override { return this; }
+  Selectable* controlPressedByTap() override { return this; }
   void shake();
   // Call this when a click on the control now buys something else, so that a double tap does not buy both.
   void markActionChanged() { ++m_actionVersion; }

@@ -40,7 +40,7 @@ class ScreenPart : public Component {
 
   // Whether a touch at this point of the object's rectangle hits the object.
   virtual bool catchesTouchAt(Vector2 fromPivot) const { return false; }
-  virtual Selectable* control() { return nullptr; }  // the control that a tap on this part presses, or null
+  virtual Selectable* controlPressedByTap() { return nullptr; }  // null: a tap on this part presses none
 
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
   // call.

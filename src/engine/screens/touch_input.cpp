@@ -102,7 +102,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
   for (SceneObject* object = objectAt(pixels); object && object->rect; object = object->parent()) {
     Ref<Selectable> found;
     for (ScreenPart* part : nodeOf(*object).parts) {
-      Selectable* control = part->isEnabled() ? part->control() : nullptr;
+      Selectable* control = part->isEnabled() ? part->controlPressedByTap() : nullptr;
       if (control && (!found || control->spends))
         // If an object has several controls, prefer one that costs something: callers prevent accidental taps
         // on such controls.

@@ -60,7 +60,7 @@ void DeathSystem::killAllNonPersistentCharacters(bool includeSupportCharacters, 
 void DeathSystem::killCharacter(CharacterInstance& character, const Death& death) {
   const auto lying = std::ranges::find(m_bodies, Ref(character), &Body::character);
   if (lying != m_bodies.end()) {
-    if (death.instant) lying->secondsBeforeFade = lying->secondsOfFade = 0;
+    if (death.instant) lying->secondsBeforeShrinking = lying->secondsOfShrinking = 0;
     return;
   }
   if (character.IsDead) return;
@@ -69,23 +69,23 @@ void DeathSystem::killCharacter(CharacterInstance& character, const Death& death
   const auto& body = data::bodyOf(character.Prefab());
   m_bodies.push_back(
       {.character = character,
-       .secondsBeforeFade =
+       .secondsBeforeShrinking =
            death.instant ? 0 : gameRandom().between(body.m_deathRemainMin, body.m_deathRemainMax),
-       .secondsOfFade = death.instant ? 0 : body.m_deathDespawnDelay});
+       .secondsOfShrinking = death.instant ? 0 : body.m_deathDespawnDelay});
 }
 
 void DeathSystem::fixedStep() {
   killExpiredHelpers();
   const float time = float(clock().delta);
   for (auto& body : m_bodies) {
-    const bool waited = body.secondsBeforeFade > 0;
-    body.secondsBeforeFade -= time;
-    if (body.secondsBeforeFade > 0) continue;
-    if (waited) combatEvents().CharacterFades(body.character);
-    body.secondsOfFade -= time;
+    const bool waited = body.secondsBeforeShrinking > 0;
+    body.secondsBeforeShrinking -= time;
+    if (body.secondsBeforeShrinking > 0) continue;
+    if (waited) combatEvents().DeadBodyShrinks(body.character);
+    body.secondsOfShrinking -= time;
   }
   for (size_t i = m_bodies.size(); i-- > 0;) {
-    if (m_bodies[i].character && m_bodies[i].secondsOfFade > 0) continue;
+    if (m_bodies[i].character && m_bodies[i].secondsOfShrinking > 0) continue;
     const auto character = m_bodies[i].character;
     m_bodies.erase(m_bodies.begin() + ptrdiff_t(i));
     if (character) CmdDestroyCharacter(*character);

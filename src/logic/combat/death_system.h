@@ -45,7 +45,7 @@ class DeathSystem : public Component {
 
   struct Body {
     Fighter character;
-    float secondsBeforeFade = 0, secondsOfFade = 0;
+    float secondsBeforeShrinking = 0, secondsOfShrinking = 0;
   };
   std::vector<Body> m_bodies;
   std::deque<Kill> m_queuedKills;

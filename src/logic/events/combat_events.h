@@ -71,7 +71,7 @@ struct CombatEvents {
   Event<Fighter> CharacterSpawnStarted;  // the character has left CharacterPool, but is not placed yet
   Event<Fighter> CharacterSpawned;
   Event<const Spawnpoint&, bool /*isBoss*/> CharacterHordeSpawned;
-  Event<Fighter> CharacterFades;  // the dead body begins to shrink, and is removed soon
+  Event<Fighter> DeadBodyShrinks;  // the dead body begins to shrink, and is removed soon
   Event<Fighter> CharacterPreDestroyed;
   LiveEvent<const Kill&> CharacterKilled;
   Event<const Kill&> CharacterKilledWalking;  // raised after CharacterKilled, for kills by a footstep

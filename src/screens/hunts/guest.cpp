@@ -97,7 +97,7 @@ void NextHunt::update() {
     m_noEventGroup->setActive(!next);
     if (next) show(*next);
   }
-  if (next) m_nextEventTimerText->text = MenuHelpers::timeUntil(next->StartTime);
+  if (next) m_nextEventTimerText->text = MenuHelpers::clockIconAndTimeUntil(next->StartTime);
 }
 
 void NextHunt::show(const BossHuntEvent& hunt) {

@@ -37,7 +37,7 @@ bool HuntBadges::CheckForNewBossHuntEvent() {
     return false;
   }
   m_eventID = event;
-  for (const auto id : both) markUnseen(id);
+  for (const auto id : both) markBadgeUnseen(id);
   Binder::System<StoreBadges>->showHuntPackBadges();
   RefreshBossHuntBadges();
   saveNumber("boss_hunt_event_id", m_eventID);

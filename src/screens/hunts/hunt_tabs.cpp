@@ -156,7 +156,7 @@ void MilestonesMenuTab::CreateMilestoneCells(const BossHuntEvent& hunt) {
 void MilestonesMenuTab::update() {
   if (Text::showsSamples) return;
   if (const auto hunt = GameLogic::huntOf(player()))
-    m_timerText->text = MenuHelpers::timeUntil(hunt->EndTime);
+    m_timerText->text = MenuHelpers::clockIconAndTimeUntil(hunt->EndTime);
   if (!m_scrolls || m_milestonesScrollRect->maxOffset().y <= 0) return;
   m_scrolls = false;
   const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,

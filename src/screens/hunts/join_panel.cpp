@@ -132,7 +132,7 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
 
 void EventsJoinPanel::update() {
   if (!m_hunt) return;
-  m_thisEventTimerText->text = MenuHelpers::timeUntil(m_hunt->EndTime);
+  m_thisEventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_hunt->EndTime);
   if (m_hunt->hasEnded() && isOnTop()) _Close();
 }
 

@@ -111,7 +111,7 @@ void InboxItemCell::update() {
   if (m_model.GUID.empty()) return;
   if (hasExpired(m_model)) return object().destroy();
   m_expiryTimerText->object().setActive(m_model.ExpiryTime > 0);
-  m_expiryTimerText->text = MenuHelpers::timeUntil(double(m_model.ExpiryTime));
+  m_expiryTimerText->text = MenuHelpers::clockIconAndTimeUntil(double(m_model.ExpiryTime));
 }
 
 void InboxItemCell::_OnLinkButtonClicked() {

@@ -69,7 +69,7 @@ void ItemListCell::refresh(const Item& item, const ItemInstance* owned) {
   Picture->ClickCallback = [this] { onButtonClicked(); };
   Name->text = look.name;
   TypeName->text = nameOfType(item.Type);
-  showStars(*Stars, look.stars);
+  fillStars(*Stars, look.stars);
   New->setActive(look.isNew);
   // If the player does not own the item, the text says that it needs 1 shard. Shards do not become items yet.
   BarText->text = owned ? L("MONSTER_LVL", owned->LevelPlusRank()) : std::to_string(shards) + "/1";
@@ -114,7 +114,7 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   const Item& item = piece.Item;
   Picture->show(withoutTexts(lookOfItem(item, &piece)));
   Name->text = nameOfItem(item);
-  showStars(*Stars, item.Rarity() + 1);
+  fillStars(*Stars, item.Rarity() + 1);
   LevelText->text = std::to_string(piece.LevelPlusRank());
   struct Power {
     const char *icon, *name;

@@ -80,7 +80,7 @@ void ItemListContent::onRefresh() {
     const auto cell = row.find<ItemListCell>();
     cell->refresh(item, owned.get());
     cell->ClickCallback = [cell, item, owned] {
-      owned ? look(owned) : void(openTooltip(cell->object(), menus::ItemHint{.item = item}));
+      owned ? look(owned) : openTooltip(cell->object(), menus::ItemHint{.item = item});
     };
   });
   showRows(*Worn, types.size(), [&](SceneObject& cell, size_t i) {
@@ -122,6 +122,6 @@ void ItemInfo::onPreShow() {
 void ItemTooltip::onPreShow() { Title->text = m_shown.item.Data ? nameOfItem(m_shown.item) : L(nobodyKnows); }
 void ItemInfoTooltip::onPreShow() {
   ItemTooltip::onPreShow();
-  showStars(*StarsFrom, m_shown.item.Data ? m_shown.item.Rarity() + 1 : 0);
+  fillStars(*StarsFrom, m_shown.item.Data ? m_shown.item.Rarity() + 1 : 0);
 }
 }  // namespace PlayerView

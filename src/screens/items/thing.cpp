@@ -24,7 +24,7 @@ void Thing::show(const ThingLook& look) {
   Name->object().setActive(!look.name.empty() && look.progress < 0);
   Name->text = look.name;
   Stars->setActive(look.stars > 0);
-  showStars(*Stars, look.stars);
+  fillStars(*Stars, look.stars);
   Level->setActive(!look.level.empty());
   Level->findWithin<Text>(true)->text = look.level;
   Worn->setActive(look.isWorn);

@@ -42,7 +42,7 @@ std::vector<Prize> missionPrizes(const std::string& rewardId) {
 
 void MissionInspectionCell::Initialise(const Prize& prize) {
   m_rewardIconImage->sprite = prize.art->LargeSprite;
-  m_rewardName->text = prize.words();
+  m_rewardName->text = prize.nameAndAmount();
 }
 
 std::string MissionInspectionPopupContent::title() const { return data::L("MISSIONS_REWARDS_TITLE"); }

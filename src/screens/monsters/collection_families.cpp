@@ -41,7 +41,7 @@ void MonsterCollectionCategoryGroup::Initialise() {
 
 void MonsterCollectionCategoryGroup::Refresh() {
   m_stats->Initialise(float(GameLogic::getCityFactorOnFamilyBonus(GameLogic::player(), m_category)),
-                      bonusOfFamily(m_category));
+                      baseBonusPerMonster(m_category));
   m_eventBonusToggle->setActive(HasEventBonus());
   m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());
   for (auto& card : m_cardList) card->Refresh();

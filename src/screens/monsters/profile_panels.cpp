@@ -60,7 +60,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
   m_categoryGradient->second = colours.Secondary;
   m_squadBonusToggle->setActive(player().squad.Loadout.contains(monster->Id()));
   m_cityBonusToggle->setActive(GameLogic::HasCityBonus(player(), family));
-  m_eventsBonusToggle->setActive(bonusOfFamily(family).HasEventBonus);
+  m_eventsBonusToggle->setActive(baseBonusPerMonster(family).HasEventBonus);
 }
 
 void MonsterProfileOverview::_GetNextMonster(int direction) {

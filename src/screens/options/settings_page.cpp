@@ -72,7 +72,7 @@ void SettingsPage::enabled() {
   m_musicSettings->SetState(GameLogic::player().settings.MusicEnabled);
   m_soundSettings->SetState(GameLogic::player().settings.SoundEnabled);
   m_musicSettings->Slider->set(SoundSettings::musicSlider());
-  m_soundSettings->Slider->set(SoundSettings::soundSlider());
+  m_soundSettings->Slider->set(SoundSettings::soundEffectsSlider());
   NotificationsToggle->set(platform::LocalNotifications::areEnabled());
   PopulatePlayerName();
   refresh();
@@ -103,12 +103,12 @@ void SettingsPage::_ToggleMusic(bool on) {
 }
 void SettingsPage::_ToggleSFX(bool on) {
   m_soundSettings->SetState(on);
-  sounds().switchSound(on);
+  sounds().switchSoundEffects(on);
 }
 void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value); }
 // Sets the volume of sounds, and lets the player hear the new volume.
 void SettingsPage::SetSFXVolume(float value) {
-  sounds().setSoundVolume(value);
+  sounds().setSoundEffectsVolume(value);
   const int tenth = int(value * 10);
   if (std::exchange(m_heardTenth, tenth) != tenth) sound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }

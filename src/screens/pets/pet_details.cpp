@@ -70,7 +70,7 @@ void PetDetails::show(const std::string& petId) {
   const int steps = pet ? pet->EvoEnhancement() % stepsOfTier : 0;
   say(*InfoTitle, MonsterVisualUtils::GetPetNameFromID(petId, false));
   Avatar->sprite = pictureOf(petId);
-  showStars(*InfoStars, pet ? pet->Level : 0);
+  fillStars(*InfoStars, pet ? pet->Level : 0);
   InfoProgressBarText->text =
       pet && pet->IsMaxEvo() ? L("UI_PROMPT_MAX") : std::to_string(steps) + "/" + std::to_string(stepsOfTier);
   InfoProgressBarFill->fill = pet && pet->IsMaxEvo() ? 1 : float(steps) / stepsOfTier;

@@ -91,7 +91,8 @@ void showHuntIsOver() {
 void EnterNameEventExpiredPopupContent::update() {
   const auto next = GameLogic::nextHunt();
   if (!next || !next->StartTime) return;
-  m_itemDescription->text = L("EVENTS_NEXT_EVENT_MESSAGE") + " " + MenuHelpers::timeUntil(next->StartTime);
+  m_itemDescription->text =
+      L("EVENTS_NEXT_EVENT_MESSAGE") + " " + MenuHelpers::clockIconAndTimeUntil(next->StartTime);
 }
 
 // ---- The choice between two accounts

@@ -93,7 +93,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
     // The player can now pay for more than before: show the badge again, even if he has already seen it.
-    if (!isSpent && affords) markUnseen(SQUAD_STAT_BADGE_IDS[stat]);
+    if (!isSpent && affords) markBadgeUnseen(SQUAD_STAT_BADGE_IDS[stat]);
   }
   RefreshUpgradeBadges();
 }

@@ -43,7 +43,7 @@ Routine<> UproarStoreItem::askAndSell() {
                            .commonBuffs = pack.common,
                            .epicBuffs = pack.epic,
                            .isOnSale = [hunt] { return !hunt->hasEnded(); },
-                           .lasts = [hunt] { return MenuHelpers::timeUntil(hunt->EndTime); }};
+                           .lasts = [hunt] { return MenuHelpers::clockIconAndTimeUntil(hunt->EndTime); }};
   const bool isSold =
       co_await confirmAndSell(object().findHereOrAbove<VendorPopupContent>(), std::move(purchase), false,
                               [pack = m_slotIndex] { return GameLogic::CmdBuyHuntPack(pack); });

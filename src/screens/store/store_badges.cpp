@@ -52,8 +52,8 @@ void StoreBadges::update() {
 }
 
 void StoreBadges::showHuntPackBadges() {
-  markUnseen(PORTAL_TAB_STORE_BADGE_ID);
-  markUnseen(HUD_STORE_BADGE_ID);
+  markBadgeUnseen(PORTAL_TAB_STORE_BADGE_ID);
+  markBadgeUnseen(HUD_STORE_BADGE_ID);
   m_bosshuntVendorBadge = true;
 }
 
@@ -62,7 +62,7 @@ void StoreBadges::showHuntPackBadges() {
 void StoreBadges::RefreshHUDStoreBadge() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (!GameLogic::CanClaimGacha(player())) {
-    markUnseen(PORTAL_TAB_GACHA_BADGE_ID);
+    markBadgeUnseen(PORTAL_TAB_GACHA_BADGE_ID);
     clear(PORTAL_TAB_GACHA_BADGE_ID);
   } else if (!badge(PORTAL_TAB_GACHA_BADGE_ID).Seen) {
     set(PORTAL_TAB_GACHA_BADGE_ID, {Custom, "UI_BADGE_FREE_SUMMON"});
@@ -158,7 +158,8 @@ void StoreBadges::refreshStoreTabBadges(bool canWatchVideo) {
 void StoreBadges::onLeft(const MenuPlace& left) {
   if (left.content != Store::content) return;
   onTabSwitched(left.content, -1, left.tab);
-  for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID}) markUnseen(id);
+  for (const auto id : {HUD_STORE_BADGE_ID, PORTAL_TAB_GACHA_BADGE_ID, PORTAL_CACHE_BADGE_ID})
+    markBadgeUnseen(id);
   RefreshHUDStoreBadge();
 }
 

@@ -110,7 +110,7 @@ void GachaOddsPopupContent::update() {
 }
 
 void GachaOddsPopupContent::showTimeLeft() {
-  m_eventTimerText->text = MenuHelpers::timeUntil(m_hunt->EndTime);
+  m_eventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_hunt->EndTime);
 }
 
 void GachaOddsPopupContent::UpdateEventSection() {

@@ -135,11 +135,11 @@ void GachaStoreContent::update() {
 }
 
 void GachaStoreContent::refreshTimers() {
-  m_freeGachaTimerText->text =
-      GameLogic::isServerTimeReliable()
-          ? L("UI_MESSAGE_FREE_IN") + " " + MenuHelpers::timeUntil(player().shop.NextGachaTimeStamp)
-          : MenuHelpers::connectionErrorText();
-  if (m_currentEvent) m_eventTimerText->text = MenuHelpers::timeUntil(m_currentEvent->EndTime);
+  m_freeGachaTimerText->text = GameLogic::isServerTimeReliable()
+                                   ? L("UI_MESSAGE_FREE_IN") + " " +
+                                         MenuHelpers::clockIconAndTimeUntil(player().shop.NextGachaTimeStamp)
+                                   : MenuHelpers::connectionErrorText();
+  if (m_currentEvent) m_eventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_currentEvent->EndTime);
 }
 
 // Shows pictures of random monsters. If a single summon can bring only parts of monsters now, each picture

@@ -54,7 +54,7 @@ void RewardCeremony::onPreShow() {
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
       if (!prize.isExperience || !hasAllRanks)
-        m_pages.push_back({prize, words, reward.ChestType, monsterWithPartCount(reward)});
+        m_pages.push_back({prize, words, reward.ChestType, monsterWithSummonProgress(reward)});
     }
   }
   // Show successive prizes from the same kind of chest together, as the content of one chest.

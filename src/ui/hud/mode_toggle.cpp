@@ -24,18 +24,18 @@ void ModeToggleUI::enabled() {
 void ModeToggleUI::_OpenStory() {
   if (!GameLogic::Binder::GameState.Player) return;
   const bool hunts = GameLogic::player().IsInBossHunt();
-  openOrClose(hunts ? menus::Story{.content = data::MenuContentType::BossHuntContent}
-                    : menus::Story{.tab = menus::Story::Adventure});
+  openOrClosePanel(hunts ? menus::Story{.content = data::MenuContentType::BossHuntContent}
+                         : menus::Story{.tab = menus::Story::Adventure});
 }
 
 // Opens a menu about hunts. If that menu is a panel and is open already, closes the panel.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())
-    openOrClose(menus::BossHunt{.tab = 0});
+    openOrClosePanel(menus::BossHunt{.tab = 0});
   else if (GameLogic::runningHunt())
-    openOrClose(menus::JoinBossHunt{});
+    openOrClosePanel(menus::JoinBossHunt{});
   else
-    openOrClose(menus::Story{.content = data::MenuContentType::BossHuntContent});
+    openOrClosePanel(menus::Story{.content = data::MenuContentType::BossHuntContent});
 }
 }  // namespace PlayerView

@@ -66,7 +66,7 @@ void MenuDoor::onClicked() {
   if (menu == data::MenuType::NONE) return;
   const MenuEntry entry{menu, menuContentNamed(content), tab};
   if (canBuild(entry))
-    openOrClose(entry);
+    openOrClosePanel(entry);
   else
     openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});
 }

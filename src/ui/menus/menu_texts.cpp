@@ -56,8 +56,8 @@ std::string GetFormattedDescriptionHighlighted(std::string description, std::str
 
 // ---- Descriptions of perks and pets
 
-std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPrefix,
-                                   bool showPostfix, bool colors) {
+std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bool showPlusSign,
+                                   bool showTimeUnit, bool colors) {
   struct Place {
     std::string_view key;
     double value;
@@ -66,10 +66,10 @@ std::string GetFormattedPerkString(std::string text, const PerkNumbers& perk, bo
     std::string suffix = "";
   };
   const std::array places{
-      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, showPrefix ? "+0;-0" : "0", true},
+      Place{"$ModifierPct$", (perk.modifier + perk.bonus) * 100, showPlusSign ? "+0;-0" : "0", true},
       Place{"$ModifierInt$", perk.modifier + perk.bonus, "0", false},
       Place{"$DurationSec$", perk.duration + perk.bonus, "0.0", false,
-            showPostfix ? " " + L("UNIT_SECONDS_LONG") : ""},
+            showTimeUnit ? " " + L("UNIT_SECONDS_LONG") : ""},
       Place{"$ThresholdPct$", (perk.threshold + perk.bonus) * 100, "0", true},
   };
   for (const Place& place : places) {
@@ -124,11 +124,12 @@ std::string GetPetAttackTypeDescription(data::AiBehaviourType behaviour, double 
 // Show no time below one second: in a boss fight, a frenzy can go on without time left.
 std::string frenzyTimeToString(double seconds) { return seconds < 1 ? "" : data::TimeToString(seconds); }
 std::string waitingTimeToString(double seconds) { return seconds > 0 ? data::TimeToString(seconds) : "–"; }
-std::string timeUntil(double moment) {
-  return data::FormatIcon("clock") + " " + waitingTimeToString(moment - double(GameLogic::serverTime()));
+std::string clockIconAndTimeUntil(double momentInServerTime) {
+  return data::FormatIcon("clock") + " " +
+         waitingTimeToString(momentInServerTime - double(GameLogic::serverTime()));
 }
-std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
-  return timer ? timeUntil(double(timer->EndTimestamp())) : "–";
+std::string clockIconAndTimeUntil(const std::optional<online::ServerAuthoritativeTimer>& timer) {
+  return timer ? clockIconAndTimeUntil(double(timer->EndTimestamp())) : "–";
 }
 
 std::string BigValueToString(double value, int precision, bool shortSuffix, bool removeTrailingZeroes) {

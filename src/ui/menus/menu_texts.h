@@ -35,7 +35,7 @@ struct PerkNumbers {
 };
 // Fills in one number of the perk's text, such as $ModifierPct$. Texts with a second number need another
 // call.
-std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPrefix, bool showPostfix,
+std::string GetFormattedPerkString(std::string text, const PerkNumbers&, bool showPlusSign, bool showTimeUnit,
                                    bool colors);
 std::string GetFormattedPerkDescription(data::PerkType, const PerkNumbers&, bool colors);
 std::string GetFormattedPetPerkDescription(const GameLogic::PerkInstance&, std::string_view pet);
@@ -55,10 +55,10 @@ std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats&
 std::string frenzyTimeToString(double seconds);
 // Returns the time as text, or a dash if `seconds` is not above 0.
 std::string waitingTimeToString(double seconds);
-// Returns the icon of a clock and the time left until `moment`, which is in server time.
-std::string timeUntil(double moment);
+// Returns the icon of a clock and the time left until this moment.
+std::string clockIconAndTimeUntil(double momentInServerTime);
 // Returns the icon of a clock and the time left of the timer, or only a dash if there is no timer.
-std::string timeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
+std::string clockIconAndTimeUntil(const std::optional<online::ServerAuthoritativeTimer>&);
 // Returns a text that says why something could not be loaded: the phone is offline, or the server cannot be
 // reached.
 std::string connectionErrorText();

@@ -56,10 +56,10 @@ void StackedPopupMenu::pushContent(const MenuEntry& entry) {
   if (Animating()) return;
   const auto below = activeContentObject();
   prepare(entry);
-  if (activeContentObject() != below) start(m_change, fadeInAbove(below));
+  if (activeContentObject() != below) start(m_change, fadeInTopContent(below));
 }
 
-Routine<> StackedPopupMenu::fadeInAbove(Ref<MenuContent> below) {
+Routine<> StackedPopupMenu::fadeInTopContent(Ref<MenuContent> below) {
   const auto content = activeContentObject();
   refreshButtons();
   const RoutineHandle shows = content->start(content->onShow());

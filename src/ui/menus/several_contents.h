@@ -37,7 +37,7 @@ class StackedPopupMenu : public Menu {
   bool ConsumeBackButton() override;
 
  private:
-  Routine<> fadeInAbove(Ref<MenuContent> below);
+  Routine<> fadeInTopContent(Ref<MenuContent> below);
   Routine<> closeTopContent();
   const Tween& crossFade(const Ref<MenuContent>& goes, const Ref<MenuContent>& comes);
   void refreshButtons();

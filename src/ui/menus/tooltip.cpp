@@ -120,13 +120,13 @@ void TooltipContent::show(const std::string& title, const std::string& text) {
   Text->text = text;
 }
 
-void TooltipContent::pointTo(float x, bool above) {
-  if (std::exchange(m_pointsUp, above) != above) {
+void TooltipContent::pointTo(float xFromCentre, bool isTargetAbove) {
+  if (std::exchange(m_pointsUp, isTargetAbove) != isTargetAbove) {
     mirror(*Arrow->rect, Axis::Up);
-    Arrow->setLocalRotation(Quaternion::around({0, 0, 1}, above ? 180.f : 0.f));
+    Arrow->setLocalRotation(Quaternion::around({0, 0, 1}, isTargetAbove ? 180.f : 0.f));
   }
   const float most = sizeOf(object()).x / 2 - 70;
-  Arrow->rect->aside.x = std::clamp(x, -most, most);
+  Arrow->rect->aside.x = std::clamp(xFromCentre, -most, most);
 }
 
 void InfoTooltip::onPreShow() {

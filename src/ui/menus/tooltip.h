@@ -56,9 +56,9 @@ class TooltipContent : public MenuContent {
   Ref<::Text> Title, Text;
   FIELDS(Arrow, Title, Text)
 
-  // Turns the arrow to a target above or below the tooltip. `x`: how far the target is to the right of the
-  // tooltip's centre.
-  void pointTo(float x, bool above);
+  // Turns the arrow to a target above or below the tooltip. `xFromCentre`: how far the target is to the right
+  // of the tooltip's centre.
+  void pointTo(float xFromCentre, bool isTargetAbove);
 
  protected:
   void show(const std::string& title, const std::string& text);

@@ -195,7 +195,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
 
 void AnnouncementSystem::update() {
   if (!GameLogic::activeRun() || !GameLogic::activeRoom()) return;
-  followDeeplinkFromMenu();
+  followDeeplinkOverSlidingPanel();
   m_isPending = std::ranges::any_of(*m_sources, [](const Source& one) { return one.isPending(); });
   if (!mayOpenNow(Speaker::News) || followDeeplink() || openNextNews() || showRankUpBanner()) return;
   if (GameLogic::doUnlockMissions(player().progress)) markAllMissionsInspected();
@@ -224,13 +224,13 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// While a sliding panel is open, opens the screen to which a tapped notification leads.
-void AnnouncementSystem::followDeeplinkFromMenu() {
+// While a sliding panel is open, opens the screen to which a tapped notification leads. Forgets the
+// notification if another menu is open.
+void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // A tapped notification may interrupt only a sliding panel. Another menu is open now, so forget the
-    // notification.
+    // A tapped notification may interrupt only a sliding panel.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -64,7 +64,7 @@ class AnnouncementSystem : public Component {
   void enabled() override;
   void update() override;
   bool followDeeplink();
-  void followDeeplinkFromMenu();
+  void followDeeplinkOverSlidingPanel();
   bool openNextNews();
   static bool showRankUpBanner();
   void letMissionsOpenOnNewDay();

@@ -32,7 +32,7 @@ class BadgeRules : public Component {
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
-  static void markUnseen(std::string_view id) { badge(id).Seen = false; }
+  static void markBadgeUnseen(std::string_view id) { badge(id).Seen = false; }
   // Sets the badge to its saved state. Without `keepsSeen`, the badge becomes unseen again.
   static void load(std::string_view id, bool keepsSeen);
   static void saveNumber(const std::string& key, int64_t number);

@@ -23,7 +23,7 @@ RoutineHandle openAbove(MenuEntry entry) {
 RoutineHandle replaceTopMenu(MenuEntry entry) {
   return Binder::System<MenuSystem>->transitionToMenu(std::move(entry), true);
 }
-RoutineHandle openOrClose(MenuEntry entry) {
+RoutineHandle openOrClosePanel(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   return menus->topmostActiveMenuType() == entry.menu && isSlidingPanel(entry.menu)
              ? menus->closeMenu(entry.menu, false)
@@ -33,9 +33,9 @@ RoutineHandle openMenuWhenFree(MenuEntry entry) {
   return Binder::System<MenuSystem>->waitAndTransitionToNewMenu(std::move(entry));
 }
 
-RoutineHandle openTooltip(SceneObject& target, MenuEntry entry) {
+void openTooltip(SceneObject& target, MenuEntry entry) {
   entry.beside = target;
-  return openAbove(std::move(entry));
+  openAbove(std::move(entry));
 }
 
 bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBuild(entry); }

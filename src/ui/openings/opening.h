@@ -76,19 +76,19 @@ struct MenuEntry {
 };
 
 // Opens a menu above all open ones. Does nothing while another menu opens, so that a double tap opens only
-// one.
+// one. The returned routine ends when the menu is open.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
-RoutineHandle openOrClose(MenuEntry);
+RoutineHandle openOrClosePanel(MenuEntry);
 
 // Waits until no menu is open, except a sliding panel, and then opens this one. For menus that open by
 // themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip next to the target, for example openTooltip(object(), menus::Hint{.text = L("…")}).
-RoutineHandle openTooltip(SceneObject& target, MenuEntry);
+void openTooltip(SceneObject& target, MenuEntry);
 
 // Whether the menu can be opened. False if one of its templates is missing.
 bool canBuild(const MenuEntry&);

@@ -10,7 +10,7 @@ class ButtonBody : public ScreenPart {
   WORDS(button)
   FIELDS(button)
 
-  Selectable* control() override { return passesTouchesToButton() ? button.get() : nullptr; }
+  Selectable* controlPressedByTap() override { return passesTouchesToButton() ? button.get() : nullptr; }
 
  private:
   // Whether taps on this object are passed to the button, which must be enabled.

@@ -15,12 +15,12 @@
 namespace PlayerView {
 DEFINE_COMPONENT(CategoryVisualFields)
 
-CategoryBonus bonusOfFamily(std::string_view category) {
-  if (const auto* hunt = GameLogic::huntBonusOf(GameLogic::player(), category)) {
+CategoryBonus baseBonusPerMonster(std::string_view family) {
+  if (const auto* hunt = GameLogic::huntBonusOf(GameLogic::player(), family)) {
     return {true, hunt->m_categoryBonusAmountAttackDamage, hunt->m_categoryBonusAmountSkillDamage,
             hunt->m_categoryBonusAmountMaxHealth};
   }
-  const auto* own = GameLogic::tableRow<data::MonsterCategoryDatabase>(category);
+  const auto* own = GameLogic::tableRow<data::MonsterCategoryDatabase>(family);
   return own ? CategoryBonus{false, own->m_attackBonus, own->m_skillBonus, own->m_healthBonus}
              : CategoryBonus();
 }

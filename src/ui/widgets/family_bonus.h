@@ -8,8 +8,9 @@ struct CategoryBonus {
   float Attack = 0, Skill = 0, Health = 0;
   FIELDS(HasEventBonus, Attack, Skill, Health)
 };
-// Returns the bonus that the current hunt gives to a family, or if it gives none, the family's own bonus.
-CategoryBonus bonusOfFamily(std::string_view category);
+// Returns the bonus that the current hunt gives for each monster of a family, or if it gives none, the
+// family's own bonus. The city can multiply it: see GameLogic::getCityFactorOnFamilyBonus().
+CategoryBonus baseBonusPerMonster(std::string_view family);
 
 namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"

@@ -22,6 +22,8 @@ class HudScaler : public Component {
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 
+  // Makes the object smaller and moves it if the screen is slim. Call it only once: a second call does the
+  // same again.
   void CheckRatio();
   CALLS(CheckRatio)
   COMPONENT(HudScaler)

@@ -107,25 +107,25 @@ void MonsterEvoTierContainer::SetEvoTierHoldersToDefault() {
   for (auto& star : stars()) star->SetDefault();
 }
 
-RoutineHandle MonsterEvoTierContainer::AnimateToLevel(int step, bool isEvo, double delay) {
-  start(m_animation, Animate(step, isEvo, delay));
+RoutineHandle MonsterEvoTierContainer::AnimateToLevel(int step, bool reachesNewTier, double delay) {
+  start(m_animation, Animate(step, reachesNewTier, delay));
   return m_animation;
 }
 
-Routine<> MonsterEvoTierContainer::Animate(int step, bool isEvo, double delay) {
+Routine<> MonsterEvoTierContainer::Animate(int step, bool reachesNewTier, double delay) {
   if (delay > 0) co_await unscaledSeconds(delay);
   const size_t arms = stars().size() * armsOfStar;
   while (m_level < step && size_t(m_level + armsAtStart) < arms) {
     const int arm = m_level++ + armsAtStart;
     const Ref<EVOTier> star = m_pipList[size_t(arm / armsOfStar)];
     const size_t next = size_t(arm + 1) / armsOfStar;
-    if (!isEvo && m_level == step && next < m_pipList.size()) {
+    if (!reachesNewTier && m_level == step && next < m_pipList.size()) {
       m_pipList[next]->SetCompleteStarForwardRotation((arm + 1) % armsOfStar);
       m_pipList[next]->PlayPipEnhanceBump();
     }
     co_await star->AnimatePipOn(arm % armsOfStar);
     co_await unscaledSeconds(EVOTier::PIP_ANIMATION_DURATION);
-    if (isEvo && arm % armsOfStar == armsOfStar - 1) star->AnimateCompleteStar();
+    if (reachesNewTier && arm % armsOfStar == armsOfStar - 1) star->AnimateCompleteStar();
   }
 }
 

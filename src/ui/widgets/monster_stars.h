@@ -55,15 +55,15 @@ class MonsterEvoTierContainer : public Component {
   void SetLevel(int step, int affordable = 0);
   // Returns how many steps of evolution the stars show now.
   int Level() const { return m_level; }
-  // Fills the monster's stars up to this step of evolution. `isEvo`: the step brings the monster to a new
-  // tier.
-  RoutineHandle AnimateToLevel(int step, bool isEvo, double delay = 0);
+  // Fills the monster's stars up to this step of evolution. `reachesNewTier`: the step brings the monster to
+  // a new tier.
+  RoutineHandle AnimateToLevel(int step, bool reachesNewTier, double delay = 0);
   void SetEvoTierHoldersToDefault();
   FIELDS()
   COMPONENT(MonsterEvoTierContainer)
 
  private:
-  Routine<> Animate(int step, bool isEvo, double delay);
+  Routine<> Animate(int step, bool reachesNewTier, double delay);
   const std::vector<Ref<EVOTier>>& stars();
 
   std::vector<Ref<EVOTier>> m_pipList;

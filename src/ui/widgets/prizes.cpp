@@ -33,7 +33,7 @@ std::string Prize::amount() const {
   return quantity > 0 ? "+" + data::NumberToString(quantity, 0, true) : "";
 }
 
-std::string Prize::words() const {
+std::string Prize::nameAndAmount() const {
   const std::string name = data::L(art->Name);
   // "Snacks x1" avoids a wrong plural, such as "1 Snacks".
   return quantity > 0 ? name + " x" + data::NumberToString(quantity, 0, true) : name;
@@ -164,7 +164,7 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
   std::string words;
   for (auto& prize : prizesOf(reward)) {
     if (!words.empty()) words += between;
-    words += prize.words();
+    words += prize.nameAndAmount();
   }
   return words;
 }
@@ -181,7 +181,7 @@ void showPicture(SceneObject& card, const Prize& prize) {
 namespace {
 // If the card has a tooltip, shows the name and amount of the prize there.
 void name(SceneObject& card, const Prize& prize) {
-  if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.words()};
+  if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.nameAndAmount()};
 }
 }  // namespace
 
@@ -193,7 +193,7 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   });
 }
 
-Prize monsterWithPartCount(const GameLogic::Reward& reward) {
+Prize monsterWithSummonProgress(const GameLogic::Reward& reward) {
   if (reward.RewardType != data::RewardType::AutoCraftedMaterial || reward.Monsters.empty()) return {};
   return {
       .art = Binder::ArtResources->RewardItems.GetResourceForMonster(reward.Monsters.front().MonsterId),

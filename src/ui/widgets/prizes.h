@@ -31,7 +31,7 @@ struct Prize {
   // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
   // monster.
   std::string amount() const;
-  std::string words() const;  // returns the name and the amount, such as "Snacks x3"
+  std::string nameAndAmount() const;  // such as "Snacks x3"
 };
 // Returns the prizes of a reward that have an image. Experience comes last: it may lead to a new rank.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
@@ -39,7 +39,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward&);
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);
 // Returns the monster that the reward's parts help to summon, and the player's progress towards summoning it.
 // If there is no such monster, `art` is null.
-Prize monsterWithPartCount(const GameLogic::Reward&);
+Prize monsterWithSummonProgress(const GameLogic::Reward&);
 // Shows the prize's image on a card that is built like UI/Prize.
 void showPicture(SceneObject& card, const Prize&);
 // Shows each prize in a cell of its own.

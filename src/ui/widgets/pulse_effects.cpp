@@ -40,14 +40,13 @@ void PulsatingGraphic::disabled() {
 
 void PulsatingGraphic::play() {
   for (size_t i = 0; i < m_pulses.size(); ++i) {
-    if (!m_pulses[i].running()) return start(m_pulses[i], pulse(i));
+    if (!m_pulses[i].running()) return start(m_pulses[i], runPulses(i));
   }
 }
 
-// Lets one copy of the image or text grow and fade away, once or again and again. `ring` is the index of the
-// copy.
-Routine<> PulsatingGraphic::pulse(size_t ring) {
-  const Ref<SceneObject> copy = m_duplicates[ring];
+// Lets one copy of the image or text grow and fade away: once, or again and again if LOOPING is set.
+Routine<> PulsatingGraphic::runPulses(size_t copyIndex) {
+  const Ref<SceneObject> copy = m_duplicates[copyIndex];
   do {
     if (const auto image = object().find<Image>()) {
       const auto shown = copy->find<Image>();

@@ -16,14 +16,14 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  // Starts a pulse: a copy of the image or text grows and fades away. Does nothing if three pulses are
-  // running.
+  // Lets a copy of the image or text grow and fade away: once, or again and again if LOOPING is set. Does
+  // nothing if all three copies are busy.
   void play();
 
  private:
   void enabled() override;
   void disabled() override;
-  Routine<> pulse(size_t ring);
+  Routine<> runPulses(size_t copyIndex);
   std::vector<Ref<SceneObject>> m_duplicates;
   std::vector<RoutineHandle> m_pulses;
   COMPONENT(PulsatingGraphic)

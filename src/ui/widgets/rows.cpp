@@ -23,7 +23,7 @@ void scrollToTop(SceneObject& list) {
   window->scrollToShare({0, 1});
 }
 
-void showStars(SceneObject& stars, int count) {
+void fillStars(SceneObject& stars, int count) {
   for (auto& star : stars.children()) star->find<Image>()->sprite = count-- > 0 ? "star" : "star-empty";
 }
 }  // namespace PlayerView

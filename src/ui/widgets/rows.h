@@ -21,5 +21,5 @@ void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std:
 void scrollToTop(SceneObject& list);
 
 // Shows `count` golden stars on a copy of UI/Stars. The other stars are empty.
-void showStars(SceneObject& stars, int count);
+void fillStars(SceneObject& stars, int count);
 }  // namespace PlayerView

@@ -164,15 +164,15 @@ void AudioSystem::PitchOutAudioSources(AudioSourceType sound, float duration) {
   for (auto& source : activeSources(sound)) start(fadeOutAndStop(source, source->play, duration, true));
 }
 
-// Lowers the volume to 0, or the pitch if `byPitch` is set, and then stops the sound.
+// Lowers the volume to 0, or the pitch if `pitchInsteadOfVolume` is set, and then stops the sound.
 Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t playNumber, float duration,
-                                      bool byPitch) {
-  float& value = byPitch ? source->AudioSource->pitch : source->AudioSource->volume;
+                                      bool pitchInsteadOfVolume) {
+  float& value = pitchInsteadOfVolume ? source->AudioSource->pitch : source->AudioSource->volume;
   const float from = value;
   // If `source->play` has changed, the source plays another sound by now, which must not be stopped.
   for (float passed = 0; source && source->play == playNumber && source->AudioSource->isPlaying();) {
     const float share = duration > 0 ? std::min(passed / duration, 1.f) : 1;
-    value = from * (1 - (byPitch ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
+    value = from * (1 - (pitchInsteadOfVolume ? Easing::Apply(share, Easing::Function::OUT_QUAD) : share));
     if (share >= 1) source->AudioSource->stop();
     co_await nextFrame();
     if (source)

@@ -103,7 +103,7 @@ class AudioSystem : public Component {
   void returnFinishedSources();
   void fadeUnrequestedLoops();
   static Routine<> fadeOutAndStop(Ref<PoolableAudioSource>, uint64_t playNumber, float duration,
-                                  bool byPitch);
+                                  bool pitchInsteadOfVolume);
 
   struct Track {
     std::string clip;  // name of the recording; empty: silence

@@ -17,7 +17,7 @@ constexpr const char *MUSIC_ENABLED_KEY = "MusicEnabled", *MUSIC_VOLUME_KEY = "M
                      *MUSIC_VOLUME_SLIDER_KEY = "MusicVolumeSlider", *SFX_ENABLED_KEY = "SFXEnabled",
                      *SFX_VOLUME_KEY = "SFXVolume", *SFX_VOLUME_SLIDER_KEY = "SFXVolumeSlider";
 
-void setSoundLevel(Mixer& mixer, float decibels) {
+void setSoundEffectsLevel(Mixer& mixer, float decibels) {
   mixer.setLevel(MixerGroup::SFXGameplay, decibels);
   mixer.setLevel(MixerGroup::SFXUI, decibels);
 }
@@ -28,7 +28,7 @@ float SoundSettings::decibelsAt(float slider) {
 }
 
 float SoundSettings::musicSlider() { return preferences().get(MUSIC_VOLUME_SLIDER_KEY, 1.f); }
-float SoundSettings::soundSlider() { return preferences().get(SFX_VOLUME_SLIDER_KEY, 1.f); }
+float SoundSettings::soundEffectsSlider() { return preferences().get(SFX_VOLUME_SLIDER_KEY, 1.f); }
 
 void SoundSettings::setMusicVolume(float slider) {
   preferences().set(MUSIC_VOLUME_KEY, decibelsAt(slider));
@@ -36,10 +36,10 @@ void SoundSettings::setMusicVolume(float slider) {
   soundPlayerOf(scene()).mixer.setLevel(MixerGroup::MusicMaster, decibelsAt(slider));
 }
 
-void SoundSettings::setSoundVolume(float slider) {
+void SoundSettings::setSoundEffectsVolume(float slider) {
   preferences().set(SFX_VOLUME_KEY, decibelsAt(slider));
   preferences().set(SFX_VOLUME_SLIDER_KEY, slider);
-  setSoundLevel(soundPlayerOf(scene()).mixer, decibelsAt(slider));
+  setSoundEffectsLevel(soundPlayerOf(scene()).mixer, decibelsAt(slider));
 }
 
 void SoundSettings::switchMusic(bool on) {
@@ -47,7 +47,7 @@ void SoundSettings::switchMusic(bool on) {
   preferences().set(MUSIC_ENABLED_KEY, int(on));
 }
 
-void SoundSettings::switchSound(bool on) {
+void SoundSettings::switchSoundEffects(bool on) {
   GameLogic::player().settings.SoundEnabled = on;
   preferences().set(SFX_ENABLED_KEY, int(on));
   if (!on && Binder::AudioSystem) Binder::AudioSystem->StopAllAmbient();
@@ -63,6 +63,6 @@ Routine<> SoundSettings::applySavedSettings() {
   if (kept.has(MUSIC_ENABLED_KEY)) switches.MusicEnabled = kept.get(MUSIC_ENABLED_KEY, 1) != 0;
   if (kept.has(MUSIC_VOLUME_KEY)) mixer.setLevel(MixerGroup::MusicMaster, kept.get(MUSIC_VOLUME_KEY, 0.f));
   if (kept.has(SFX_ENABLED_KEY)) switches.SoundEnabled = kept.get(SFX_ENABLED_KEY, 1) != 0;
-  if (kept.has(SFX_VOLUME_KEY)) setSoundLevel(mixer, kept.get(SFX_VOLUME_KEY, 0.f));
+  if (kept.has(SFX_VOLUME_KEY)) setSoundEffectsLevel(mixer, kept.get(SFX_VOLUME_KEY, 0.f));
 }
 }  // namespace PlayerView

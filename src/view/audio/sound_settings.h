@@ -10,11 +10,11 @@ class SoundSettings : public Component {
   static float decibelsAt(float slider);
 
   static float musicSlider();  // stored position of the slider for music, 0 to 1
-  static float soundSlider();
+  static float soundEffectsSlider();
   void setMusicVolume(float slider);
-  void setSoundVolume(float slider);
+  void setSoundEffectsVolume(float slider);
   void switchMusic(bool on);
-  void switchSound(bool on);
+  void switchSoundEffects(bool on);
 
  private:
   void enabled() override;

@@ -44,7 +44,7 @@ void StreetSounds::update() {
   if (profile && !profile->settings.SoundEnabled) place = nullptr;
   play(m_beds[0], place ? place->place : "");
   play(m_beds[1], place ? place->hour : "");
-  if (place) playOccasionalSound(*place);
+  if (place) playDueOccasionalSound(*place);
 }
 
 void StreetSounds::play(Bed& bed, const std::string& recording) const {
@@ -61,7 +61,7 @@ void StreetSounds::play(Bed& bed, const std::string& recording) const {
   if (bed.last->volume <= 0) bed.last->stop();
 }
 
-void StreetSounds::playOccasionalSound(const data::SoundPlace& place) {
+void StreetSounds::playDueOccasionalSound(const data::SoundPlace& place) {
   const double now = clock().time;
   if (place.sometimes.empty() || now < m_nextCall) return;
   if (m_nextCall > 0) {

@@ -20,7 +20,7 @@ class StreetSounds : public Component {
   void created() override;
   void update() override;
   void play(Bed&, const std::string& recording) const;
-  void playOccasionalSound(const data::SoundPlace&);
+  void playDueOccasionalSound(const data::SoundPlace&);
 
   std::array<Bed, 2> m_beds;
   Random m_chance{4};  // not gameRandom(): what is heard must not change the fight

@@ -106,7 +106,7 @@ void CharacterAnimation::update() {
   // afterwards.
   if (character.Stunned() && !character.IsDead && has("STUN") && animator()->state().name != "STUN")
     SendTrigger(CharacterAnimationTrigger::STUN);
-  updateGait(runClipSpeedFactor());
+  updateGait();
   updateTurnSteps();
 }
 
@@ -123,20 +123,21 @@ void CharacterAnimation::updateStandingTime() {
 }
 
 // Chooses the clip for walking or for running, and sets the clip's speed so that the feet do not slide.
-void CharacterAnimation::updateGait(float runSpeed) {
+void CharacterAnimation::updateGait() {
   const auto model = animator()->model();
   const ModelFile* file = model ? model->data() : nullptr;
   const auto* walk = file ? file->clip("walk") : nullptr;
   const auto* run = file ? file->clip("run") : nullptr;
   const float size = m_view->size() * animator()->object().local().scale.x;
   const float speed = m_view->speed() / size;
+  float clipSpeed = runClipSpeedFactor();
   if (walk && walk->stride > 0) {
     const float border = run && run->stride > 0 ? std::sqrt(walk->stride * run->stride) : speed + 1;
     if (speed > 0) m_walks = speed < border * (m_walks ? 1.1f : 0.9f);
-    runSpeed = speed / (m_walks ? walk : run)->stride;
+    clipSpeed = speed / (m_walks ? walk : run)->stride;
   }
   set("Walks", m_walks);
-  set("RunSpeed", runSpeed);
+  set("RunSpeed", clipSpeed);
 }
 
 // Makes the character's feet step while it turns on the spot. If it turns so fast that it hops, it takes no

@@ -48,7 +48,7 @@ class CharacterAnimation : public Component {
   float runClipSpeedFactor() const;
   void updateStandingTime();
   void set(std::string_view name, double value);
-  void updateGait(float runSpeed);
+  void updateGait();
   void updateTurnSteps();
 
   Ref<CharacterView> m_view;

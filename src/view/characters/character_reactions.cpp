@@ -29,7 +29,7 @@ void CharacterReactions::enabled() {
   on(combat.CharacterDealtDamage, &CharacterReactions::onDealtDamage);
   on(combat.CharacterKilled, &CharacterReactions::onKilled);
   on(combat.CharacterKilledWalking, &CharacterReactions::onKilledByFootstep);
-  on(combat.CharacterFades, &CharacterReactions::onFades);
+  on(combat.DeadBodyShrinks, &CharacterReactions::onDeadBodyShrinks);
   on(combat.CharacterRevived, &CharacterReactions::onRevived);
   on(combat.CharacterConditionChanged, &CharacterReactions::onConditionChanged);
   on(combat.BuffStarted, &CharacterReactions::onBuffChanged);
@@ -89,16 +89,16 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 }
 
 // Lets a large damaged machine spark, smoke or burn.
-void CharacterReactions::showMachineDamage(const CharacterView& view, double lostShare) {
+void CharacterReactions::showMachineDamage(const CharacterView& view, double shareLostByHit) {
   // A large machine shows new damage after each lost quarter of its health. Strong hits are left out: they
   // soon destroy the machine.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
   const double left = machine.CurrentHpNormalized();
-  if (!kind || kind->m_evoSize <= 1 || lostShare >= strongHit || left <= 0) return;
+  if (!kind || kind->m_evoSize <= 1 || shareLostByHit >= strongHit || left <= 0) return;
   const double now = std::ceil(left * quarters);
-  if (now == std::ceil((left + lostShare) * quarters)) return;
+  if (now == std::ceil((left + shareLostByHit) * quarters)) return;
   auto& effects = *Binder::EffectSystem;
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
@@ -125,7 +125,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   if (kill.target->IsBoss || kill.target->IsPersistent) view->turnTowardsCamera();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
-    start(m_roaring, cheerForVictory(monster));
+    start(m_roaring, letWinnerCheer(monster));
   if (!kill.target->IsPersistent) return playDeathEffects(*view, kill);
   for (auto& [character, other] : views().all()) {
     if (other && other->Character && !other->Character->IsPlayerCharacter && !other->Character->IsDead)
@@ -134,7 +134,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 }
 
 // Lets the monster cheer when the last enemy has died. New defenders appear only after the cheer.
-Routine<> CharacterReactions::cheerForVictory(Character winner) {
+Routine<> CharacterReactions::letWinnerCheer(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
   const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
@@ -157,7 +157,7 @@ void CharacterReactions::onKilledByFootstep(const GameLogic::Kill& kill) {
   if (view && !kill.target->IsBoss && !kill.target->IsPersistent) view->flatten();
 }
 
-void CharacterReactions::onFades(Character character) {
+void CharacterReactions::onDeadBodyShrinks(Character character) {
   const auto view = viewOf(character);
   if (!view) return;
   const auto& body = data::bodyOf(character->Prefab());

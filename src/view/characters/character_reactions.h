@@ -25,7 +25,7 @@ class CharacterReactions : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onKilled(const GameLogic::Kill&);
   void onKilledByFootstep(const GameLogic::Kill&);
-  void onFades(Character);
+  void onDeadBodyShrinks(Character);
   void onEnters(Character);
   void onLeaves(Character);
   void onRevived(Character);
@@ -39,9 +39,9 @@ class CharacterReactions : public Component {
   CharacterViewManager& views() const;
   Ref<CharacterView> viewOf(Character) const;
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
-  Routine<> cheerForVictory(Character winner);
+  Routine<> letWinnerCheer(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
-  void showMachineDamage(const CharacterView&, double lostShare);
+  void showMachineDamage(const CharacterView&, double shareLostByHit);
   // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
