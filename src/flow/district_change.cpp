@@ -77,7 +77,7 @@ void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
     ActiveDungeon run;
     run.setDistrict(district);
-    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfRun(run))
+    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfDistrict(run))
       data::preloadBody(kind);
   }
 }

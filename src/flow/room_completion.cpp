@@ -39,7 +39,7 @@ void leapInFrontOfBoss() {
   const float eye = camera().MainCamera->object().position().z;
   placeHealedSquadInFrontOf(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
   for (auto& member : player().squad.CharacterInstances) {
-    if (const auto view = viewOf(member)) view->playLeapToCharacter();
+    if (const auto view = viewOf(member)) view->playLeapToNewPosition();
   }
 }
 

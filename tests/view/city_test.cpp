@@ -47,7 +47,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   auto& dino = monster("dino");
   auto& soldier = defender({2, 0, 2});
   begin();
-  const int standing = city->housesStanding();
+  const int standing = city->visibleStandingHouses();
   ASSERT_GT(standing, 0);
   const auto strike = [&](CharacterInstance& who) {
     for (int i = 0; i < 4; ++i) {
@@ -60,7 +60,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
     }
   };
   strike(soldier);
-  EXPECT_EQ(city->housesStanding(), standing);
+  EXPECT_EQ(city->visibleStandingHouses(), standing);
   strike(dino);
   EXPECT_GT(fallen, 0);
   int thrown = 0;
@@ -77,7 +77,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
     }
   }
   EXPECT_EQ(thrown, fallen) << "each falling house throws the thing on its roof";
-  EXPECT_EQ(city->housesStanding(), standing - fallen) << "each house falls once";
+  EXPECT_EQ(city->visibleStandingHouses(), standing - fallen) << "each house falls once";
   frames(20);
   for (auto& building : city->district()->object().findAllWithin<Building>()) {
     if (building->IsCulled() || building->health().isAlive) continue;
@@ -86,7 +86,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   }
 
   begin();
-  EXPECT_EQ(city->housesStanding(), standing);
+  EXPECT_EQ(city->visibleStandingHouses(), standing);
 }
 
 TEST_F(CityTest, ASkillDamagesOnlyHousesInItsArea) {

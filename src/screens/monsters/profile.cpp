@@ -112,8 +112,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   // The skill trees use this 3D stage, too. Leave it as it is while they are open, even below a popup.
   if (!Binder::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SkillTree)) {
     Stage().SetMonster(*monster);
-    Stage().showNextTier(!OngoingAnimation() &&
-                         GameLogic::affordableEnhancements(player(), *monster).canEvolve);
+    Stage().showGhostOfNextTier(!OngoingAnimation() &&
+                                GameLogic::affordableEnhancements(player(), *monster).canEvolve);
   }
   if (!options.levelUp) {
     m_evoPanel->ResetEvoTierContainer();

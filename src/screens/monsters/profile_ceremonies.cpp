@@ -70,7 +70,7 @@ void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody sto
   m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
   profile().m_arrowsContainer->setActive(false);
-  profile().Stage().showNextTier(false);
+  profile().Stage().showGhostOfNextTier(false);
   start(m_sequence, std::move(storyboard));
 }
 

@@ -66,7 +66,7 @@ void SlidingSkillTreePanel::onRefresh() {
 void SlidingSkillTreePanel::Initialise() {
   const GameLogic::MonsterInstanceData& monster = *m_shown.data;
   stage().SetMonster(monster);
-  stage().showNextTier(false);
+  stage().showGhostOfNextTier(false);
   stage().showBust();
   MonsterVisualUtils::ShowMonsterName(*m_monsterLogoHandler, monster.Id());
   const auto& behind =

@@ -38,15 +38,15 @@ void CharacterView::leap(float seconds, float height) {
 }
 
 // Lets the character hop while it turns fast: on the ground, its feet would slide.
-void CharacterView::hopWhileTurning(float degreesPerSecond, float time) {
+void CharacterView::updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame) {
   constexpr float fast = 250, gravity = 30, strength = 3.5f;
-  if (m_hop <= 0) m_rise = m_hasFeet && degreesPerSecond > fast ? strength * std::sqrt(size()) : 0;
-  m_hop = std::max(0.f, m_hop + m_rise * time);
-  m_rise -= gravity * time;
+  if (m_hop <= 0) m_rise = m_hasFeet && degreesTurnedPerSecond > fast ? strength * std::sqrt(size()) : 0;
+  m_hop = std::max(0.f, m_hop + m_rise * secondsSinceLastFrame);
+  m_rise -= gravity * secondsSinceLastFrame;
 }
 
 // Animates a leap to the place to which the game logic has already moved the character.
-void CharacterView::playLeapToCharacter() {
+void CharacterView::playLeapToNewPosition() {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
   if (Animation) Animation->blendToResetState();
@@ -59,32 +59,32 @@ void CharacterView::playLeapToCharacter() {
 }
 
 // Makes the character hop away from its attacker, and then back to its place.
-void CharacterView::playKnockBack(Vector3 striker, float far) {
+void CharacterView::playHopBackAndReturn(Vector3 attacker, float metres) {
   constexpr double back = 0.12, forward = 0.3;
   constexpr float steepness = 0.25f;
-  const Vector3 way = GameLogic::groundDirection(striker, object().position()) * far;
+  const Vector3 way = GameLogic::groundDirection(attacker, object().position()) * metres;
   if (m_moving.running()) return;
-  const auto hopTo = [this, high = far * steepness](Vector3 from, Vector3 to) {
+  const auto hopTo = [this, high = metres * steepness](Vector3 from, Vector3 to) {
     return [=, this](float share) { m_aside = pointOnArc(from, to, high, share); };
   };
   m_moving =
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
 }
 
-// Throws the character about `far` metres away from the attacker. A wall shortens the flight.
-void CharacterView::throwBackwards(Vector3 striker, float far) {
+// Throws the character about this many metres away from the attacker. A wall shortens the flight.
+void CharacterView::throwBackwards(Vector3 attacker, float metres) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
   const float chance = chanceOf(*this);
   const Vector3 from = object().position();
-  const Vector3 straight = GameLogic::groundDirection(striker, from);
+  const Vector3 straight = GameLogic::groundDirection(attacker, from);
   const Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *
                       (straight == Vector3{} ? -object().forward() : straight);
-  far *= lerp(0.75f, 1.2f, chance);
-  const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, far, ObstacleLayerMask);
-  if (wall) far = std::max(0.f, wall->distance - chest);
-  const float high = far * steepness;
-  Vector3 to = m_aside + way * far;
+  metres *= lerp(0.75f, 1.2f, chance);
+  const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, metres, ObstacleLayerMask);
+  if (wall) metres = std::max(0.f, wall->distance - chest);
+  const float high = metres * steepness;
+  Vector3 to = m_aside + way * metres;
   to.y = 0;  // the ground: the character may have died in the air
   m_turning = Sequence()
                   .then(turnTo(object(), Quaternion::looking(-way), turning, Easing::Function::LINEAR))

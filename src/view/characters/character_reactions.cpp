@@ -85,7 +85,7 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (!isDefender && (share < staggersFrom || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
-  if (isDefender) view->playKnockBack(damage.source->position(), backwards);
+  if (isDefender) view->playHopBackAndReturn(damage.source->position(), backwards);
 }
 
 // Lets a large damaged machine spark, smoke or burn.

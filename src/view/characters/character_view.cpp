@@ -184,7 +184,7 @@ void CharacterView::lateUpdate() {
   if ((body.active() && !IsHidden) != IsVisible) setVisibility(!IsVisible);
   if (Character->IsDead) {
     // End the hop: the character may have died in the air.
-    hopWhileTurning(0, float(clock().delta));
+    updateHop(0, float(clock().delta));
   } else {
     if (appears) {
       object().setRotation(body.rotation());
@@ -217,6 +217,6 @@ void CharacterView::followBody(const SceneObject& body) {
   // Characters hop when they turn fast. While they walk, only the squad's monsters do so: the others turn too
   // often.
   const bool takesSteps = !Character->IsMonster && Character->Velocity != Vector3{};
-  hopWhileTurning(takesSteps ? 0 : left * share / time, time);
+  updateHop(takesSteps ? 0 : left * share / time, time);
 }
 }  // namespace PlayerView

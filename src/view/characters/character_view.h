@@ -52,11 +52,11 @@ class CharacterView : public Component {
   // The functions from leap() to shrinkAway() are defined in character_moves.cpp, not in character_view.cpp.
   void leap(float seconds, float height);
   // Lets the model jump to the place to which the game logic has already moved the character.
-  void playLeapToCharacter();
-  // Lets the character hop `far` metres back from the attacker, and forward again.
-  void playKnockBack(Vector3 striker, float far);
-  // Throws the character about `far` metres away from the attacker, or less far if a wall is in the way.
-  void throwBackwards(Vector3 striker, float far);
+  void playLeapToNewPosition();
+  // Lets the character hop this many metres away from the attacker, and back to its place.
+  void playHopBackAndReturn(Vector3 attacker, float metres);
+  // Throws the character about this many metres away from the attacker, or less far if a wall is in the way.
+  void throwBackwards(Vector3 attacker, float metres);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera
   void turnAtOnce(Vector3 direction);  // turns the character to this direction at once
@@ -65,7 +65,7 @@ class CharacterView : public Component {
  private:
   void lateUpdate() override;
   void followBody(const SceneObject& body);
-  void hopWhileTurning(float degreesPerSecond, float time);
+  void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 
   Ref<Model> m_model;
   bool m_hasFeet = false;

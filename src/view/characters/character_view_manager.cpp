@@ -25,8 +25,9 @@ void CharacterViewManager::created() { m_reactions = object().add<CharacterReact
 void CharacterViewManager::enabled() {
   on(GameLogic::combatEvents().CharacterSpawned, &CharacterViewManager::onSpawned);
   on(GameLogic::combatEvents().CharacterPreDestroyed, &CharacterViewManager::onPreDestroyed);
-  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::updatePetHeight);
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &CharacterViewManager::updatePetHeight);
+  on(GameLogic::combatEvents().PlayerActiveCharacterChanged, &CharacterViewManager::onActiveCharacterChanged);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched,
+     &CharacterViewManager::onActiveCharacterChanged);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
@@ -89,7 +90,7 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
   Binder::CharacterViewPool->returnObject(view, kind);
 }
 
-std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfRun(
+std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistrict(
     const GameLogic::ActiveDungeon& run) const {
   std::vector<data::CharacterPrefab> kinds;
   if (!run.DistrictData) return kinds;
@@ -123,7 +124,7 @@ void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster
 }
 
 // Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
-void CharacterViewManager::updatePetHeight(Character) {
+void CharacterViewManager::updatePetHeight() {
   SetCharacterScale(GameLogic::player().squad.ActivePet, false);
 }
 

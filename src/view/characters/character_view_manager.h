@@ -24,7 +24,7 @@ class CharacterViewManager : public Component {
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
   // Returns the kinds of the defenders and of the boss in the run's present district.
-  std::vector<data::CharacterPrefab> defenderPrefabsOfRun(const GameLogic::ActiveDungeon&) const;
+  std::vector<data::CharacterPrefab> defenderPrefabsOfDistrict(const GameLogic::ActiveDungeon& run) const;
   // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
   // appears.
   void WarmUpCharacterView(data::CharacterPrefab);
@@ -47,7 +47,8 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
-  void updatePetHeight(Character = {});
+  void onActiveCharacterChanged(Character) { updatePetHeight(); }
+  void updatePetHeight();
   void onCutsceneStarted();
   void onCutsceneEnded();
 

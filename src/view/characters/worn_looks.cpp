@@ -37,26 +37,26 @@ bool isStronger(const GameLogic::CharacterInstance& one) {
   });
 }
 
-bool wears(const GameLogic::CharacterInstance& one, Worn look) {
+bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
   using data::CharacterCondition;
-  switch (look) {
-    case Worn::Grown: return one.IsMonster && one.EvoLevel() >= grown;
-    case Worn::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
-    case Worn::Elite: return one.IsEliteBoss;
-    case Worn::Stronger: return isStronger(one);
+  switch (state) {
+    case VisibleState::Grown: return one.IsMonster && one.EvoLevel() >= grown;
+    case VisibleState::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
+    case VisibleState::Elite: return one.IsEliteBoss;
+    case VisibleState::Stronger: return isStronger(one);
     // Do not show helpers as shielded: nearly all of them are always invulnerable, so the glow would mean
     // nothing.
-    case Worn::Shielded: return one.isInvulnerable() && !one.IsSupport;
-    case Worn::Poisoned: return one.has(CharacterCondition::Poison);
-    case Worn::Webbed: return one.has(CharacterCondition::Webbed);
-    case Worn::Charmed: return one.has(CharacterCondition::Charm);
-    case Worn::Confused: return one.has(CharacterCondition::Confuse);
-    case Worn::Stunned: return one.has(CharacterCondition::Stun);
-    case Worn::Frozen: return one.has(CharacterCondition::Freeze);
-    case Worn::Frenzied:
+    case VisibleState::Shielded: return one.isInvulnerable() && !one.IsSupport;
+    case VisibleState::Poisoned: return one.has(CharacterCondition::Poison);
+    case VisibleState::Webbed: return one.has(CharacterCondition::Webbed);
+    case VisibleState::Charmed: return one.has(CharacterCondition::Charm);
+    case VisibleState::Confused: return one.has(CharacterCondition::Confuse);
+    case VisibleState::Stunned: return one.has(CharacterCondition::Stun);
+    case VisibleState::Frozen: return one.has(CharacterCondition::Freeze);
+    case VisibleState::Frenzied:
       return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
-    case Worn::Beaten: return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastQuarter;
-    case Worn::COUNT: break;
+    case VisibleState::Beaten: return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastQuarter;
+    case VisibleState::COUNT: break;
   }
   return false;
 }
@@ -72,17 +72,17 @@ void WornLooks::removeAllLooks() {
     if (effect) effect->stopAndFadeOutParticles();
     effect = {};
   }
-  m_wears = {};
+  m_hasState = {};
   if (m_model) m_model->looks = {};
 }
 
-void WornLooks::change(Worn look, bool wears) {
-  m_wears[size_t(look)] = wears;
-  auto& effect = m_effects[size_t(look)];
+void WornLooks::change(VisibleState state, bool hasIt) {
+  m_hasState[size_t(state)] = hasIt;
+  auto& effect = m_effects[size_t(state)];
   if (effect) effect->stopAndFadeOutParticles();
   effect = {};
-  const auto row = std::ranges::find(looks(), look, &WornLook::m_id);
-  if (!wears || row == looks().end() || row->m_effect.empty()) return;
+  const auto row = std::ranges::find(looks(), state, &WornLook::m_id);
+  if (!hasIt || row == looks().end() || row->m_effect.empty()) return;
   const Vector3 place = object().position();
   const float size = (m_view->top().y - place.y) / heightOfEffects;
   effect = Binder::EffectSystem->playNamed(row->m_effect, {place, {}, Vector3{1, 1, 1} * size});
@@ -101,15 +101,15 @@ void WornLooks::lateUpdate() {
   if (!character) return;  // in a menu there is no `Character`, and so no effects to show
   if (!m_view->IsVisible || character->IsDead) return removeAllLooks();
   m_untilLook -= float(clock().delta);
-  for (int i = 0; m_untilLook <= 0 && i < int(Worn::COUNT); ++i) {
-    const bool now = wears(*character, Worn(i));
-    if (now != m_wears[size_t(i)]) change(Worn(i), now);
+  for (int i = 0; m_untilLook <= 0 && i < int(VisibleState::COUNT); ++i) {
+    const bool now = isIn(*character, VisibleState(i));
+    if (now != m_hasState[size_t(i)]) change(VisibleState(i), now);
   }
   if (m_untilLook <= 0) m_untilLook = betweenLooks;
 
   Colour edge{0, 0, 0, 0}, light{0, 0, 0, 0};
   for (auto& look : looks()) {
-    if (!m_wears[size_t(look.m_id)]) continue;
+    if (!m_hasState[size_t(look.m_id)]) continue;
     if (look.m_edge.a > 0) edge = look.m_edge;
     if (look.m_light.a > 0) light = look.m_light;
   }

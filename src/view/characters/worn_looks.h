@@ -7,13 +7,13 @@
 
 namespace PlayerView {
 // States of a character that its body shows, such as poison. Data/Config/WornLooks says how each one looks.
-ENUM(Worn, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
-     Frenzied, Beaten, COUNT)
+ENUM(VisibleState, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned,
+     Frozen, Frenzied, Beaten, COUNT)
 
 struct WornLook {
   // The order of the rows matters: if several states of a character have a colour, the last one decides.
   static constexpr std::string_view table = "Data/Config/WornLooks";
-  Worn m_id{};
+  VisibleState m_id{};
   Colour m_edge{0, 0, 0, 0};   // glow at the edges; transparent: none
   Colour m_light{0, 0, 0, 0};  // glow of the whole body; transparent: none
   Name<"effect"> m_effect;     // effect that plays around the character
@@ -40,13 +40,13 @@ class WornLooks : public Component {
   void firstFrame() override;
   void lateUpdate() override;
   void disabled() override { removeAllLooks(); }
-  void change(Worn, bool wears);
+  void change(VisibleState, bool hasIt);
   void showTrophiesUpTo(int tier);
 
   Ref<CharacterView> m_view;
   Ref<Model> m_model;
-  std::array<bool, size_t(Worn::COUNT)> m_wears{};
-  std::array<Ref<PoolableParticleSystem>, size_t(Worn::COUNT)> m_effects;
+  std::array<bool, size_t(VisibleState::COUNT)> m_hasState{};
+  std::array<Ref<PoolableParticleSystem>, size_t(VisibleState::COUNT)> m_effects;
   float m_untilLook = 0;  // seconds until the next check of the character's states
   int m_tier = -1;        // trophies up to this tier of evolution are visible; -1: not set yet
 };

@@ -23,7 +23,7 @@ constexpr double maxLossPerHit = 0.4;
 }  // namespace
 
 void Building::created() {
-  chooseAmong(Id, Alternatives);
+  keepOrReplaceAtRandom(Id, Alternatives);
   findTableRow();
 }
 
@@ -40,10 +40,10 @@ BuildingDestructionEffects::Size Building::GetFxSizeForArea(float area) {
   return area > 2.56f ? Medium : Small;
 }
 
-void Building::spawned() {
+void Building::afterModelLeavesPool() {
   const int height = std::max(static_cast<int>(m_data->m_heightType), 1);
   const auto* health = GameLogic::tableRow<data::BuildingHealthDatabase>(std::to_string(height));
-  m_health.restore(health ? health->m_buildingHealth : 1);
+  m_health.resetToFull(health ? health->m_buildingHealth : 1);
   m_form = Form::Whole;
   m_isNear = true;
   if (!m_walls) {

@@ -33,7 +33,7 @@ class Building : public CityProxy {
   void created() override;
   void findTableRow() override;
   const std::string& file() const override;
-  void spawned() override;
+  void afterModelLeavesPool() override;
   void beforeModelReturnsToPool() override;
   void setForm(Form);
   BuildingDestructionEffects& effects();  // returns the effects of damage; the first call creates them

@@ -32,7 +32,7 @@ void CityProxy::OnReveal() {
   m_instance->shadow = false;  // updateDetail() adds the shadow if the fight is near enough
   m_instance->object().setParent(object(), SceneObject::Keep::Local);
   m_instance->object().setActive(true);
-  spawned();
+  afterModelLeavesPool();
   OnProxySpawned(m_instance->object());
 }
 

@@ -27,14 +27,14 @@ class CityProxy : public Cullable {
   friend class District;
   virtual void findTableRow() = 0;
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
-  virtual void spawned() {}
+  virtual void afterModelLeavesPool() {}
   virtual void beforeModelReturnsToPool() {}  // called just before the model returns to the pool
   // Turns the model's shadow on or off; there must be a model. At the highest image quality, the shadow
   // appears within `reach` metres of the fight.
   void castShadowIfNear(float distanceToFight, float reach);
   // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
-  static void chooseAmong(Id& id, const std::vector<Id>& alternatives) {
+  static void keepOrReplaceAtRandom(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));
     if (other >= 0) id = alternatives[size_t(other)];
   }

@@ -28,7 +28,7 @@ void CityView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &CityView::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &CityView::onGameplayStateChanged);
   on(GameLogic::flowEvents().FloorProgression, &CityView::onFloorProgression);
-  on(GameLogic::combatEvents().GroundStruck, &CityView::onGroundStruck);
+  on(GameLogic::combatEvents().GroundStruck, &CityView::damageHousesAndProps);
 }
 
 // Builds the street for a new run. If the current run goes on in the same street, only the houses are
@@ -39,7 +39,7 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   auto layout = run->ActiveRoom ? run->ActiveRoom->District : nullptr;
   if (!layout) layout = GameLogic::layoutOfDistrict(run->Floor, false);
   if (run->SeamlessTransition && kind == m_district->districtType() && layout == m_layout)
-    return m_district->changeDistrict(run->Floor);
+    return m_district->replaceBlocksWhenUnseen(run->Floor);
   m_layout = layout;
   const auto monster = GameLogic::activeMonster();
   m_district->Initialise(kind, layout, run->Floor, monster ? monster->position() : Vector3{});
@@ -47,14 +47,14 @@ void CityView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
 
 // Replaces houses only while the camera does not see them. Otherwise they would change before the player's
 // eyes.
-void CityView::onFloorProgression() { m_district->changeDistrict(GameLogic::activeRun()->Floor); }
+void CityView::onFloorProgression() { m_district->replaceBlocksWhenUnseen(GameLogic::activeRun()->Floor); }
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
   if (m_district) m_district->markBossPlace(to == BOSS_START || to == BOSS_FIGHT);
 }
 
-int CityView::housesStanding() const {
+int CityView::visibleStandingHouses() const {
   int standing = 0;
   for (auto& locator : m_district->CityBlockLocators()) {
     if (!locator->block()) continue;
@@ -80,7 +80,7 @@ void CityView::lateUpdate() {
 }
 
 // Damages the houses and things that a blow hits, if the blow comes from the player's side or is a shot.
-void CityView::onGroundStruck(const GameLogic::GroundStruck& blow) {
+void CityView::damageHousesAndProps(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;
   const float reach = blow.radius + (blow.damageType == data::DamageType::Cleave ? armsReach : 0.1f);

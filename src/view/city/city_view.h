@@ -9,7 +9,7 @@ class CityView : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;
   const Ref<District>& district() const { return m_district; }
-  int housesStanding() const;  // number of visible houses that hits can still damage; only tests use it
+  int visibleStandingHouses() const;  // number of houses that hits can still damage; only tests use it
 
  private:
   void created() override;
@@ -18,7 +18,7 @@ class CityView : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onFloorProgression();
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onGroundStruck(const GameLogic::GroundStruck&);
+  void damageHousesAndProps(const GameLogic::GroundStruck&);
 
   Ref<District> m_district;
   std::shared_ptr<const data::DistrictDefinition>

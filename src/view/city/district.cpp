@@ -42,13 +42,13 @@ void District::created() {
 void District::destroyed() { CleanUp(); }
 
 void District::Initialise(const std::string& districtType,
-                          std::shared_ptr<const data::DistrictDefinition> data, int number,
+                          std::shared_ptr<const data::DistrictDefinition> data, int district,
                           Vector3 buildOutwardsFrom) {
   CleanUp();
   if (districtType != m_districtType) m_templates->destroy();
   m_districtType = districtType;
   m_data = std::move(data);
-  m_number = number;
+  m_number = district;
   const Vector2 start{-half, -half}, size = BoundsSize();
   m_propCulling->Init(start, size, 5, 20, 1);
   m_buildingCulling->Init(start, size, 10, 28, 1.5f);
@@ -151,8 +151,8 @@ void District::unregisterThings(std::vector<Ref<Cullable>>& things) {
   things.clear();
 }
 
-void District::changeDistrict(int number) {
-  m_number = number;
+void District::replaceBlocksWhenUnseen(int district) {
+  m_number = district;
   m_toRenew = m_cityBlockLocators;
 }
 

@@ -13,11 +13,11 @@ class District : public Component {
 
   // Starts to build the district. Parts near `buildOutwardsFrom` come first; all are there after some frames.
   void Initialise(const std::string& districtType, std::shared_ptr<const data::DistrictDefinition>,
-                  int number, Vector3 buildOutwardsFrom);
+                  int district, Vector3 buildOutwardsFrom);
   void CleanUp();
-  // Replaces all blocks by those of district `number`. Each block changes only while the camera does not see
+  // Replaces all blocks by those of this `district`. Each block changes only while the camera does not see
   // that block.
-  void changeDistrict(int number);
+  void replaceBlocksWhenUnseen(int district);
   bool isBuilt() const { return m_toBuild.empty(); }
 
   // Shows the result of a hit after a short random delay, so that not everything that one attack hits breaks

@@ -20,7 +20,7 @@ struct ObjectHealth {
   double maxHealth = 1, remaining = 1;
   bool isAlive = true;  // false: further hits change nothing
 
-  void restore(double health) { *this = {health, health, true}; }
+  void resetToFull(double newMaxHealth) { *this = {newMaxHealth, newMaxHealth, true}; }
   void subtract(double damage) { remaining = std::max(remaining - damage, 0.); }
   double share() const { return remaining / maxHealth; }
 };

@@ -76,7 +76,7 @@ void Prop::OnReveal() {
   CityProxy::OnReveal();
 }
 
-void Prop::spawned() {
+void Prop::afterModelLeavesPool() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
@@ -101,8 +101,8 @@ bool Prop::canFly() const {
          platform::performance().DevicePerformanceLevel() == platform::PerformanceLevel::High;
 }
 
-bool Prop::isCarSized() const { return m_bounds.size().z > 1.4f; }
-bool Prop::canHideCharacter() const { return isCarSized() || m_bounds.size().y > 2; }
+bool Prop::isAtLeastCarSized() const { return m_bounds.size().z > 1.4f; }
+bool Prop::canHideCharacter() const { return isAtLeastCarSized() || m_bounds.size().y > 2; }
 bool Prop::isTooWideToFly() const { return std::max(m_bounds.size().x, m_bounds.size().z) > 1.5f; }
 
 // Called just before the prop's model returns to the pool.

@@ -37,12 +37,12 @@ class Prop : public CityProxy {
   COMPONENT(Prop)
 
  private:
-  void created() override { chooseAmong(Id, Alternatives); }
+  void created() override { keepOrReplaceAtRandom(Id, Alternatives); }
   void findTableRow() override;
   const std::string& file() const override;
-  void spawned() override;
+  void afterModelLeavesPool() override;
   void beforeModelReturnsToPool() override;
-  bool isCarSized() const;
+  bool isAtLeastCarSized() const;
   bool canHideCharacter() const;  // whether the thing can hide a character from the camera
   // Whether the thing is so wide that it would hide the fight if it flew.
   bool isTooWideToFly() const;

@@ -62,7 +62,7 @@ void DistrictSubtileBuilding::RefreshBuilding() {
   SpawnBuildingProps(chosen);
 }
 
-void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float wallsBeyondMesh) {
+void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float colliderScale) {
   SceneObject& building = object().addChild(data.m_id);
   building.layer = Layer::DestructibleStatics;
   Model& model = building.add<Model>();
@@ -70,7 +70,7 @@ void DistrictSubtileBuilding::createBuilding(const BuildingData& data, float wal
   Collider& walls = building.add<Collider>();
   if (const auto* file = model.data()) {
     walls.centre = file->bounds.centre();
-    walls.size = file->bounds.size() * wallsBeyondMesh;
+    walls.size = file->bounds.size() * colliderScale;
   }
   m_currentBuilding = building;
 }

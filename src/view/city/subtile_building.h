@@ -31,7 +31,7 @@ class DistrictSubtileBuilding : public Component {
 
  private:
   void firstFrame() override { RefreshBuilding(); }
-  void createBuilding(const data::BuildingData&, float wallsBeyondMesh);
+  void createBuilding(const data::BuildingData&, float colliderScale);
   void SpawnBuildingProps(const data::BuildingData&);
   Ref<SceneObject> SpawnBuildingProp(const data::BuildingData::PropLocator& place,
                                      data::DistrictAvailability ofBuilding);

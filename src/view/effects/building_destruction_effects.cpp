@@ -26,7 +26,7 @@ void BuildingDestructionEffects::SetCracksVisible(bool visible) {
 }
 
 // Returns the Animator for dust and rubble. It is taken from a pool at the first hit: most houses need none.
-Animator* BuildingDestructionEffects::rig() {
+Animator* BuildingDestructionEffects::getOrSpawnRubbleAnimator() {
   if (!m_rig) {
     m_rig = SpawnPool::Instance(scene())->Spawn(
         "Prefabs/Buildings/BuildingDestruction" + std::string(nameOf(size)), object());
@@ -41,17 +41,18 @@ void BuildingDestructionEffects::Hit(float damageShare, float remainingShare, da
   onBuildingHit(int(height), object().position());
   if (type == data::DamageType::Magic) start(m_flash, AnimateFlash());
   if (remainingShare > 0 && !m_shakeAnimation.running()) start(m_shakeAnimation, AnimateShake(damageShare));
-  rig()->setTrigger("Hit");
+  getOrSpawnRubbleAnimator()->setTrigger("Hit");
 }
 
 void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
   if (std::exchange(m_buildingState, state) == state) return;
   if (state == State::Damaged) {
     onBuildingDamage(int(height), object().position());
-    rig()->setTrigger("Damaged" + std::to_string(1 + cosmeticRandom().whole(0, openings)));
+    getOrSpawnRubbleAnimator()->setTrigger("Damaged" +
+                                           std::to_string(1 + cosmeticRandom().whole(0, openings)));
   } else if (state == State::Destroyed) {
     onBuildingDestroy(int(height), object().position());
-    rig()->setTrigger("Destroyed");
+    getOrSpawnRubbleAnimator()->setTrigger("Destroyed");
     m_shakeAnimation.stop();
     undoShaking();
     start(m_fall, tiltAndSink(struckFrom));

@@ -30,7 +30,7 @@ class BuildingDestructionEffects : public Component {
  private:
   void disabled() override { CleanUp(); }
   void SetCracksVisible(bool);
-  Animator* rig();
+  Animator* getOrSpawnRubbleAnimator();
   void undoShaking();  // puts the ShakeTargets back to their original placements
   Routine<> AnimateFlash();
   Routine<> AnimateShake(float damageShare);

@@ -33,7 +33,7 @@ void FightEffects::enabled() {
   on(combat.CharacterDealtDamage, &FightEffects::onDealtDamage);
   on(combat.ProjectileSpawned, &FightEffects::onProjectileSpawned);
   on(combat.ProjectileCollided, &FightEffects::onProjectileCollided);
-  on(combat.ProjectilePreDestroy, &FightEffects::onProjectilePreDestroy);
+  on(combat.ProjectilePreDestroy, &FightEffects::endEffectsFollowing);
   on(combat.CharacterSpawned, &FightEffects::onCharacterSpawned);
   on(combat.CharacterPreBlink, &FightEffects::onCharacterPreBlink);
   on(combat.BuffStarted, &FightEffects::onBuffChanged);
@@ -80,7 +80,7 @@ void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, R
 }
 
 // Removes the effects that follow a shot when the shot ends.
-void FightEffects::onProjectilePreDestroy(Ref<GameLogic::Projectile> projectile) {
+void FightEffects::endEffectsFollowing(Ref<GameLogic::Projectile> projectile) {
   Binder::EffectSystem->endEffectsFollowing(projectile->object());
 }
 

@@ -17,7 +17,7 @@ class FightEffects : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onProjectileSpawned(Ref<GameLogic::Projectile>);
   void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
-  void onProjectilePreDestroy(Ref<GameLogic::Projectile>);
+  void endEffectsFollowing(Ref<GameLogic::Projectile>);
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onCharacterSpawned(Character);
   void onCharacterPreBlink(Character);

@@ -22,7 +22,7 @@ using data::AudioSourceType;
 
 void SkillEffects::enabled() {
   auto& skills = GameLogic::skillEvents();
-  on(skills.SkillEffectPlayed, &SkillEffects::onPlayed);
+  on(skills.SkillEffectPlayed, &SkillEffects::startOrEndEffect);
   on(skills.SkillEffectEnded, &SkillEffects::onEnded);
   on(skills.SkillStopped, &SkillEffects::onStopped);
   on(skills.SkillMaterialChanged, &SkillEffects::onMaterialChanged);
@@ -30,7 +30,7 @@ void SkillEffects::enabled() {
   on(skills.CharacterSkillChargeUpStarted, &SkillEffects::onChargeUp);
   on(skills.SkillBreakActivated, &SkillEffects::onSkillBroken);
   on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::onSwitched);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::endEffectsOfSquadExcept);
   on(GameLogic::gameplayEvents().GameplayStateChangeStarted, &SkillEffects::onStateChanges);
 }
 
@@ -56,14 +56,14 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
-  onPlayed({.effect = chargeOf(*boss),
-            .source = boss,
-            .target = boss,
-            .isParented = true,
-            .lifespan = breakable,
-            .scale = boss->Size(),
-            .endsWithTarget = true,
-            .endsWithPhase = true});
+  startOrEndEffect({.effect = chargeOf(*boss),
+                    .source = boss,
+                    .target = boss,
+                    .isParented = true,
+                    .lifespan = breakable,
+                    .scale = boss->Size(),
+                    .endsWithTarget = true,
+                    .endsWithPhase = true});
   // Particles that are emitted only once, such as a ring that closes, must last as long as the effect.
   for (auto& system : m_playing.back().effect->object().findAllWithin<ParticleSystem>()) {
     if (system->shower.burst > 0) system->shower.life = breakable;
@@ -88,7 +88,7 @@ void SkillEffects::updateDizzySound() {
 }
 
 // Starts or ends a visual effect of a skill: `asked.moment` says which.
-void SkillEffects::onPlayed(const GameLogic::SkillEffect& asked) {
+void SkillEffects::startOrEndEffect(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Triggered) return trigger(asked);
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
   const auto owner = asked.target ? asked.target : asked.source;
@@ -122,7 +122,7 @@ void SkillEffects::trigger(const GameLogic::SkillEffect& playingEffect) {
   next.effect = playingEffect.triggeredEffect;
   next.moment = GameLogic::SkillEffect::Starts;
   next.lifespan = 0;
-  onPlayed(next);
+  startOrEndEffect(next);
 }
 
 void SkillEffects::onEnded(GameLogic::Fighter source, const std::string& name, bool atOnce) {
@@ -153,11 +153,11 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
   }
 }
 // Ends the effects that move with monsters of the squad, except those of the new leader.
-void SkillEffects::onSwitched(GameLogic::Fighter now) {
+void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
   for (auto& playing : m_playing) {
     const auto owner = playing.target ? playing.target : playing.source;
     const bool isOfSquad = owner && owner->IsPlayerCharacter && owner->IsMonster;
-    if (playing.effect && playing.isParented && isOfSquad && !(owner == now))
+    if (playing.effect && playing.isParented && isOfSquad && !(owner == newLeader))
       playing.effect->stopAndFadeOutParticles();
   }
 }

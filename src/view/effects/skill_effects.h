@@ -39,7 +39,7 @@ class SkillEffects : public Component {
 
   void enabled() override;
   void lateUpdate() override;
-  void onPlayed(const GameLogic::SkillEffect&);
+  void startOrEndEffect(const GameLogic::SkillEffect&);
   void trigger(const GameLogic::SkillEffect& playingEffect);
   void onEnded(GameLogic::Fighter source, const std::string& effect, bool atOnce);
   void onStopped(Ref<GameLogic::Skill>);
@@ -49,7 +49,7 @@ class SkillEffects : public Component {
   void updateDizzySound();
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);
-  void onSwitched(GameLogic::Fighter now);
+  void endEffectsOfSquadExcept(GameLogic::Fighter newLeader);
   void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;

@@ -73,7 +73,7 @@ void AbstractCharacterAnimator::fadeToClip(Clip& next, float duration) {
 }
 
 void AbstractCharacterAnimator::enabled() {
-  on(GameLogic::combatEvents().CharacterConditionChanged, &AbstractCharacterAnimator::onConditionChanged);
+  on(GameLogic::combatEvents().CharacterConditionChanged, &AbstractCharacterAnimator::freezeIfStunned);
   m_targetState = State::NONE;
   m_currentAction = Action::NONE;
   for (auto& clip : m_clips) clip.weight = 0;
@@ -93,8 +93,8 @@ void AbstractCharacterAnimator::freeze() {
   for (auto& clip : m_clips) clip.plays = false;
 }
 
-void AbstractCharacterAnimator::onConditionChanged(GameLogic::Fighter who, data::CharacterCondition condition,
-                                                   bool hasItNow) {
+void AbstractCharacterAnimator::freezeIfStunned(GameLogic::Fighter who, data::CharacterCondition condition,
+                                                bool hasItNow) {
   if (hasItNow && condition == data::CharacterCondition::Stun && who == character()) freeze();
 }
 

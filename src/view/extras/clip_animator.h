@@ -83,7 +83,7 @@ class AbstractCharacterAnimator : public Component {
     float stillAt;
   };
   void animate() override;
-  void onConditionChanged(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
+  void freezeIfStunned(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
   std::vector<std::string> add(const std::vector<std::string>& names, bool loops);
   std::optional<StateAndSpeed> wantedState();
   Clip* find(std::string_view name);

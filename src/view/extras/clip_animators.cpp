@@ -60,7 +60,7 @@ void HeroCharacterAnimator::enabled() {
   on(combat.CharacterMeleeAttackStarted, &HeroCharacterAnimator::onMeleeAttack);
   on(combat.CharacterRangedAttackStarted, &HeroCharacterAnimator::onRangedAttack);
   on(combat.CharacterKilled, &HeroCharacterAnimator::onKilled);
-  on(skills.CharacterSkillActivated, &HeroCharacterAnimator::onSkillActivated);
+  on(skills.CharacterSkillActivated, &HeroCharacterAnimator::playLeapIfSlam);
   on(skills.CharacterSkillBuildupCompleted, &HeroCharacterAnimator::onSkillBuildupCompleted);
   on(GameLogic::gameplayEvents().GameplayEnded, &HeroCharacterAnimator::onGameplayEnded);
   on(viewEvents().MenuChanged, &HeroCharacterAnimator::onMenuChanged);
@@ -97,7 +97,7 @@ void HeroCharacterAnimator::onRangedAttack(const GameLogic::RangedAttack& attack
   if (isOwn(attack.source)) act(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.4f);
 }
 
-void HeroCharacterAnimator::onSkillActivated(const GameLogic::SkillUse& use) {
+void HeroCharacterAnimator::playLeapIfSlam(const GameLogic::SkillUse& use) {
   if (use.skillType == SkillType::Slam && isOwn(use.character)) act(Action::SKILL_LEAP, 0.4f);
 }
 

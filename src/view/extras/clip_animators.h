@@ -27,7 +27,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);
-  void onSkillActivated(const GameLogic::SkillUse&);
+  void playLeapIfSlam(const GameLogic::SkillUse&);
   void onSkillBuildupCompleted(const GameLogic::SkillUse&);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onKilled(const GameLogic::Kill&);

@@ -34,10 +34,10 @@ void DynamicCloakRig::created() {
   for (size_t i = 0; i < found.size(); ++i) {
     for (auto& child : found[i]->children()) found.push_back(child.get());
   }
-  for (auto* one : found) addPart(*one);
+  for (auto* one : found) addIfCapePart(*one);
 }
 
-void DynamicCloakRig::addPart(SceneObject& part) {
+void DynamicCloakRig::addIfCapePart(SceneObject& part) {
   constexpr std::array<std::string_view, 3> prefixes = {"CapeLow", "CapeMid", "CapeHigh"};
   for (size_t row = 0; row < prefixes.size(); ++row) {
     if (!part.name.starts_with(prefixes[row])) continue;
@@ -76,7 +76,7 @@ void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
 void DynamicCloakRig::fixedStep() {
   const float time = float(clock().delta);
   const Vector3 left = followWearerAndGetLag(time);
-  separate(alike(TargetTm->local().rotation, object().local().rotation), length(left));
+  spreadAndLift(alike(TargetTm->local().rotation, object().local().rotation), length(left));
   if (suppressed) gatherBehindWearer();
   for (auto& row : m_rows) {
     for (auto& point : row)
@@ -100,9 +100,9 @@ Vector3 DynamicCloakRig::followWearerAndGetLag(float time) {
   return left;
 }
 
-void DynamicCloakRig::separate(float turned, float moved) {
+void DynamicCloakRig::spreadAndLift(float alignmentWithWearer, float metresBehindWearer) {
   const float now = float(clock().time);
-  m_separation = 0.08f * std::clamp(1 - std::abs(turned), 0.f, 0.02f) + 0.92f * m_separation;
+  m_separation = 0.08f * std::clamp(1 - std::abs(alignmentWithWearer), 0.f, 0.02f) + 0.92f * m_separation;
   const auto swinging = [&](Row row, float breath, float width, float lift, float wobble, float back) {
     for (size_t i = 0; i < m_rows[row].size(); ++i) {
       Point& point = m_rows[row][i];
@@ -111,14 +111,15 @@ void DynamicCloakRig::separate(float turned, float moved) {
           std::clamp((m_separation + breath + breath * std::sin(2 * now + phase)) * width, 0.f, 2.f);
       const Vector3 aside = point.initial + normalised(point.controller->local().position) * spread;
       const float swings = std::sin(now * WobbleFrequency + phase) * wobble;
-      point.controller->setLocalPosition(aside + Vector3{0, moved * (lift + swings), -moved * back});
+      point.controller->setLocalPosition(
+          aside + Vector3{0, metresBehindWearer * (lift + swings), -metresBehindWearer * back});
     }
   };
   swinging(Low, 0.003f, 20, LiftLowFactor, WobbleLowFactor, 0.5f * LiftLowFactor);
   swinging(Middle, 0.006f, 5, LiftMidFactor, WobbleMidFactor, 0);
   for (auto& point : m_rows[High]) {
-    point.controller->setLocalPosition(point.initial +
-                                       Vector3{0, moved * LiftHightFactor, moved * TranslateHighZFactor});
+    point.controller->setLocalPosition(point.initial + Vector3{0, metresBehindWearer * LiftHightFactor,
+                                                               metresBehindWearer * TranslateHighZFactor});
   }
 }
 

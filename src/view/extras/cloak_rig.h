@@ -36,9 +36,9 @@ class DynamicCloakRig : public Component {
   void enabled() override;
   void fixedStep() override;
   // Adds the object to the cape if its name is that of a part, such as CapeLow0, CapeMid0 or CapeHigh0.
-  void addPart(SceneObject&);
+  void addIfCapePart(SceneObject&);
   Vector3 followWearerAndGetLag(float time);
-  void separate(float turned, float moved);
+  void spreadAndLift(float alignmentWithWearer, float metresBehindWearer);
   void gatherBehindWearer();
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);

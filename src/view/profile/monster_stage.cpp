@@ -42,7 +42,7 @@ void MonsterProfile3DHandler::showOnlyPet(std::string_view id) {
   m_avatarFrameCamera->Target = m_slot->FrameTarget;
 }
 
-void MonsterProfile3DHandler::showNextTier(bool isSeen) {
+void MonsterProfile3DHandler::showGhostOfNextTier(bool isSeen) {
   if (!Ghost) return;
   if (!isSeen) return Ghost->Clear();
   Ghost->SetMonster(m_slot->CharacterType(), m_tier + 1);
@@ -58,7 +58,7 @@ void MonsterProfile3DHandler::SetLights(data::CharacterPrefab kind) {
 
 void MonsterProfile3DHandler::Clear() {
   m_slot->Clear();
-  showNextTier(false);
+  showGhostOfNextTier(false);
 }
 
 Vector2 MonsterProfile3DHandler::mouthInViewport() const {

@@ -39,7 +39,7 @@ class MonsterProfile3DHandler : public Component {
   void showBust();
   void showOnlyPet(std::string_view id);
   // If true, shows the monster's next tier as a larger ghost behind it. If false, removes the ghost.
-  void showNextTier(bool);
+  void showGhostOfNextTier(bool isSeen);
   void SetLights(data::CharacterPrefab);
   void Clear();
   Ref<PlayerView::CharacterView> CharacterView() const { return m_slot->CharacterView(); }

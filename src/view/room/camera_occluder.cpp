@@ -72,23 +72,23 @@ void CameraOccluder::setAlpha(float alpha) {
 }
 
 RoutineHandle CameraOccluder::animateToTransparent(float duration, Easing::Function ease, float delay) {
-  return requestFade({transparentAlpha(), duration, ease, delay});
+  return startOrQueueFade({transparentAlpha(), duration, ease, delay});
 }
 RoutineHandle CameraOccluder::animateToOpaque(float duration, Easing::Function ease, float delay) {
-  return requestFade({1, duration, ease, delay});
+  return startOrQueueFade({1, duration, ease, delay});
 }
 
-RoutineHandle CameraOccluder::requestFade(const QueueEntry& wish) {
+RoutineHandle CameraOccluder::startOrQueueFade(const QueueEntry& wish) {
   if (!isEnabled()) return {};
   if (IsAnimating()) {
     m_queued = wish;
     return {};
   }
-  start(m_animationRoutine, runQueuedFades(wish));
+  start(m_animationRoutine, runFadeThenLatestQueued(wish));
   return m_animationRoutine;
 }
 
-Routine<> CameraOccluder::runQueuedFades(QueueEntry wish) {
+Routine<> CameraOccluder::runFadeThenLatestQueued(QueueEntry wish) {
   co_await animateTo(wish);
   while (m_queued) co_await animateTo(*std::exchange(m_queued, {}));
 }

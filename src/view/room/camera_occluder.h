@@ -49,9 +49,9 @@ class CameraOccluder : public Component {
   void created() override;
   void enabled() override;
   void disabled() override;
-  RoutineHandle requestFade(const QueueEntry&);
+  RoutineHandle startOrQueueFade(const QueueEntry&);
   // Runs this fade. If others are requested meanwhile, runs the latest of them next, until none is waiting.
-  Routine<> runQueuedFades(QueueEntry);
+  Routine<> runFadeThenLatestQueued(QueueEntry);
   Routine<> animateTo(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);

@@ -45,7 +45,7 @@ void ClearSight::lateUpdate() {
   if (clock().time < m_nextLook && !hasJustCut()) return;
   m_nextLook = clock().time + betweenLooks;
   clearView();
-  showObjectsAgain();
+  showObjectsOutOfTheWay();
 }
 
 bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
@@ -99,7 +99,7 @@ void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeLens) con
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);
 }
 
-void ClearSight::showObjectsAgain() {
+void ClearSight::showObjectsOutOfTheWay() {
   std::erase_if(m_inTheWay, [this](const InTheWay& thing) {
     if (thing.what && !m_isCut && clock().time - thing.last < lingers) return false;
     if (!thing.what) return true;

@@ -25,7 +25,7 @@ class ClearSight : public Component {
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
-  void showObjectsAgain();
+  void showObjectsOutOfTheWay();
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;

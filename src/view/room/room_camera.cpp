@@ -30,15 +30,15 @@ void RoomCamera::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(combat.CharacterDealtDamage, &RoomCamera::onDealtDamage);
   on(combat.CharacterStepped, &RoomCamera::onStepped);
-  on(combat.PlayerActiveCharacterSwitched, &RoomCamera::onActiveCharacterSwitched);
+  on(combat.PlayerActiveCharacterSwitched, &RoomCamera::adaptToMonsterSize);
   auto& skills = GameLogic::skillEvents();
-  on(skills.CharacterSkillBuildupCompleted, &RoomCamera::onSkillBuildupCompleted);
+  on(skills.CharacterSkillBuildupCompleted, &RoomCamera::shakeIfSlam);
   on(skills.CharacterSkillExecuted, &RoomCamera::onSkillExecuted);
   auto& gameplay = GameLogic::gameplayEvents();
   on(gameplay.GameplayStarted, &RoomCamera::onGameplayStarted);
   on(gameplay.GameplayEnded, &RoomCamera::onGameplayEnded);
   on(gameplay.GameplayStateChanged, &RoomCamera::onGameplayStateChanged);
-  on(gameplay.TimescaleChangeStarted, &RoomCamera::onTimescaleChange);
+  on(gameplay.TimescaleChangeStarted, &RoomCamera::endShakeIfTimeStops);
   on(GameLogic::collectionEvents().MonsterEvoUp, &RoomCamera::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &RoomCamera::onEvolved);
   on(viewEvents().AnimationEvent, &RoomCamera::onAnimationEvent);
@@ -74,7 +74,7 @@ void RoomCamera::onStepped(Character character) {
     VirtualCameraController->PlayShakePreset(Binder::ArtResources->CameraShakes.Footstep);
 }
 
-void RoomCamera::onSkillBuildupCompleted(const GameLogic::SkillUse& use) {
+void RoomCamera::shakeIfSlam(const GameLogic::SkillUse& use) {
   using App::ConfigSkills::Slam;
   if (use.skillType == data::SkillType::Slam && use.character->IsPrimaryPlayerCharacter())
     shakeCamera(Slam.CameraShakeIntensity, Slam.CameraShakeDecay);
@@ -89,9 +89,9 @@ void RoomCamera::onSkillExecuted(const GameLogic::SkillUse& use) {
     shakeCamera(App::ConfigCamera::CRIT_SHAKE_INTENSITY, App::ConfigCamera::CRIT_SHAKE_DECAY);
 }
 
-void RoomCamera::onTimescaleChange(float scale) {
+void RoomCamera::endShakeIfTimeStops(float timescale) {
   constexpr float fade = 0.3f;
-  if (scale <= nearlyStopped) VirtualCameraController->EndCameraShake(fade);
+  if (timescale <= nearlyStopped) VirtualCameraController->EndCameraShake(fade);
 }
 
 void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
@@ -117,7 +117,7 @@ void RoomCamera::refreshDefaultOrientation(bool immediate) {
 void RoomCamera::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState) {
   refreshDefaultOrientation(false);
 }
-void RoomCamera::onActiveCharacterSwitched(Character) { refreshDefaultOrientation(false); }
+void RoomCamera::adaptToMonsterSize(Character) { refreshDefaultOrientation(false); }
 void RoomCamera::onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&) {
   refreshDefaultOrientation(false);
 }

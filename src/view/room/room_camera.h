@@ -61,13 +61,13 @@ class RoomCamera : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onAnimationEvent(AnimationEventIdentifier);
   void onStepped(Character);
-  void onSkillBuildupCompleted(const GameLogic::SkillUse&);
+  void shakeIfSlam(const GameLogic::SkillUse&);
   void onSkillExecuted(const GameLogic::SkillUse&);
-  void onTimescaleChange(float scale);
+  void endShakeIfTimeStops(float timescale);
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onActiveCharacterSwitched(Character);
+  void adaptToMonsterSize(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
 

@@ -61,7 +61,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
   if (!run || run->SeamlessTransition) co_return;
   const bool atOnce = App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low;
-  for (const auto kind : CharacterViewManager->defenderPrefabsOfRun(*run)) {
+  for (const auto kind : CharacterViewManager->defenderPrefabsOfDistrict(*run)) {
     CharacterViewManager->WarmUpCharacterView(kind);
     if (!atOnce) co_await nextFrame();
   }

@@ -83,8 +83,8 @@ void VirtualCameraController::enabled() {
   on(combat.CharacterRevived, &VirtualCameraController::onRevived);
   on(combat.CharacterKilled, &VirtualCameraController::onKilled);
   auto& flow = GameLogic::flowEvents();
-  on(flow.MonsterTransitionOutStarted, &VirtualCameraController::onTransitionStarted);
-  on(flow.MonsterTransitionInStarted, &VirtualCameraController::onTransitionStarted);
+  on(flow.MonsterTransitionOutStarted, &VirtualCameraController::onMonsterEntersOrLeaves);
+  on(flow.MonsterTransitionInStarted, &VirtualCameraController::onMonsterEntersOrLeaves);
   on(flow.MonsterTransitionInEnded, &VirtualCameraController::onTransitionInEnded);
   auto& gameplay = GameLogic::gameplayEvents();
   on(gameplay.RoomCompleted, &VirtualCameraController::onRoomCompleted);
@@ -196,7 +196,7 @@ void VirtualCameraController::onRevived(Character character) {
   if (character->IsPrimaryPlayerCharacter()) m_activeMonster = character;
 }
 
-void VirtualCameraController::onTransitionStarted(Character character) {
+void VirtualCameraController::onMonsterEntersOrLeaves(Character character) {
   // Do not switch cameras any more when a house hides the monster. ClearSight makes the house transparent.
   m_occlusionCheckEnabled = false;
   if (character && character->IsMonster) SetEvoCameraTarget(float(character->EvoLevel()), false);

@@ -99,7 +99,7 @@ class VirtualCameraController : public Component {
   void lateUpdate() override;
   void onActiveCharacterChanged(Character);
   void onRevived(Character);
-  void onTransitionStarted(Character);
+  void onMonsterEntersOrLeaves(Character);
   void onTransitionInEnded();
   void onKilled(const GameLogic::Kill&);
   void onRoomCompleted(Ref<GameLogic::Room>);
