@@ -56,9 +56,9 @@ Routine<> menu(Ref<Script>, ScriptLine line) {
     if (std::isdigit(line.words[i][0]))
       entry.tab = int(line.numberAt(i, "a tab"));
     else
-      entry.content = menuContentNamed(line.words[i]);
+      entry.content = toMenuContentId(line.words[i]);
   }
-  if (!canBuild(entry)) throw std::runtime_error("this screen does not exist yet");
+  if (!ensureMenuExists(entry)) throw std::runtime_error("this screen does not exist yet");
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   if (menus->InTransition()) throw std::runtime_error("another menu is opening or closing");
   co_await openAbove(entry);

@@ -32,8 +32,8 @@ bool isPrize(MenuType top) {
 
 // Returns why the player can only watch, though no menu is open.
 const char* reasonForWaiting(const ActiveDungeon& run, const InputSystem& input) {
-  const bool isLesson = input.isDisabled(InputSystem::Layer::ContextTutorial) ||
-                        input.isDisabled(InputSystem::Layer::FtueTutorial);
+  const bool isLesson = input.isDisabledBy(InputSystem::Layer::ContextTutorial) ||
+                        input.isDisabledBy(InputSystem::Layer::FtueTutorial);
   const auto state = run.CurrentGameplayState;
   if (state == GameplayState::BOSS_START || state == GameplayState::BOSS_FIGHT) return "bossComes";
   if (run.ActiveRoom && run.ActiveRoom->CompletionTriggered && run.ActiveRoom->MainBossSummoned)

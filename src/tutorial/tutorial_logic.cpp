@@ -178,7 +178,7 @@ Routine<> TutorialLogic::play() {
     CurrentState = Data.m_saveOnComplete ? TutorialStates::Completed : TutorialStates::UnsavedComplete;
 }
 
-void TutorialLogic::unlockFeatures() {
+void TutorialLogic::unlockOwnFeatures() {
   // Keep the features of a disabled lesson locked: their screens may not exist yet.
   if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
@@ -198,7 +198,7 @@ bool isNeededAtEachStart(PopupType popup) {
 
 void TutorialLogic::MarkComplete() {
   CurrentState = TutorialStates::Completed;
-  unlockFeatures();
+  unlockOwnFeatures();
   if (!Data.m_isEnabled) return;
   for (auto& action : Data.m_actions) {
     if (const auto* reached = action.as<AnalyticsAction>()) perform(*reached);

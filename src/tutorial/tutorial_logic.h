@@ -33,8 +33,8 @@ class TutorialLogic : public Referable {
 
   Routine<> play();  // runs the steps, one after the other
   // Carries out the lesson's `UnlockFeature` steps, unless the lesson is disabled.
-  void unlockFeatures();
-  // Marks the lesson as completed without playing it, and calls unlockFeatures().
+  void unlockOwnFeatures();
+  // Marks the lesson as completed without playing it, and calls unlockOwnFeatures().
   void MarkComplete();
 
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.

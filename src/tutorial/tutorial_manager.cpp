@@ -64,8 +64,8 @@ void TutorialManager::created() {
 }
 
 void TutorialManager::enabled() {
-  on(GameLogic::gameplayEvents().PlayerInitialized, &TutorialManager::onGameStateLoading);
-  on(GameLogic::flowEvents().FloorTransitionStarted, &TutorialManager::onFloorTransitionStarted);
+  on(GameLogic::gameplayEvents().PlayerInitialized, &TutorialManager::onPlayerInitialized);
+  on(GameLogic::flowEvents().FloorTransitionStarted, &TutorialManager::startLessonAtDistrictEnd);
 }
 
 void TutorialManager::disabled() {
@@ -116,7 +116,7 @@ void TutorialManager::Load() {
   }
 }
 
-void TutorialManager::onGameStateLoading() {
+void TutorialManager::onPlayerInitialized() {
   Load();
   // In a hunt no lesson begins, because none explains the hunt's districts.
   if (!player().IsInBossHunt()) Activate();
@@ -160,11 +160,11 @@ void TutorialManager::ResetTutorial(std::string_view id) {
   }
   lesson->CurrentState = TutorialStates::Idle;
 }
-void TutorialManager::ResetAll(bool save) {
+void TutorialManager::ResetAll(bool saveProfile) {
   cleanUp(m_main);
   cleanUp(m_contextual);
   for (auto& lesson : m_allTutorials) lesson.CurrentState = TutorialStates::Idle;
-  if (save) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
+  if (saveProfile) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
 
 // ---- Starting lessons, and unlocking their features
@@ -175,7 +175,7 @@ bool TutorialManager::canStartLesson() const {
 }
 
 // Whether the main lesson runs and does not just wait for something in the fight, such as a boss.
-bool TutorialManager::isLessonRunning() const {
+bool TutorialManager::isLessonRunningNotWaiting() const {
   return IsTutorialActive() && !IsWaitingForWaitingCondition();
 }
 
@@ -187,7 +187,7 @@ void TutorialManager::unlockDueFeatures() {
     const auto district = lesson.Data.district();
     if (lesson.CurrentState == TutorialStates::Idle && district && *district > 0 &&
         DistrictStartedCondition::IsMet(*district))
-      lesson.unlockFeatures();
+      lesson.unlockOwnFeatures();
   }
 }
 
@@ -198,8 +198,8 @@ void TutorialManager::update() {
   }
   unlockDueFeatures();
   if (IsForcingUserInput()) m_lastForced = clock().unscaledTime;
-  if (!isLessonRunning()) m_silence.release();
-  if (isLessonRunning() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
+  if (!isLessonRunningNotWaiting()) m_silence.release();
+  if (isLessonRunningNotWaiting() && !m_silence) m_silence = View::System<AnnouncementSystem>->silent.hold();
 }
 
 // Starts the first lesson that can begin now, and skips lessons that the player no longer needs.
@@ -221,12 +221,12 @@ void TutorialManager::startContextualLesson() {
     if (!lesson.Data.m_isContextual) continue;
     if (lesson.CheckSkipConditions())
       skipLesson(lesson);
-    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isLessonRunning())
+    else if (lesson.CheckStartConditions() && !m_contextual.lesson && !isLessonRunningNotWaiting())
       begin(m_contextual, lesson);
   }
 }
 
-void TutorialManager::onFloorTransitionStarted(bool isBossTransition) {
+void TutorialManager::startLessonAtDistrictEnd(bool isBossTransition) {
   if (isBossTransition || m_main.lesson || !m_isActive) return;
   const auto next = std::ranges::find_if(m_allTutorials, &TutorialLogic::CheckStartAtEndofDistrictConditions);
   if (next != m_allTutorials.end()) begin(m_main, *next);

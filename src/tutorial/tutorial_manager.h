@@ -34,7 +34,7 @@ class TutorialManager : public Component {
   void Skip();                               // completes all lessons
   void INTERNAL_MarkAndSaveCompleted(std::string_view tutorialId);
   void ResetTutorial(std::string_view tutorialId);
-  void ResetAll(bool save);
+  void ResetAll(bool saveProfile);
   [[nodiscard]] Token blockInput();
 
  private:
@@ -46,11 +46,11 @@ class TutorialManager : public Component {
   void enabled() override;
   void update() override;
   void disabled() override;
-  void onGameStateLoading();
-  void onFloorTransitionStarted(bool isBossTransition);
+  void onPlayerInitialized();
+  void startLessonAtDistrictEnd(bool isBossTransition);
 
   bool canStartLesson() const;
-  bool isLessonRunning() const;
+  bool isLessonRunningNotWaiting() const;
   void unlockDueFeatures();
   void startNextLesson();
   void startContextualLesson();

@@ -8,7 +8,7 @@
 inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
-  const bool refuses = View::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
+  const bool refuses = View::System<InputSystem>->isDisabledBy(InputSystem::Layer::MenuTransition);
   // Taps are disabled while a menu moves, but also during a purchase. So ignore disabled taps while a
   // purchase runs.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());

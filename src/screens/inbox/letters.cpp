@@ -44,7 +44,7 @@ Routine<> CollectRewardAsync(std::string guid) {
   auto gifts = collected.Data();
   const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);
   menus::SummonCeremony arrival;
-  if (monster != gifts.end() && canBuild(arrival)) {
+  if (monster != gifts.end() && ensureMenuExists(arrival)) {
     arrival.rewards.push_back(std::move(*monster));
     gifts.erase(monster);
   }

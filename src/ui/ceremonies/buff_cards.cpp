@@ -7,7 +7,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(BuffCardController)
 DEFINE_COMPONENT(BuffRewardController)
 
-void BuffCardController::enabled() { on(object().find<Button>()->onClick, &BuffCardController::onClicked); }
+void BuffCardController::enabled() { on(object().find<Button>()->onClick, &BuffCardController::Open); }
 
 Tween BuffCardController::flipCard(Ref<SceneObject> from, Ref<SceneObject> to) {
   const auto narrow = [](SceneObject& side, float width, Easing::Function ease) {

@@ -18,7 +18,6 @@ class BuffCardController : public Component {
  private:
   Tween flipCard(Ref<SceneObject> from, Ref<SceneObject> to);
   void enabled() override;
-  void onClicked() { Open(); }
   COMPONENT(BuffCardController)
 };
 

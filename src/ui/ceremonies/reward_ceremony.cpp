@@ -68,7 +68,7 @@ void RewardCeremony::onPreShow() {
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
-  start(m_showing, showAllPrizesAndClose());
+  start(m_showing, showEachPrizeThenClose());
 }
 
 // However the ceremony was closed, the player gets all prizes. Coins and gems fly to the counters of the HUD.
@@ -104,7 +104,7 @@ Routine<> RewardCeremony::untilRead(double seconds) {
   }
 }
 
-Routine<> RewardCeremony::showAllPrizesAndClose() {
+Routine<> RewardCeremony::showEachPrizeThenClose() {
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
     Ray1->colour = page.prize.art->Primary;
@@ -139,7 +139,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
-  applyPrizeColours(page.prize);
+  applyPrizeLook(page.prize);
   const std::string above = hasWords ? Header->text + Subheader->text : "";
   const bool isNamedAbove = above.find(name) != std::string::npos;
   const std::string& owner = page.prize.owner;
@@ -181,7 +181,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
 }
 
 // Colours the card and the lights to match the prize, and sets the small pictures that fly out of the chest.
-void RewardCeremony::applyPrizeColours(const Prize& prize) {
+void RewardCeremony::applyPrizeLook(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
                                               : prize.isCommon ? Colour::named("rare")

@@ -49,9 +49,9 @@ class RewardCeremony : public Shows<menus::Rewards> {
     bool isFirst = true, isLast = true;
   };
   void grantRewards();
-  Routine<> showAllPrizesAndClose();
+  Routine<> showEachPrizeThenClose();
   Routine<> turnCardInto(Prize);
-  void applyPrizeColours(const Prize&);
+  void applyPrizeLook(const Prize&);
   // Writes the amount and the name of the prize on its card.
   void label(const std::string& amount, const std::string& name);
   Routine<> showPrize(Page);

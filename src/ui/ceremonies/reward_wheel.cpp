@@ -30,7 +30,7 @@ void RewardWheelCeremonyMenu::onPreShow() {
   placeCells();
 }
 
-float RewardWheelCeremonyMenu::positionOf(size_t cell) const {
+float RewardWheelCeremonyMenu::xFromMiddle(size_t cell) const {
   const float all = m_pitch * float(RewardWheelCellRoot->children().size());
   const float x = std::fmod(float(cell) * m_pitch - m_way, all);
   return (x < 0 ? x + all : x) - all / 2;
@@ -38,7 +38,7 @@ float RewardWheelCeremonyMenu::positionOf(size_t cell) const {
 
 void RewardWheelCeremonyMenu::placeCells() {
   const auto& cells = RewardWheelCellRoot->children();
-  for (size_t i = 0; i < cells.size(); ++i) cells[i]->rect->aside = {positionOf(i), 0};
+  for (size_t i = 0; i < cells.size(); ++i) cells[i]->rect->aside = {xFromMiddle(i), 0};
 }
 
 // Brakes so that the next prize that comes into view stops in the middle.
@@ -47,7 +47,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
   const float edge = sizeOf(*RewardWheelCellRoot).x / 2;
   float distance = 0;
   for (size_t i = 0; i < RewardWheelCellRoot->children().size(); ++i) {
-    const float x = positionOf(i);
+    const float x = xFromMiddle(i);
     if (x < edge || (distance > 0 && x > distance)) continue;
     distance = x;
     m_chosen = i;
@@ -65,7 +65,7 @@ void RewardWheelCeremonyMenu::update() {
     m_velocity = std::max(0.f, m_velocity - m_deceleration * seconds);
     m_way += m_velocity * seconds;
     if (m_velocity == 0) {
-      m_way += positionOf(m_chosen);
+      m_way += xFromMiddle(m_chosen);
       *m_shown.stoppedAt = int(m_chosen % std::max<size_t>(1, m_shown.rewards.size()));
       m_closes = clock().unscaledTime + 1.2;
       sound(data::AudioSourceType::SfxUi_RewardSlam);
@@ -75,7 +75,7 @@ void RewardWheelCeremonyMenu::update() {
   if (m_closes > 0 && clock().unscaledTime >= m_closes) _Close();
 }
 
-Routine<> RewardCarousel::enlargeCellsInTurn() {
+Routine<> RewardCarousel::enlargeCellsInTurnForever() {
   const auto& cells = object().children();
   for (size_t front = 0;; front = (front + 1) % cells.size()) {
     for (size_t i = 0; i < cells.size(); ++i) {

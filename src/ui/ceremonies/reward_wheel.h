@@ -22,7 +22,7 @@ class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  private:
   void update() override;
   void placeCells();
-  float positionOf(size_t cell) const;  // how far the cell is to the right of the middle
+  float xFromMiddle(size_t cell) const;  // in design pixels, to the right
 
   float m_way = 0, m_velocity = 0, m_deceleration = 0, m_pitch = 0;
   size_t m_chosen = 0;
@@ -39,8 +39,8 @@ class RewardCarousel : public Component {
   FIELDS()
 
  private:
-  void enabled() override { start(m_revolving, enlargeCellsInTurn()); }
-  Routine<> enlargeCellsInTurn();
+  void enabled() override { start(m_revolving, enlargeCellsInTurnForever()); }
+  Routine<> enlargeCellsInTurnForever();
   RoutineHandle m_revolving;
   COMPONENT(RewardCarousel)
 };

@@ -79,15 +79,15 @@ void DungeonHud::enabled() {
   auto& combat = GameLogic::combatEvents();
   on(GameLogic::gameplayEvents().GameplayStarted, &DungeonHud::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayEnded, &DungeonHud::onGameplayEnded);
-  on(viewEvents().CutsceneStarted, &DungeonHud::onCutsceneStarted);
+  on(viewEvents().CutsceneStarted, &DungeonHud::removeCombatTexts);
   on(GameLogic::gameplayEvents().BerserkStart, &DungeonHud::onBerserkStart);
   on(GameLogic::gameplayEvents().BerserkEnd, &DungeonHud::onBerserkEnd);
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
   on(combat.CharacterDodged, &DungeonHud::onDodged);
   on(combat.CharacterDeflected, &DungeonHud::onDeflected);
-  on(combat.HealingWeakened, &DungeonHud::onHealingFades);
+  on(combat.HealingWeakened, &DungeonHud::showThatHealingWeakened);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
-  on(combat.CharacterKilled, &DungeonHud::onKilled);
+  on(combat.CharacterKilled, &DungeonHud::hideHpBarOfVictim);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
   on(combat.CharacterTargetUpdated, &DungeonHud::onTargetUpdated);
   on(combat.PlayerActiveCharacterSwitched, &DungeonHud::onActiveCharacterSwitched);
@@ -100,7 +100,7 @@ void DungeonHud::enabled() {
   on(GameLogic::playerEvents().ResourcesGained, &DungeonHud::onResourcesGained);
   on(GameLogic::playerEvents().RewardConsumed, &DungeonHud::onRewardConsumed);
   on(GameLogic::playerEvents().MultikillBonusGranted, &DungeonHud::onMultikill);
-  on(viewEvents().MenuOpens, &DungeonHud::onMenuOpens);
+  on(viewEvents().MenuOpens, &DungeonHud::putFlyingCoinsBehindMenu);
   on(viewEvents().MenuChanged, &DungeonHud::onMenuChanged);
 }
 
@@ -340,7 +340,7 @@ void DungeonHud::resumeExperienceBar() { m_rankWaits.release(); }
 
 // Puts coins that still fly from an earlier menu behind the menu that opens, because they would cover its
 // texts.
-void DungeonHud::onMenuOpens(const MenuPlace&) {
+void DungeonHud::putFlyingCoinsBehindMenu(const MenuPlace&) {
   m_menuResourceGainVisualizer->object().findHereOrAbove<Canvas>()->order = belowMenus;
 }
 
@@ -405,7 +405,7 @@ void DungeonHud::onDeflected(Character who) {
   m_combatTextSystem->showWordCombatText(*who, data::L("DEFLECTED"));
 }
 
-void DungeonHud::onHealingFades() {
+void DungeonHud::showThatHealingWeakened() {
   if (const auto monster = GameLogic::activeMonster())
     m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
@@ -416,7 +416,7 @@ void DungeonHud::onHpGained(Character character, double, bool silent, double gai
   if (!silent && isSeen) m_combatTextSystem->QueueHealingCombatText(gained, character);
 }
 
-void DungeonHud::onKilled(const GameLogic::Kill& kill) {
+void DungeonHud::hideHpBarOfVictim(const GameLogic::Kill& kill) {
   setCharacterHpIndicatorVisibility(kill.target, false);
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }

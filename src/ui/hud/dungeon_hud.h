@@ -99,7 +99,7 @@ class DungeonHud : public Component {
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
-  void onCutsceneStarted() { m_combatTextSystem->OnGameplayEnded(); }
+  void removeCombatTexts() { m_combatTextSystem->OnGameplayEnded(); }
   void onFloorProgression();
   void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshButtonHighlights(); }
@@ -108,16 +108,16 @@ class DungeonHud : public Component {
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onDodged(Character);
   void onDeflected(Character);
-  void onHealingFades();
+  void showThatHealingWeakened();
   void onHpGained(Character, double askedFor, bool silent, double gained);
-  void onKilled(const GameLogic::Kill&);
+  void hideHpBarOfVictim(const GameLogic::Kill&);
   void onPreDestroyed(Character);
   void onTargetUpdated(Character, Character oldTarget);
   void onActiveCharacterSwitched(Character);
   void onResourcesGained(const GameLogic::ResourceGain&);
   void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
-  void onMenuOpens(const MenuPlace&);
+  void putFlyingCoinsBehindMenu(const MenuPlace&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
   void onBerserkStart() { setFrenzyLook(true); }
   void onBerserkEnd() { setFrenzyLook(false); }

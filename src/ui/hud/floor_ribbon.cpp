@@ -102,14 +102,14 @@ void FloorProgressionRibbon::update() {
                         ? int(GameLogic::Binder::SuperFrenzySystem->shownDistrict())
                         : activeRun()->Floor;
   if (floor != m_floor) Initialise(floor);
-  if (floor == m_floor) refreshBossButtons();
+  if (floor == m_floor) showOrHideBossParts();
   refreshFrenzyTimer();
   if (TimerButtonRoot->isSwitchedOn()) refreshEnemyCounter();
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
 // Shows the boss's health in a boss fight, otherwise the button that calls the boss, if that is possible.
-void FloorProgressionRibbon::refreshBossButtons() {
+void FloorProgressionRibbon::showOrHideBossParts() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool call =
@@ -124,7 +124,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
     m_callCame = clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
-  shrinkBossCallAfterDelay();
+  shrinkBossCallIfDue();
   if (bossFight && !BossBarRoot->isSwitchedOn()) {
     BossFace->sprite = portraitOfBoss(activeRun()->BossId);
     BossBarTitle->setTranslatedText([boss = activeRun()->BossId] { return nameOfBoss(boss); });
@@ -143,7 +143,7 @@ void FloorProgressionRibbon::refreshBossButtons() {
 }
 
 // Shrinks the button "Call the boss!" after 3 seconds, because it covers the middle of the fight.
-void FloorProgressionRibbon::shrinkBossCallAfterDelay() {
+void FloorProgressionRibbon::shrinkBossCallIfDue() {
   constexpr double read = 3;
   const auto menus = Binder::System<MenuSystem>;
   if (m_callCame >= 0 && menus && menus->IsInMenu())

@@ -50,8 +50,8 @@ class FloorProgressionRibbon : public Component {
 
   void fillStops();
   void fillStop(SceneObject& stop, int floor, bool isPast);
-  void refreshBossButtons();
-  void shrinkBossCallAfterDelay();
+  void showOrHideBossParts();
+  void shrinkBossCallIfDue();
   void showWhoCallsBosses();
   void refreshEnemyCounter();
   void showBoss();

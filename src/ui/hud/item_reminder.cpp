@@ -43,7 +43,7 @@ void ItemPromptController::enabled() {
   on(events.GameStateInitialized, &ItemPromptController::onGameStateInitialized);
   on(events.GameplayStateChangeStarted, &ItemPromptController::onStateChangeStarted);
   on(events.BerserkStart, &ItemPromptController::onUsed);
-  on(events.BossTrainStarted, &ItemPromptController::onBossTrain);
+  on(events.BossTrainStarted, &ItemPromptController::onBossTrainStarted);
   on(GameLogic::playerEvents().PlayerPrestiged, &ItemPromptController::onPrestiged);
   REMINDER->setActive(Text::showsSamples);
 }

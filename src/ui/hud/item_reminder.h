@@ -29,10 +29,10 @@ class ItemPromptController : public Component {
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
-  void onPrestiged(int) { goToState(State::WAIT_GAME_READY); }
+  void onPrestiged(int /*district*/) { goToState(State::WAIT_GAME_READY); }
   void onStateChangeStarted(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void onUsed() { goToState(State::WAIT_ASCENSION_START); }
-  void onBossTrain(int) { onUsed(); }
+  void onBossTrainStarted(int /*charges*/) { onUsed(); }
   void goToState(State);
   void show(Reminder);
   void hide();

@@ -64,8 +64,8 @@ void MenuDoor::refresh() {
 
 void MenuDoor::onClicked() {
   if (menu == data::MenuType::NONE) return;
-  const MenuEntry entry{menu, menuContentNamed(content), tab};
-  if (canBuild(entry))
+  const MenuEntry entry{menu, toMenuContentId(content), tab};
+  if (ensureMenuExists(entry))
     openOrClosePanel(entry);
   else
     openTooltip(object(), menus::Hint{.text = data::L("UI_MESSAGE_COMING_SOON")});

@@ -76,7 +76,7 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
       start(m_opening,
             claimAndShowRewards(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
   } else {
-    openTask(type);
+    openOrClaimTask(type);
   }
 }
 
@@ -109,7 +109,7 @@ bool openGrowingMonster() {
 }  // namespace
 
 // Opens the screen that the task is about, or claims the task's reward.
-void TaskPanel::openTask(TaskPanelItemType type) {
+void TaskPanel::openOrClaimTask(TaskPanelItemType type) {
   const auto& videos = GameLogic::player().shop.IVIState;
   switch (type) {
     case TaskPanelItemType::MissionCompleted:
@@ -194,14 +194,14 @@ void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
   if (clock().unscaledTime >= m_nextCount) {
     m_nextCount = clock().unscaledTime + 0.5;
-    refreshTaskCounts();
+    countWaitingTasks();
   }
   slideIfMoved();
   if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
 }
 
 // Counts the chests, missions and other rewards that wait for the player. The panel shows no other tasks yet.
-void TaskPanel::refreshTaskCounts() {
+void TaskPanel::countWaitingTasks() {
   const GameLogic::Player& player = GameLogic::player();
   refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
@@ -228,7 +228,7 @@ void TaskPanel::updateItems() {
     TaskPanelItem& item = shown != m_taskPanelItems.end() ? **shown : (changed = true, add(type));
     item.Refresh(wanted.counter, wanted.endsAt);
   }
-  if (changed) sortItems();
+  if (changed) arrangeItems();
 }
 
 TaskPanelItem& TaskPanel::add(TaskPanelItemType type) {
@@ -247,7 +247,7 @@ void TaskPanel::remove(size_t index) {
 }
 
 // Sorts the icons. Those beyond the maximum are hidden.
-void TaskPanel::sortItems() {
+void TaskPanel::arrangeItems() {
   std::ranges::sort(m_taskPanelItems, {}, [](auto& item) { return taskOrder(item->Kind); });
   m_clicks.clear();
   for (size_t i = 0; i < m_taskPanelItems.size(); ++i) {
@@ -262,7 +262,7 @@ void TaskPanel::sortItems() {
 
 void TaskPanel::ToggleRaysEnabled(bool areShown) {
   m_raysEnabled = areShown;
-  sortItems();
+  arrangeItems();
 }
 
 bool TaskPanel::holds(data::TaskPanelItemType type) const {

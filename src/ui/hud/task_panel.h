@@ -58,12 +58,12 @@ class TaskPanel : public Component {
   void onNewBossChest();
   void onTapped(data::TaskPanelItemType);
   Routine<> claimAndShowRewards(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
-  void openTask(data::TaskPanelItemType);
+  void openOrClaimTask(data::TaskPanelItemType);
   void claimAchievement();
   void claimHighestFloorReward();
-  void refreshTaskCounts();
+  void countWaitingTasks();
   void updateItems();
-  void sortItems();
+  void arrangeItems();
   void slideIfMoved();
   bool shouldShow() const;
   void remove(size_t index);

@@ -17,7 +17,7 @@ DEFINE_COMPONENT(SpeechBubbleMenu)
 using data::AudioSourceType, data::DialogCharacterType;
 
 void SpeechBubbleMenu::enabled() {
-  on(GameLogic::flowEvents().FloorTransitionEnded, &SpeechBubbleMenu::onFloorTransitionEnded);
+  on(GameLogic::flowEvents().FloorTransitionEnded, &SpeechBubbleMenu::showTapToContinueHint);
 }
 
 SpeechBubble& SpeechBubbleMenu::bubble() const {

@@ -47,7 +47,7 @@ class SpeechBubbleMenu : public Menu {
  private:
   void enabled() override;
   void lateUpdate() override;
-  void onFloorTransitionEnded() { EnableTapToContinue(true); }
+  void showTapToContinueHint() { EnableTapToContinue(true); }
   void EnableTapToContinue(bool);
   void transition();
   Routine<> autoSkipRoutine();

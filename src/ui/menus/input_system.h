@@ -11,9 +11,9 @@ class InputSystem : public Component {
   ENUM_MEMBER(Layer, TechPopup, LocalNotificationDialog, ContextTutorial, FtueTutorial, MenuTransition,
               MenuHeroNamingPopup, LocationEndTransition, GameplayTransition)
 
-  [[nodiscard]] Token disable(Layer layer) { return m_off[layer].hold(); }
-  [[nodiscard]] Token enable(Layer layer) { return m_on[layer].hold(); }
-  bool isDisabled(Layer layer) const { return m_off[layer].on(); }
+  [[nodiscard]] Token disable(Layer requestedBy) { return m_off[requestedBy].hold(); }
+  [[nodiscard]] Token enable(Layer requestedBy) { return m_on[requestedBy].hold(); }
+  bool isDisabledBy(Layer requestedBy) const { return m_off[requestedBy].on(); }
   bool InputEnabled() const;
 
  private:

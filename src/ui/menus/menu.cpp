@@ -150,7 +150,7 @@ Routine<> Menu::showRoutine() {
   }
   if (entrance == MenuEntrance::Popup) sound(data::AudioSourceType::SfxUi_Popup);
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
-  co_await slide(true);
+  co_await animateOpeningOrClosing(true);
   if (shows.running()) co_await shows;
   if (!hidesFight) co_return;
   for (auto& camera : scene().root().findAllWithin<Camera>()) m_covers.push_back(camera->covered.hold());
@@ -164,7 +164,7 @@ Routine<> Menu::hideRoutine(bool instant) {
   if (!transition()) m_hidesBelow.clear();
   if (!instant) {
     if (const auto content = activeContentObject()) co_await content->onHide();
-    co_await slide(false);
+    co_await animateOpeningOrClosing(false);
   }
   while (!m_contents.empty()) removeLastContent();
   m_hidesBelow.clear();
@@ -178,40 +178,41 @@ Ref<ScreenTransitionEffect> Menu::transition() const {
 }
 
 // Plays the menu's opening or closing animation, in real time: game time can be slow or stopped meanwhile.
-Routine<> Menu::slide(bool in) {
+Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   SceneObject& panel = m_panel ? *m_panel : object();
   if (const auto transition = this->transition()) {
-    if (in)
+    if (isOpening)
       co_await transition->unfreezeScreen(stageFadeSeconds);
     else
       transition->freezeScreen();
     co_return;
   }
   Sequence way;
-  if (in) object().rect->alpha = entrance == MenuEntrance::Fade ? 0.f : 1.f;
-  if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && in)) {
+  if (isOpening) object().rect->alpha = entrance == MenuEntrance::Fade ? 0.f : 1.f;
+  if (entrance == MenuEntrance::None || (entrance == MenuEntrance::Message && isOpening)) {
     panel.setLocalScale({1, 1, 1});
     co_return;
   }
   if (entrance == MenuEntrance::Sheet) {
     const bool moves = std::exchange(LastClosingTriggeredFromSwipe, false);
     const float sheetWay = sizeOf(panel).y + aboveSheet;
-    if (in) panel.rect->aside = {0, -sheetWay};
-    way.then(slideToOffset(panel, {0, in ? 0 : -sheetWay},
-                           in ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
-                           in || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
+    if (isOpening) panel.rect->aside = {0, -sheetWay};
+    way.then(slideToOffset(panel, {0, isOpening ? 0 : -sheetWay},
+                           isOpening ? SLIDING_PANEL_ENTRY_DURATION : SLIDING_PANEL_EXIT_DURATION,
+                           isOpening || moves ? Easing::Function::OUT_CUBIC : Easing::Function::IN_CUBIC));
   } else if (entrance == MenuEntrance::Fade) {
-    way.then(fadeTo(object(), in ? 1 : 0, popup.in));
+    way.then(fadeTo(object(), isOpening ? 1 : 0, popup.in));
   } else {
     // Scale the panel, but do not fade it: while half transparent, its parts would show through each other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
-    const float duration = in ? growth.in : growth.out;
-    if (in) panel.setLocalScale({growth.small, growth.small, 1});
-    way.then(scaleTo(panel, in ? 1 : growth.small, duration, in ? MENU_EASING_OUT : growth.leaving));
+    const float duration = isOpening ? growth.in : growth.out;
+    if (isOpening) panel.setLocalScale({growth.small, growth.small, 1});
+    way.then(
+        scaleTo(panel, isOpening ? 1 : growth.small, duration, isOpening ? MENU_EASING_OUT : growth.leaving));
     for (auto& behind : object().children()) {
       if (behind.get() == &panel) continue;
-      if (in) behind->rect->alpha = 0;
-      way.with(fadeTo(*behind, in ? 1 : 0, duration));
+      if (isOpening) behind->rect->alpha = 0;
+      way.with(fadeTo(*behind, isOpening ? 1 : 0, duration));
     }
   }
   co_await way.start(object());

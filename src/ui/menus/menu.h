@@ -145,7 +145,7 @@ class Menu : public Component {
   CALLS(onCloseButtonClicked, onBackgroundOverlayClicked)
 
  protected:
-  Routine<> slide(bool in);
+  Routine<> animateOpeningOrClosing(bool isOpening);
   // Returns the effect that fades the old image into the new one; null unless `entrance` is Stage.
   Ref<ScreenTransitionEffect> transition() const;
 

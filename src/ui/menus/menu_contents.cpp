@@ -16,13 +16,13 @@ std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/
 });
 }  // namespace
 
-MenuContentId menuContentNamed(const std::string& name) {
+MenuContentId toMenuContentId(const std::string& typeOrTemplate) {
   // Names that are not in MenuContentType. They are kept for ever, because a MenuContentId only points to its
   // name.
   static std::set<std::string> names;
-  const auto type = enumValue(namesOf(data::MenuContentType{}), name);
+  const auto type = enumValue(namesOf(data::MenuContentType{}), typeOrTemplate);
   return type ? MenuContentId(data::MenuContentType(*type))
-              : MenuContentId(names.insert(name).first->c_str());
+              : MenuContentId(names.insert(typeOrTemplate).first->c_str());
 }
 
 // Creates a menu's content from its template. Returns null if there is no template for it.
@@ -37,7 +37,7 @@ SceneObject* MenuContentResources::make(const std::string& name) {
   return made;
 }
 
-bool MenuContentResources::canBuild(const MenuContentId& body) {
+bool MenuContentResources::ensureExists(const MenuContentId& body) {
   std::erase_if(m_sharedMenuContents, [](auto& one) { return !one.second; });
   const std::string name(body.name());
   return m_sharedMenuContents.contains(name) || make(name);

@@ -7,14 +7,14 @@
 namespace PlayerView {
 // Returns the id of the menu content with this name: a member of data::MenuContentType, or the name of a
 // template.
-MenuContentId menuContentNamed(const std::string&);
+MenuContentId toMenuContentId(const std::string& typeOrTemplate);
 
 // Creates the contents of menus when they are first needed, and keeps them for later menus.
 class MenuContentResources : public Component {
  public:
   // Shows this menu content in the frame and returns it. Returns none if the content cannot be created.
   Ref<MenuContent> show(const MenuContentId&, SceneObject& frame);
-  bool canBuild(const MenuContentId&);
+  bool ensureExists(const MenuContentId&);
 
  private:
   SceneObject* make(const std::string& name);

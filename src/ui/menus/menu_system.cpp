@@ -34,7 +34,7 @@ namespace {
 // Drawing order of the lowest menu's canvas. It is above the HUD.
 constexpr int firstOrder = 100;
 
-// When canBuild() last created a menu or its content, in Clock::unscaledTime.
+// When ensureExists() last created a menu or its content, in Clock::unscaledTime.
 double lastMade = -1;
 
 // Ignores taps for a moment after a popup has opened: they were meant for the screen below. `isTappedFor`:
@@ -117,8 +117,8 @@ Menu* MenuSystem::getOrCreateMenu(MenuType type) {
   return menu.get();
 }
 
-// Whether the menu can be opened with its content. Creates the menu if it does not exist yet.
-bool MenuSystem::canBuild(const MenuEntry& entry) {
+// Creates the menu and its content if they do not exist yet. Returns false if that is not possible.
+bool MenuSystem::ensureExists(const MenuEntry& entry) {
   if (entry.menu == MenuType::NONE) return true;
   const Token notes([this, before = SceneObject::countAll()] {
     if (SceneObject::countAll() > before) lastMade = clock().unscaledTime;
@@ -127,7 +127,7 @@ bool MenuSystem::canBuild(const MenuEntry& entry) {
   if (!menu) return false;
   if (!menu->m_contentArea)
     return typeid(*menu) != typeid(Menu) || menu->object().findWithin<MenuContent>(true);
-  return entry.content.isNone() || Binder::System<MenuContentResources>->canBuild(entry.content);
+  return entry.content.isNone() || Binder::System<MenuContentResources>->ensureExists(entry.content);
 }
 
 Wait MenuSystem::untilNoTransition() {
@@ -137,7 +137,7 @@ Wait MenuSystem::untilNoTransition() {
 // ---- Opening and closing menus
 
 bool MenuSystem::refusesTaps() const {
-  return InTransition() && Binder::System<InputSystem>->isDisabled(InputSystem::Layer::MenuTransition);
+  return InTransition() && Binder::System<InputSystem>->isDisabledBy(InputSystem::Layer::MenuTransition);
 }
 
 RoutineHandle MenuSystem::transitionToMenu(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
@@ -164,7 +164,7 @@ RoutineHandle MenuSystem::closeAllMenusAndTransitionToNewMenu(MenuEntry entry) {
 }
 
 Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
-  if (!canBuild(entry)) {
+  if (!ensureExists(entry)) {
     logError("there is no screen " + std::string(nameOf(entry.menu)) + " " +
              std::string(entry.content.name()) + " yet");
     co_return;
@@ -336,7 +336,7 @@ Routine<> MenuSystem::waitAndOpen(MenuEntry entry, bool closeAllFirst) {
   // close the menu.
   co_await until([this] {
     return !InTransition() && (!IsInMenu() || isSlidingPanel(topmostActiveMenuType())) &&
-           !Binder::System<InputSystem>->isDisabled(InputSystem::Layer::GameplayTransition);
+           !Binder::System<InputSystem>->isDisabledBy(InputSystem::Layer::GameplayTransition);
   });
   co_await transitionRoutine(std::move(entry), false, true);
 }

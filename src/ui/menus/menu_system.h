@@ -36,7 +36,7 @@ class MenuSystem : public Component {
   RoutineHandle waitAndTransitionToNewMenu(MenuEntry);
   RoutineHandle waitForMenuToBeClosed(data::MenuType);
 
-  bool canBuild(const MenuEntry&);
+  bool ensureExists(const MenuEntry&);
 
   // ---- The state of the menus
   bool InTransition() const { return m_transition.on(); }

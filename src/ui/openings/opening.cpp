@@ -38,7 +38,7 @@ void openTooltip(SceneObject& target, MenuEntry entry) {
   openAbove(std::move(entry));
 }
 
-bool canBuild(const MenuEntry& entry) { return Binder::System<MenuSystem>->canBuild(entry); }
+bool ensureMenuExists(const MenuEntry& entry) { return Binder::System<MenuSystem>->ensureExists(entry); }
 
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;

@@ -90,6 +90,7 @@ RoutineHandle openMenuWhenFree(MenuEntry);
 // Opens a tooltip next to the target, for example openTooltip(object(), menus::Hint{.text = L("…")}).
 void openTooltip(SceneObject& target, MenuEntry);
 
-// Whether the menu can be opened. False if one of its templates is missing.
-bool canBuild(const MenuEntry&);
+// Creates the menu and its content if they do not exist yet. Returns false if one of their templates is
+// missing.
+bool ensureMenuExists(const MenuEntry&);
 }  // namespace PlayerView
