@@ -130,6 +130,33 @@ TEST_F(SpaceTest, CharactersSlideAlongWallsAndStayOnTheGround) {
   EXPECT_GT(other.object().position().z, 18) << "a character without its capsule must not be stopped";
 }
 
+TEST_F(SpaceTest, CharactersInsideAnObstacleLeaveItOnTheNearestSide) {
+  struct Case {
+    float houseAngle, characterAngle;
+    Vector3 start, end;  // in the coordinates of the house, which is 4 m wide and 12 m long
+  };
+  const Case cases[] = {
+      {0, 0, {1.5f, 0, 1}, {2.75f, 0, 1}},      {0, 0, {-0.5f, 0, 1}, {-2.75f, 0, 1}},
+      {0, 90, {1.5f, 0, 1}, {2.75f, 0, 1}},     {40, 0, {1.5f, 0, 1}, {2.75f, 0, 1}},
+      {40, 130, {-1.5f, 0, 1}, {-2.75f, 0, 1}}, {40, 130, {0, 0, 5.5f}, {0, 0, 6.75f}},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(testing::Message() << "house turned by " << c.houseAngle << ", character by "
+                                    << c.characterAngle << ", start " << c.start.x << ", " << c.start.z);
+    auto& house = put<Collider>(Layer::Obstacles, {0, 0, 0}, ColliderShape::Box, {4, 20, 12});
+    house.object().setRotation(Quaternion::around({0, 1, 0}, c.houseAngle));
+    auto& body = character(house.object().world().toParent(c.start));
+    body.object().setRotation(Quaternion::around({0, 1, 0}, c.characterAngle));
+    steps(1);
+    body.move({});
+    const Vector3 end = house.object().world().toLocal(body.object().position());
+    EXPECT_NEAR(end.x, c.end.x, 0.06);
+    EXPECT_NEAR(end.z, c.end.z, 0.06);
+    house.object().destroyNow();
+    body.object().destroyNow();
+  }
+}
+
 TEST_F(SpaceTest, TriggersReportEachTouchOnce) {
   auto& shot = put<Collider>(Layer::Projectiles, {0, 1, -5}, ColliderShape::Sphere);
   shot.trigger = true;

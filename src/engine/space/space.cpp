@@ -37,7 +37,8 @@ Gap gapBetween(const btConvexShape& a, const btTransform& placeOfA, const btConv
     if (length > 1e-4f) return {length - a.getMargin() - b.getMargin(), fromBullet(between / length)};
   }
   if (depth == Depth::Measured && btGjkEpaSolver2::Penetration(&a, placeOfA, &b, placeOfB, guess, r)) {
-    return {-std::abs(float(r.distance)), -fromBullet(r.normal)};
+    // Penetration() returns the normal in the coordinates of the first shape.
+    return {-std::abs(float(r.distance)), fromBullet(placeOfA.getBasis() * r.normal)};
   }
   return {0, {0, 1, 0}};
 }
