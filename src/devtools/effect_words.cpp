@@ -71,7 +71,9 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    // Lift the effect if the ground would hide a part of it.
+    advance(effect, moment);
+    // Lift the effect if the ground would hide a part of it. Its particles must then move again from the
+    // start.
     object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;

@@ -171,6 +171,15 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
   EXPECT_EQ(offers().CurrentOfferCount(), 0) << "the monster needs no parts any more";
 }
 
+TEST_F(Offers, SellNoXpPotionsIfNoMonsterCanLevelUp) {
+  offer("growth m_duration=86400 m_rewardId=offer_growth\n");
+  boot();
+  EXPECT_EQ(showNextOffer(), "growth");
+  for (auto& monster : player().collection.MonsterCollection) monster.Level = 1000;
+  boot();
+  EXPECT_EQ(offers().CurrentOfferCount(), 0);
+}
+
 TEST_F(Offers, FollowTheirConditions) {
   using online::OfferCondition;
   using enum OfferCondition::ConditionType;

@@ -39,7 +39,7 @@ class ScreenPart : public Component {
   virtual void arrange(Axis) {}
 
   // Whether a touch at this point of the object's rectangle hits the object.
-  virtual bool catchesTouchAt(Vector2 fromPivot) const { return false; }
+  virtual bool catchesTouchAt(Vector2 /*fromPivot*/) const { return false; }
   virtual Selectable* controlPressedByTap() { return nullptr; }  // null: a tap on this part presses none
 
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the

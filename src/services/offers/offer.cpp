@@ -52,12 +52,23 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
   }
 }
 
-// Whether the player can use what the offer contains. Parts for a monster that is fully evolved are of no
-// use.
+bool canAnyMonsterLevelUp() {
+  return std::ranges::any_of(GameLogic::player().collection.MonsterCollection, [](auto& monster) {
+    return monster.IsSummoned() && !GameLogic::IsLevelCapped(monster.Level, 0, true);
+  });
+}
+
+// Whether the player can use what the offer contains. Parts for a fully evolved monster are of no use, and
+// neither are XP potions if no monster can level up.
 bool isOfUse(const Offer& offer) {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
+  if (!gives) return true;
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
-  return !gives || gives->m_monsterMaterialCount == 0 || !monster || !monster->IsMaxEvo();
+  const bool hasParts = gives->m_monsterMaterialCount > 0;
+  // Offers that also contain gems or a new monster are always of use.
+  const bool hasOnlyPotions =
+      gives->m_potionXp > 0 && gives->m_currencyPremium == 0 && !offer.IsMonsterRelatedOffer();
+  return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !canAnyMonsterLevelUp());
 }
 }  // namespace
 
