@@ -112,7 +112,8 @@ void fill(const std::filesystem::path& home, const online::Connection& connectio
   all.commit();
 }
 
-// A child process that calls `live()`. It is killed when this object is destroyed or this process ends.
+// Runs a function in a child process. The child is killed when this object is destroyed or the parent process
+// ends.
 class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {

@@ -24,7 +24,8 @@ namespace {
 constexpr double trialSeconds = 13, frame = 1. / 60;
 constexpr int noSkill = 3;  // index of a slot without a skill, to measure normal attacks only
 
-// Returns the enemies' health: so much that none dies, except for skills that need dying enemies.
+// Returns the enemies' health in multiples of the monster's skill damage: so much that none dies, unless the
+// skill needs dying enemies.
 double lifeFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {
     for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {

@@ -1,4 +1,4 @@
-// Draws from above how all characters of a fight move: build/release/trails > trails.svg
+// Draws the paths of all characters in several fights, seen from above: build/release/trails > trails.svg
 #include <cstdio>
 #include <map>
 

@@ -4,7 +4,7 @@
 namespace AiView {
 class AiBehaviourSystem;
 
-// Holds the AI system, so that other code finds it. The Ref is empty while the game starts or restarts.
+// Holds the AI system, because createSystem() needs a place to store it. Nothing else uses this Ref.
 struct Binder {
   static inline Ref<class AiBehaviourSystem> AiBehaviourSystem;
 };

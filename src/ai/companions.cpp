@@ -35,7 +35,8 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // False while the character has a target: a helper must notice if its leader chooses another target.
+  // Return false if the character has a target: otherwise, a helper could miss that its leader attacks
+  // another enemy.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 

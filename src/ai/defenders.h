@@ -29,8 +29,7 @@ class IdleUntilProvokedAiBehaviour : public AiBehaviour {
   std::unique_ptr<AiBehaviour> m_attackBehaviour;
 };
 
-// Despite its name, this is the behaviour of defenders that fight in melee. They charge each skill before
-// they use it.
+// Despite its name, this is the behaviour of defenders that fight in melee.
 class MonsterMeleeAiBehaviour : public AiBehaviour {
  public:
   using AiBehaviour::AiBehaviour;

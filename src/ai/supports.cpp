@@ -39,7 +39,7 @@ Vector3 randomDirection() {
   return Quaternion::around({0, 1, 0}, gameRandom().between(0, 360)) * Vector3{0, 0, 1};
 }
 
-// ---- SupportAiBehaviour
+// ---- Movement and targets of helpers
 
 SupportAiBehaviour::SupportAiBehaviour(Fighter character, const std::vector<data::PerkType>& perks)
     : AiBehaviour(character), m_seekTacticalPositionTime(now(*character)) {

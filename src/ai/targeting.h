@@ -7,7 +7,8 @@ namespace AiView {
 // Says when a character should give up a target that it cannot reach, and attack an enemy in range instead.
 class Patience {
  public:
-  // Whether the chosen target has been out of the character's range for 1.5 seconds.
+  // Whether the chosen target has been out of the character's range for 1.5 seconds. The 1.5 seconds do not
+  // start again if the target changes.
   bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
 
  private:

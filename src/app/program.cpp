@@ -161,7 +161,7 @@ void savePreferences(bool isPaused) {
 Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
-  application().quit(1);  // if takePicture() throws, the program ends with exit code 1
+  application().quit(1);  // exit code if takePicture() throws; otherwise the quit() below sets 0
   takePicture(file);
   application().quit();
 }
@@ -233,9 +233,9 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Find the graphics chip, on which the image quality depends. This takes as long as all else before the
-  // window opens, so another thread does it. Automatic runs ignore the chip: they must look the same on every
-  // computer. They also set environment variables, which the thread could read at that moment and crash.
+  // Another thread finds the graphics chip, because that takes long. Automatic runs do without: their image
+  // quality must not depend on the computer, and they can set environment variables, which is unsafe while
+  // another thread reads them.
   std::future<std::string> chip;
   if (isPlayedByHand(options) && options.device.empty()) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
@@ -274,7 +274,8 @@ int play(const Options& options, const Host* host) {
     next = clock.unscaledTime + between;
     savePreferences(false);
   });
-  // Wait for the thread here, because openWindow() sets environment variables, too.
+  // Wait for the thread that finds the graphics chip: it reads environment variables, and could crash while
+  // openWindow() sets them.
   if (chip.valid()) platform::performance().device.graphics = chip.get();
   if (!options.headless) openWindow(scene, loop);
   if (!options.sound.empty()) scene.root().add<SoundRecorder>(options.sound);

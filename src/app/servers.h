@@ -10,8 +10,7 @@ namespace server {
 class LocalServer;
 }
 
-// The connection to the game server: to the local server inside this process, or to the one that the options
-// name.
+// Connects the game to its server, which can also run inside this process.
 class Servers {
  public:
   Servers(const Options&, const Clock&);

@@ -24,11 +24,10 @@ class BotAccidentCounter : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // how often the bot has planned to tap a button that can cost something
-  // The number of the last planned tap if the last press was on the same button, otherwise 0. Only buttons
-  // that can cost something count.
+  // The value of m_plans if the last pressed button that can cost something was the planned one, otherwise 0.
   int m_planOfLastPress = 0;
-  // The number of the planned tap that last spent something valuable, such as gems. 0 if nothing valuable was
-  // spent yet, or if the last such tap was not planned.
+  // The value of m_planOfLastPress when gems or other valuables were last spent. Each planned tap may spend
+  // them only once.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -8,12 +8,13 @@
 #include "logic/events/combat_events.h"
 
 namespace DevTools {
-// A street on which one character shows one skill. All others stand still, so that skills can be compared.
-// The arena goes through all skills of all monsters, until a script chooses one:
-//   arena dino 0             the first skill of the dinosaur
-//   arena dino 2 whole boss  its third skill with the whole skill tree, against a boss
-//   arena medic_s2_01 0      the first skill of a defender, against the dinosaur
-//   film dino run            ten pictures of one second of a movement: dino-run-0.png …
+// A street on which one character shows a skill or a movement. All others stand still, so that skills can be
+// compared.
+//
+// The arena goes through all skills of all monsters, until a script chooses what to show. `arena dino 0`
+// shows the dinosaur's first skill, and `arena dino 2 whole boss` its third one with the whole skill tree,
+// against a boss. `arena medic_s2_01 0` shows a defender's first skill. `film dino run` saves ten pictures of
+// the running dinosaur.
 class Arena : public App::Context {
  public:
   struct Trial {

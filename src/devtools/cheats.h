@@ -3,7 +3,7 @@
 
 #include "devtools/values.h"
 
-// The entries of the cheat menu. Each runs a command; an entry without a command is a headline.
+// The list of cheats for the cheat menu. An entry without a command is a headline.
 namespace DevTools {
 struct Cheat {
   CheatTab tab;

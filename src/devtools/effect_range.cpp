@@ -70,7 +70,8 @@ void EffectWaves::firstFrame() {
 }
 
 Routine<> EffectWaves::waves() {
-  // `pause`: seconds before each wave. `length`: seconds until the wave's effects return to the pool.
+  // `pause`: seconds before the effects start. `length`: seconds from then until the effects return to the
+  // pool.
   constexpr double pause = 0.5, length = 1.5;
   for (;;) {
     co_await seconds(pause);

@@ -27,7 +27,8 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
   if (!isFighting()) throw std::runtime_error("no monster fights now");
   CmdStartSuperFrenzy(SuperFrenzyStartMethod::PostRetirement, 1, int(line.numberAt(1, "a district")));
   co_await until([] { return !isSuperFrenzyActive(); });
-  // Count the worn items: during a super frenzy, the monster puts on a new weapon, armour and cloak.
+  // A super frenzy can give the squad new items. Write to the trace how many items the squad wears
+  // afterwards.
   const auto& worn = player().squad.Items;
   trace("SuperFrenzyEnds",
         {{"worn", int(std::ranges::count_if(worn, [](auto& item) { return bool(item); }))}});

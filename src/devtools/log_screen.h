@@ -5,7 +5,8 @@
 #include "engine/screens/text.h"
 
 namespace DevTools {
-// Lists the last lines of the log, with filters. A tap on a line shows its whole text and any stack trace.
+// Lists the last log lines of each severity, with filters. A tap on a line shows its whole text and any stack
+// trace.
 class LogScreen : public Component {
  public:
   Ref<ScrollList> List;

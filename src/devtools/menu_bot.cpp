@@ -150,7 +150,7 @@ bool wantsMissions() {
          std::ranges::any_of(progress.CurrentMissionSet->Instances,
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
-// Whether the bot joins a hunt. It does so only after the first prestige: before, the story is still new.
+// Whether the bot joins a hunt. Until its first prestige, the bot plays only the story.
 bool wantsHunt() {
   const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&

@@ -8,7 +8,8 @@ struct Character;
 }
 
 namespace DevTools {
-// Shows each behaviour in a fight, one after the other. The command "mind boss_carrier" chooses a character.
+// Shows how characters behave in a fight, one character after the other. The command "mind boss_carrier"
+// shows the character boss_carrier.
 class Minds : public Arena {
  public:
   static constexpr double secondsPerCharacter = 12;

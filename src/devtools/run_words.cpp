@@ -1,4 +1,4 @@
-// Commands that change the course of a run, for example with deaths, frenzies and network failures.
+// Commands that change the course of a run, for example by killing the squad or calling the boss.
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -188,7 +188,8 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     collectionEvents().MonsterEvoUp(monster, {});
   }
   if (canForfeitBoss()) CmdForfeitBoss();
-  // One reload may not be enough: if the player has just won a district, the reload can lead to the next one.
+  // Reload until the run is in the wanted district: if the player has just won a district, the first reload
+  // can lead to the next one instead.
   do {
     co_await comeToRest();
     // Get the player again in each round: if the game has restarted meanwhile, the old player object is

@@ -213,7 +213,7 @@ bool TapBot::wantsFrenzy() const {
          player().wallet.getPotionAmount(PotionType::Frenzy) > (m_defeats > 0 ? 0 : potionsKept);
 }
 
-// Whether the player should leave the hunt: he has lost several times in a row, or stayed long enough.
+// Whether the player is in a hunt and should leave it.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
   return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);

@@ -28,7 +28,7 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Chooses the taps of a simulated player, who strengthens the squad or prestiges after defeats.
+// Chooses the taps of a simulated player, who fights, strengthens the squad and prestiges.
 class TapBot {
  public:
   explicit TapBot(Habits);

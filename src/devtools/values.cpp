@@ -32,7 +32,7 @@ namespace {
 constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
-// Limits the number, because larger ones do not fit into an `int` and would become negative.
+// Limits the number: a value too large for an `int` could become negative.
 int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }

@@ -12,8 +12,7 @@ class MonsterInstanceData;
 namespace DevTools {
 ENUM(CheatTab, CURRENCIES, PROGRESS, MONSTER, MISC, LOGS)
 
-// A number of the player that developers can change while the game runs:
-//   set Coin 500       set Coin +100       set Level max all
+// A number that developers can change while the game runs, for example with the command `set Coin 500`.
 struct Value {
   // The place where one number of the game is stored, such as the level of one monster.
   struct Place {

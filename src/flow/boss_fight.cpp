@@ -14,7 +14,7 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double tremor = 0.7;  // seconds that the ground shakes before the boss arrives
+constexpr double tremor = 0.7;  // seconds that the camera shakes when a boss comes
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
 constexpr double stands = 1.1;
 
@@ -67,8 +67,8 @@ Routine<> TransitionSystem::bringInBoss() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {
-      // Cut to the new view at once, because the flames disappear now: the player would see the camera fly
-      // through houses.
+      // The flames that cover the screen disappear now. Cut to the new view at once, or the player would see
+      // the camera fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }

@@ -166,7 +166,8 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
 }
 
-// Ends the current run, and starts one in this district. With `leavesCity`, loads other streets for it.
+// Takes the squad to this district. With `leavesCity`, loads the district's streets and starts a new run
+// there.
 Routine<> TransitionSystem::TransitionToDistrict(int floor, bool leavesCity) {
   co_await untilScreenIsFree();
   const Token input = disableInput();

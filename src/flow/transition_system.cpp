@@ -94,7 +94,8 @@ void TransitionSystem::endCriticalPart() {
   m_rageWaits.release();
 }
 
-// Stops the running transition and removes the queued ones: they belong to the district that is left.
+// Stops the running transition and removes the queued ones: they belong to the district that the player
+// leaves.
 void TransitionSystem::abortActiveTransitions() {
   m_queuedCriticalTransitions.clear();
   m_critical.stop();

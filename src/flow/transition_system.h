@@ -59,7 +59,7 @@ class TransitionSystem : public Component {
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
   void OnBerserkStart();
   void OnBerserkEnd();
-  // Waits until `isFree` returns true. Meanwhile, closes open menus if canPlayerCloseMenus() returns false.
+  // Waits until `isFree` returns true. Meanwhile, closes open menus if the player cannot close them himself.
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // False in a prestige and while a frenzy starts, because both disable input.
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }

@@ -9,7 +9,7 @@ struct GameplayHolds {
   bool isFightDue = false;  // whether a fight begins when the last token of holdFight() is released
   // Held while a boss must not come by itself, for example because a menu is open.
   Switch bossMustWait;
-  // Held during transitions and while the monster cheers after a fight. No new defenders appear meanwhile.
+  // Held while no new group of defenders may appear, for example during some transitions.
   Switch transition;
   // Held while the time of a frenzy must not run down, for example during most lessons.
   Switch rageMustWait;

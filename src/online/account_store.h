@@ -4,12 +4,13 @@
 // Stores this device's accounts, one per server. They are encrypted: whoever reads one can log in with it.
 namespace online {
 void saveAccount(const std::string& appKey, const backend::User&);
-std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no copy can be read
+std::optional<backend::User> loadAccount(const std::string& appKey);  // none if no readable account is stored
 
 // Returns the server's last known origin, such as "http://play.example:8610"; empty if none is known.
 std::string serverOrigin(const std::string& appKey);
 void saveServerOrigin(const std::string& appKey, const std::string& origin);
-// Returns the name under which this server's data is stored. Several servers can have the same `appKey`.
+// Returns a name for this server's stored data. The name contains `origin`, because several servers can have
+// the same `appKey`.
 std::string keyForOrigin(const std::string& appKey, const std::string& origin);
 
 // Copies data that earlier versions kept in one folder for all servers into new folders, one per server.

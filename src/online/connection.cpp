@@ -56,8 +56,8 @@ std::string_view hostOf(std::string_view origin) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
-  // Do not trust another port, which may belong to another program, or a change to http, which is not
-  // encrypted.
+  // Do not trust a new port of the server, which may belong to another program, or a change from https to
+  // http, which is not encrypted.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The device stores data under names made from the `appKey`. With spaces, two names could be equal; very
-  // long names slow down each start.
+  // The device stores data under names such as the `appKey` + " host": an `appKey` with a space could equal
+  // such a name. Very long names slow down each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

@@ -10,7 +10,8 @@
 #include "online/records/events.h"
 #include "online/records/inbox.h"
 
-// The game server answers a request with a sequence of packets: the answer itself, and additional data.
+// An answer of the game server can consist of several packets: the result of the request, and additional
+// data.
 namespace online {
 constexpr std::string_view packetContentType = "application/octet-stream";
 constexpr size_t maxPacketRecord = 0xFFFF - 3;  // bytes that the record in one packet can have

@@ -10,8 +10,8 @@ void ServerErrorPopup::Show(RequestStatus status, bool offersRestart) {
   m_open = true;
   ++m_said;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::ServerErrorPopup, [this] {
-    // If another device plays with the account, keep the popup: trying again would not help, only a restart
-    // does.
+    // Keep the popup if another device may be playing with the account: trying again would not help, only a
+    // restart does.
     if (m_status.ErrorCode != ErrorCode::SaveDataForIncorrectMode) Retry();
     return App::BackKeyAnswer::Hidden;
   });

@@ -34,7 +34,7 @@ class ServerErrorPopup {
 };
 ServerErrorPopup& serverErrorPopup();
 
-// The status of a request that has failed because the server is down or has not answered in time.
+// The status of a request whose answer is missing, for example because the server is down.
 inline const RequestStatus timeOut{ErrorCode::TimeOut, "SERVER_TIME_OUT"};
 
 // Seconds of real time. If the player has to wait longer for a server, an error popup opens.

@@ -76,7 +76,8 @@ bool Database::openIfIntact(const std::filesystem::path& path) {
           return SQLITE_OK;
         },
         this);
-    // Move the changes that a crash has left in the log to the database, or a later request would wait.
+    // A crash can leave changes in SQLite's log. Move them to the database now: later, this would delay a
+    // request.
     runScript("PRAGMA wal_checkpoint;");
     auto state = query("PRAGMA quick_check(1)");
     return state.next() && state.text(0) == "ok";

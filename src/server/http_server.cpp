@@ -29,8 +29,8 @@ constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client
 // Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
 // memory.
 constexpr size_t large = 64 << 10;
-// A client is disconnected if its request has not arrived, or if it has read nothing of its answer, in this
-// time.
+// A client is disconnected if it takes longer than this to send a request, or reads nothing of its answer for
+// this long.
 constexpr auto requestTimeout = std::chrono::seconds(15);
 // A client is disconnected if it sends no new request for this long.
 constexpr auto idleTime = std::chrono::seconds(60);
@@ -39,10 +39,11 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has recently used more processor time than this limit may have to wait while others are
 // answered.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The time that one call of answerFairly() may spend on all accounts above the limit `tooMuch`.
+// The time that answerFairly() reserves for clients without an account and, now and then, for accounts above
+// the limit `tooMuch`.
 constexpr auto mostForGreedy = std::chrono::milliseconds(5);
-// If no account that causes much work has been answered for this long, such accounts get a turn although
-// others wait.
+// Accounts above the limit `tooMuch` wait while others are answered. After about this long, some of them are
+// answered anyway.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Each update() may spend this much time on the requests of one account, and as much on receiving long
 // requests.
@@ -63,7 +64,7 @@ std::string_view reason(int status) {
   }
 }
 
-// Returns the processor time that this thread has used. Waiting does not count: no client is to blame for it.
+// Returns the processor time that this thread has used, to measure how much work a request causes.
 Now::duration workSoFar() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -337,7 +338,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   const auto start = Now::now();
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
-    // Receive long requests only for a short time, so that they do not delay all others.
+    // In each update(), receive long requests only for a short time, so that they do not delay all others.
     const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});

@@ -58,7 +58,7 @@ class HttpServer {
   FindAccount m_whoAsks;
   size_t m_maxConnections;  // the most connections that can be open
   size_t m_answered = 0;    // bytes of answers since the last closeConnectionsOverMemoryLimit()
-  size_t m_filled = 0;      // highest memory use of all connections since the last malloc_trim(), in bytes
+  size_t m_filled = 0;      // most bytes that all connections together have held since the last malloc_trim()
   int m_socket = -1, m_port = 0;
   std::vector<std::shared_ptr<Connection>> m_connections;
   std::vector<Asked> m_waiting;

@@ -19,7 +19,8 @@ struct SentFile {
 };
 struct SentFiles {
   SentFile tables, texts, catalogue;
-  // The game's content with the tables and texts from the folder downloads/; null if that folder has neither.
+  // The game's content with the usable tables and texts from the folder downloads/; null if that folder has
+  // none.
   std::shared_ptr<Resources> content;
 };
 

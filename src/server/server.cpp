@@ -17,7 +17,8 @@ constexpr std::string_view gamePath = "/zqt/";
 
 std::string damaged(std::string body) {
   for (char& byte : body) byte = static_cast<char>(byte ^ 0x55);
-  return body + "garbled";  // an empty body must change, too, because the game would accept it as a success
+  // To simulate a damaged answer, change even an empty body: the game could accept an empty one as a success.
+  return body + "garbled";
 }
 
 std::vector<std::string_view> allPaths() {

@@ -25,7 +25,7 @@ class Server {
   explicit Server(Options);
 
   void answer(const HttpRequest&, const online::Reply& sendAnswer);
-  void update();                                 // sends delayed answers that are due
+  void update();  // handles the delayed requests and sends the delayed answers that are due
   int64_t accountOfRequest(const HttpRequest&);  // returns the account that sends the request; 0: unknown
 
   // Calls `requests`, and stores all its changes to the database in one transaction.

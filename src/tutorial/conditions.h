@@ -156,7 +156,8 @@ struct SquadPerksPurchasedCondition : Count {
 struct MissionsSeenCondition : NoValues {  // met if the player has looked at today's missions
   bool IsConditionMet() const;
 };
-// With `yes`, met if bosses are called automatically; with `no`, met if they are not.
+// With `yes`, met if the setting that calls bosses automatically is on; with `no`, met if that setting is
+// off.
 struct AutoSummonCondition {
   bool what = true;
   FIELDS(what)

@@ -9,7 +9,7 @@ struct TutorialData {
   bool m_isEnabled = true;       // false: the lesson never begins, so no enabled lesson may wait for its end
   // If yes, this lesson can run beside another one that only waits for something in the fight.
   bool m_isContextual = false;
-  // Whether the lesson can already begin at the end of the district before its own.
+  // Whether a lesson for district 5, for example, can already begin at the end of district 4.
   bool m_canTriggerAtEndOfDistrict = false;
   bool m_oneSkipCondition = false;  // whether one of m_skipConditions is enough to skip the lesson
   TutorialConditions m_conditions, m_skipConditions;

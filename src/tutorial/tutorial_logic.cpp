@@ -134,11 +134,11 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // Find the lesson's district, for the step WaitForEnemyPercentageKilled: a skip condition names the next
-  // district.
+  // The step WaitForEnemyPercentageKilled needs the lesson's district. Lessons with that step name the
+  // district after their own in a skip condition.
   for (auto& condition : Data.m_skipConditions) {
-    // In a lesson for district 2, this condition names district 3. District() counts from 0 and so returns 2,
-    // the lesson's district.
+    // `District` becomes the district before the one in the condition: District() counts from 0, but
+    // `District` counts from 1.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;
@@ -192,7 +192,8 @@ bool isNeededAtEachStart(PopupType popup) {
   // The step `FTO` unlocks the offers. Keep them locked if a cheat skips all lessons: an offer would cover
   // what a script taps.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
-  return popup == PopupType::Notifications;  // this step registers the device for push notifications
+  return popup ==
+         PopupType::Notifications;  // this step will register for push notifications; so far, it does nothing
 }
 }  // namespace
 

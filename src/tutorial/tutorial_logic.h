@@ -56,8 +56,7 @@ class TutorialLogic : public Referable {
   bool continueIfStillNeeded(bool wasSkippableAtStart);
   std::string nextInputTarget() const;
   int m_actionIndex = -1;
-  // Id of a button that could not be tapped. The lesson has stopped, and begins again when the button reacts.
-  // Empty: none.
+  // Id of the object that last stopped the lesson, because the player could not tap that object. Empty: none.
   std::string m_blockedTarget;
 };
 }  // namespace Tutorial

@@ -13,7 +13,7 @@ class TutorialSystem : public Component {
     // Whether the player has tapped the target. Stays false if the target is a button.
     bool IsSubmitRegistered = false;
     const InputSystem::Layer Layer;
-    // The object that the player has to tap now. While this is set, he can tap nothing else.
+    // The object that the player has to tap now; null if there is none.
     Ref<SceneObject> RectTm;
     bool clicksOnEachTap = false;  // true: each tap on the target clicks it; false: only the first tap
     int missed = 0;                // how often the player has tapped beside the target

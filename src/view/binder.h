@@ -16,8 +16,8 @@ struct Binder {
   static inline Ref<class DungeonHud> DungeonHud;
   static inline std::shared_ptr<const data::ArtResourceSystem> ArtResources;
 
-  // Any system that has no member above, by its type: System<MenuSystem>. New systems need no declaration
-  // here.
+  // Holds each system that has no member of its own in this struct, such as System<MenuSystem>. New systems
+  // need no declaration here.
   template <class T>
   static inline Ref<T> System;
 

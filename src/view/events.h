@@ -36,7 +36,7 @@ struct ViewEvents {
   Event<const MenuPlace&> MenuOpens;  // a menu starts to open
   // The second argument is the menu that is on top now. Its type is NONE if no menu is open.
   Event<const MenuPlace& /*left*/, const MenuPlace&> MenuChanged;
-  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu opens, or shows other content
+  Event<Ref<SceneObject> /*the menu*/> MenuContentChanged;  // a menu is about to show new content
   Event<data::MenuContentType, int /*tab*/, int /*the one before*/> MenuContentTabOpened;
   Event<> BossAnnouncementStarted, BossAnnouncementEnded;
   Event<> DistrictLoadStarted;

@@ -343,7 +343,8 @@ TEST_F(LocalisationTest, CodeUsesOnlyTextsThatExist) {
     const std::string code = readFile(entry.path());
     for (const std::string_view call : {"L(", "LI(", "showKey("}) {
       for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
-        if (at > 0 && (std::isalnum(code[at - 1]) || code[at - 1] == '_')) continue;  // such as EMAIL(
+        // Skip names that are longer than the one searched for: EMAIL() is no call of L().
+        if (at > 0 && (std::isalnum(code[at - 1]) || code[at - 1] == '_')) continue;
         const std::string_view statement = std::string_view(code).substr(at, code.find(';', at) - at);
         // A call can have several keys: L(isDone ? "DONE" : "OPEN").
         for (size_t quote = statement.find('"'); quote != statement.npos;) {

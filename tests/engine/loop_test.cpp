@@ -12,7 +12,8 @@ struct Loops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
-  // Runs the loop until `see` has been called `times` times. The loop calls `see` before each frame.
+  // Runs the loop, which calls `see` before each frame and also in the background. The loop ends after
+  // `times` calls at the latest.
   void run(const Options& options, int times, std::function<void(int time)> see) {
     Loop loop(scene, options);
     int time = 0;

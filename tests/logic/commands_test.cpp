@@ -23,8 +23,8 @@ Routine<> CmdCount(std::shared_ptr<int> steps) {
 
 Routine<bool> CmdSucceed() { co_return true; }
 
-// A command goes on even if its caller is destroyed. It ends when the object with the CommandProcessor is
-// switched off.
+// execute() lets a command go on even if its caller is destroyed. Switching off the CommandProcessor's object
+// stops the command.
 TEST(Commands, ACommandRunsUntilItsLayerEnds) {
   Clock clock;
   Scene scene(clock);

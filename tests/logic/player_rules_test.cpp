@@ -49,7 +49,7 @@ TEST_F(PlayerRules, AttackDamageCombinesAllItsSources) {
   const auto attack = [&](const StatFactors& factors = {}, bool squad = false) {
     return dino().GetFinalStat(BaseStat::AttackDamage, factors, squad);
   };
-  // The family's bonus of 0.2 counts twice, because the first city favours the dinosaur's family.
+  // The first city favours the dinosaur's family, and so doubles the family's bonus of 0.2.
   EXPECT_FLOAT_EQ(attack(), 100 * 1.4);
   dino().SetEvoEnhancementLevel(2);
   dino().LevelUp();
@@ -91,7 +91,8 @@ TEST_F(PlayerRules, EnhancementStopsAtTheNextEvolutionTier) {
     int step, common, rare;
     Enhancements steps;
   };
-  // Steps 2 to 6 cost 2, 3, 4, 5 and 6 of the monster's common parts. Later steps cost rarer parts.
+  // Steps 2 to 6 of a monster's evolution cost 2, 3, 4, 5 and 6 of its common parts. Later steps cost rarer
+  // parts.
   for (const Case& c : {Case{1, 1, 99, {0, 0, false}},
                         {1, 7, 0, {2, 5, false}},
                         {3, 99, 99, {3, 15, true}},

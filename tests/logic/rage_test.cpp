@@ -338,7 +338,7 @@ TEST_F(Rage, AFrenzyEndsEvenIfTheServerRefuses) {
   serverAgrees = false;
   isSlow = true;
   dungeon.CurrentGameplayState =
-      GameplayState::WAITING;  // if a frenzy ends outside a fight, a slow answer shows the busy overlay
+      GameplayState::WAITING;  // not in a fight, so a slow answer shows the busy overlay
   rage.StopBerserk();
   pass(4);
   EXPECT_TRUE(online::busyOverlay().on()) << "while the server is asked, the overlay is shown";

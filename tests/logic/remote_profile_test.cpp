@@ -153,7 +153,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
   missions.Missions[0] = {.MissionId = 0, .MissionName = "forgotten", .Claimed = true};
   missions.Missions[1] = {.MissionId = 1, .MissionName = "gone", .MissionProgress = 30, .Requirement = 30};
   missions.Missions[2] = {.MissionId = 2, .MissionName = "lost", .MissionProgress = 29, .Requirement = 30};
-  // Add two finished missions that the table no longer contains. The reward of "taken" is already claimed.
+  // Add two finished missions that the table no longer contains. The reward of the first one is already
+  // claimed.
   missions.Missions.push_back({.MissionId = last + 1,
                                .MissionName = "taken",
                                .MissionProgress = 9,

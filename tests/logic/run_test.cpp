@@ -204,7 +204,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(standing(), 1);
   EXPECT_EQ(activeMonster(), all[1]);
   EXPECT_TRUE(activeMonster()->PhysicsBody->object().isSwitchedOn());
-  // After a defeat, the first monster must lead.
+  // When the whole squad has died, its first monster must lead after the respawn.
   for (auto& member : all) member->IsDead = true;
   respawnSquad(activeRoom()->CharacterSpawnpoints[0]);
   EXPECT_EQ(activeMonster(), all[0]);

@@ -313,7 +313,7 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
   EXPECT_EQ(asked.size(), 1u);
 }
 
-// The player has not asked for this save, so it is resent several times before he sees an error.
+// An error message pauses the game, so the client first tries to send a lost save again.
 TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
   const auto save = client.Send(requests::Save{.Profile = {}, .EventId = {}, .Number = 7});
   // Failures after which the client sends the save again.
@@ -321,7 +321,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
       {.error = "connection reset"},
       {.status = 502, .body = "<html>Bad Gateway</html>"},
       {.status = 504, .body = R"({"error":{"message":"nobody there"}})"},
-      refusal(ErrorCode::TimeOut)};  // means that the server has received the same request twice
+      refusal(ErrorCode::TimeOut)};  // despite its name, this error means that the request has arrived twice
   for (size_t lost = 1; lost <= 4; ++lost) {
     asked.back().reply(losses[lost - 1]);
     pass(100);

@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, newServerKeys("http://friend.example")};
-  // The game copies the values of earlier versions to one server after the other, sorted by `appKey`. "0"
-  // makes this server the first.
+  // The game copies old data into a folder for each server, in the order of their `appKey`s. "0" puts this
+  // server first.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -75,7 +75,8 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
 
-  // The account is saved under `appKey`, so this key must survive if connection.json is damaged or lost.
+  // If connection.json is damaged or lost, a copy must replace it: without its `appKey`, the player would
+  // lose his account.
   const std::string damaged = R"({"address":"http://x","appKey":"a","platform":{"secret":"AAAA"}})";
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);

@@ -1,4 +1,4 @@
-// Tests the screens for missions, letters and settings, and the maps, also the road from city to city.
+// Tests of several screens, such as those for missions, letters, settings and maps.
 #include <set>
 
 #include "../view/menu_fight.h"
@@ -659,7 +659,8 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
 }
 
 TEST_F(AroundTest, ThePlayerCanChangeHisName) {
-  perServerPreferences().set("user:alias", "Quillfen8");  // the name of another player on this device
+  perServerPreferences().set("user:alias",
+                             "Quillfen8");  // as if another player had chosen this name on this device before
   servers.platform.Connect();
   settled();
   servers.platform.users.Login("guid", "secret");

@@ -1,4 +1,4 @@
-// Tests of the workshop, in which the player converts parts of monsters.
+// Tests of the workshop, in which the player converts parts of monsters into rarer or more common parts.
 #include "screens/monsters/workshop.h"
 
 #include "../view/menu_fight.h"
@@ -49,7 +49,8 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
     State state;
   } cases[] = {
       {{12, 0, 1, 0, 0}, false, Common, State::ReadyToCraft},
-      // In the lesson about converting parts of monsters, the workshop must suggest the rarest parts.
+      // `true`: the player is still learning how to use the workshop. The workshop must then suggest his
+      // rarest parts.
       {{12, 0, 1, 1, 0}, true, Legendary, State::ReadyToCraft},
       {{2, 0, 0, 1, 1}, false, Legendary, State::ReadyToCraft},
       {{2, 2, 0, 0, 0}, false, None, State::NotEnoughMaterialsOnWindowOpen},

@@ -49,7 +49,7 @@ const Deed deeds[] = {
 };
 
 struct RichPlayer : ReturningPlayer {
-  // Returns what the player owns, without his statistics.
+  // Returns the player's profile as text, without `User` and the statistics.
   std::string belongings() {
     auto all = LocalDataToRemoteData(me());
     all.User = {};

@@ -246,8 +246,8 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   waitFor([&] { return defeatedWhileAway() > before; });
 }
 
-// Times that were stored while the server's clock was ahead now lie in the future. A hard reset, which
-// restarts the game, corrects them.
+// If the server's clock goes back by hours, stored times can lie in the future. The game must then restart to
+// correct them.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {

@@ -11,7 +11,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // The server answers a wrong credential late. help() does not wait, and returns this HTTP status instead.
+  // help() returns this HTTP status if the server does not answer at once, as after a wrong credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }
@@ -142,8 +142,8 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // Send the same claim again. The server repeats its answer without storing changes, so it must not split
-  // the old letter into several now.
+  // Repeat the first claim. The server answers a repeated request without storing changes, so it must not
+  // split the letter with three gifts into three letters yet.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

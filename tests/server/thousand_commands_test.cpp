@@ -117,7 +117,7 @@ struct ThousandCommands : ReturningPlayer {
     auto found = memory.query("SELECT profile FROM profiles");
     if (!found.next()) return "";
     auto profile = fromMessagePack<online::RemotePlayerData>(found.text(0));
-    // Leave out the skill trees: the game itself adds them to the profile.
+    // Leave out the skill trees, because a save by the game may change them.
     for (auto& monster : profile.Monsters) monster.SkillData = {};
     return std::to_string(profile.Wallet.PremiumCurrency) + " " +
            std::to_string(profile.Wallet.PrestigeCurrency) + toJson(profile.Items).text() +

@@ -65,7 +65,7 @@ struct Statistics : testing::Test, Profile {
     for (auto& one : std::exchange(heard, {})) all += (all.empty() ? "" : ", ") + one.name;
     return all;
   }
-  // Starts the analytics once more, as a restart of the game does.
+  // Starts the analytics once more, as the next start of the program does.
   void startAnew() {
     scene.root().children().back()->destroyNow();
     startAnalytics(scene.root());

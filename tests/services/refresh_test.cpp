@@ -1,4 +1,4 @@
-// Tests of refreshers, which regularly ask the servers for changes, and of tasks that outlive their screen.
+// Tests of refreshers, which regularly ask the servers for changes, and of other services.
 #include "../server/returning_player.h"
 #include "logic/binder.h"
 #include "logic/commands/claims.h"

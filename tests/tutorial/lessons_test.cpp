@@ -759,7 +759,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   EXPECT_EQ(taps, 1);
 }
 
-// An open panel hides the buttons of the fight. Lessons can then point only at buttons of the panel.
+// While a panel is open, lessons must not point at buttons of the fight: the panel can hide them.
 TEST_F(LessonTest, LessonsPointAtNothingBehindAPanel) {
   teach("");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 1000);

@@ -33,7 +33,7 @@ struct NewcomerTest : testing::Test {
     Played played;
     std::ifstream in(trace);
     for (std::string line; std::getline(in, line);) {
-      // Skip an incomplete line: the program was killed while it wrote it.
+      // Skip an incomplete line: the program was killed while writing it.
       if (!line.ends_with('}')) continue;
       Json event = readJson(line);
       if (event["event"] == "TutorialEnded") played.ended.push_back(*event["id"].as<std::string>());

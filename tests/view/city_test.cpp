@@ -205,8 +205,8 @@ TEST_F(CityTest, TrampledPropsFlyOnlyAtHighPerformance) {
   }
 }
 
-// Houses that are far away or outside the camera's view return to their pools. At the end of the district,
-// all houses do.
+// Only houses and props near the monster may have models. At the end of the district, all models must be back
+// in their pool.
 TEST_F(CityTest, OnlyNearPartsOfTheCityAreLoaded) {
   auto& dino = monster("dino");
   begin();

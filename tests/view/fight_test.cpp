@@ -89,7 +89,7 @@ TEST_F(FightViewTest, OnlyTheFightingMonsterIsVisible) {
   EXPECT_EQ(stateOf(dino), "REVIVE");
 }
 
-// Checks the first skill of a pet, and of each defender and boss that has skills.
+// Checks the first skill of one pet, and of each character in EnemySkillDatabase.
 TEST_F(FightViewTest, EachSkillHasAnAnimation) {
   bystander();
   monster("dino", {0, 0, 3});

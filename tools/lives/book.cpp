@@ -11,7 +11,7 @@
 namespace {
 // Whether this amount, such as "rank+", can only grow: the "+" in its name says so.
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
-// Whether this is a reward that waits for the player, such as "letter:welcome".
+// Whether `name` stands for a reward to claim, such as "letter:welcome".
 bool waits(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
@@ -63,8 +63,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // If the claim of a reward was recorded, but not its arrival, the recorded amount is below 0. Count it as
-    // 0.
+    // Claiming a reward subtracts 1 from its amount, even if the reward's arrival was not recorded. Count an
+    // amount below 0 as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -207,7 +207,7 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // In `should`, keep only amounts that `has` cannot contain now, such as the story's coins during a hunt.
+  // Keep only amounts of campaigns in which the player is not now, such as the story's coins during a hunt.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

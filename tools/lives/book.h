@@ -39,8 +39,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes all hunts from the changes that an action has made, because hunts end by themselves. Remembers
-  // those that have ended.
+  // Removes hunts from `fromDeed`, the changes during an action: a hunt ends by itself, not through the
+  // action. Remembers the hunts that have ended.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.

@@ -143,8 +143,8 @@ void Life::tell(Phone& phone, const std::string& line, bool waits) {
   for (double end = m_now + 900; !isDone(); run(isDone, 20)) {
     if (phone.clock > m_now + 60) {
       end = phone.clock + 900;
-      // This phone was in the background, so its clock is far ahead. Put the other phone into the background
-      // for as long.
+      // This phone has skipped time in the background. Let the other phone skip as much, so that their clocks
+      // agree.
       putPhonesAway(phone.clock - m_now);
     }
     if (m_now > end) throw Fault("'" + line + "' does not end");
@@ -185,8 +185,7 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // `number` is 0 if the error message has no button to try again. Its only button then restarts the
-        // game.
+        // If `number` is 0, the simulated player will close the error message by restarting the game.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:

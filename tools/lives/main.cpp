@@ -129,8 +129,8 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   return false;
 }
 
-// Creates the saved game with which each simulated player begins. Returns how each command changes what he
-// owns.
+// Creates the saved game with which each simulated player begins. Returns how each action changes what the
+// player owns.
 Habits prepare(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::newServerKeys("http://127.0.0.1:8610"), folder / "connection.json");
@@ -165,7 +165,7 @@ Habits prepare(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // The shop's goods and the contents of chests vary, so mark their amounts as unpredictable.
+    // The shop's goods and the contents of chests vary, so the program cannot predict what they bring.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);

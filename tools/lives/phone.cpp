@@ -72,7 +72,7 @@ Holdings progressOf(const GameLogic::Player& player) {
 Holdings owned() {
   const auto& player = GameLogic::player();
   const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
-  // Leave out energy, because the fight changes it all the time.
+  // Leave out energy: it also changes without a command, because beaten bosses give some.
   Holdings has{{"gems", profile.Wallet.PremiumCurrency},
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},
@@ -182,8 +182,8 @@ Routine<> act(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // Do not run two commands with `waits` at the same time: their effects on the profile could not be told
-  // apart.
+  // Commands for the phone start at once, all others when the game has loaded. Those with `waits` also wait
+  // for each other, so that their effects can be told apart.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;

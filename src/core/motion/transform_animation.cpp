@@ -81,7 +81,7 @@ bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // During the delay, a task ends only if its duration is 0. Its object then stays where it is.
+    // A task with duration 0 ends here, before its delay is over. Its object then stays as it is.
     if (m_delay > 0) return m_timer == m_duration;
     // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
     // it.

@@ -23,7 +23,8 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, keep the position of `copy`: a different position would also move its rectangle.
+    // On a canvas, keep the position of `copy`: with a new position, the layout could shift the rectangle
+    // that was just copied.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

@@ -21,8 +21,8 @@ class BackKey {
  public:
   // Adds a listener until the token is released. Of several with the same rank, the newest is asked first.
   [[nodiscard]] Token addListener(BackKeyRank, std::function<BackKeyAnswer()>);
-  // Lets a listener handle the back key. With `isDoublePress`, does not ask whether to quit if the last press
-  // closed a menu.
+  // Lets a listener handle the back key. Pass true for the second of two quick presses: if the first closed a
+  // menu, the second does not ask whether to quit.
   BackKeyAnswer press(bool isDoublePress = false);
 
  private:

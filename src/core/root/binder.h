@@ -30,7 +30,7 @@ struct Binder {
   static inline Ref<App::OfferSystem> OfferSystem;
 
   static inline bool LoadTestScene = false;  // true: every district is fought in the same test scene
-  static inline Ref<ISplash> Splash;  // covers the screen while the game starts; empty once it has faded out
+  static inline Ref<ISplash> Splash;  // covers the screen while the game loads; empty once it has faded out
   static inline Switch HardResetRunning;  // on while a hard reset destroys the game's systems and creates new
                                           // ones; the player cannot be saved then
   // Whether a video ad has started, and whether the app is paused for it.

@@ -23,15 +23,15 @@ double RetirementTokenReward(int floor);
 // A function that returns the first district with a boss, from the district `floor` on; empty if no boss
 // follows.
 using NextBossFloor = std::function<std::optional<int>(int floor)>;
-// Returns the next district, from `floor` on, whose boss is sure to drop a frenzy potion. Not in the game
-// yet.
+// Returns the next district, from `floor` on, whose boss is sure to drop a frenzy potion. The game does not
+// apply this rule yet.
 std::optional<int> GetNextGuaranteedFrenzyPotionDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns the price of `upgrades` upgrades that the player cannot pay yet. `coinsToCome` is
-// added to the coins that he has.
+// A function that returns the price of `upgrades` more upgrades, after those that the player can pay with his
+// coins and `coinsToCome`.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns how many coins the bundle contains: enough for m_size upgrades or, if m_isFixedSize is true, m_size
 // coins.
@@ -50,7 +50,9 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int nextEvolveRank);
 // Returns the first district where an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int foundOnDistrict) { return foundOnDistrict; }
-constexpr int BalancedItemRank() { return 1; }  // a super frenzy raises items at least to BalancedItemRank()
+constexpr int BalancedItemRank() {
+  return 1;
+}  // a super frenzy raises the squad's items to at least this rank
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

@@ -7,7 +7,7 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// Something that a player can get, such as coins or a random item. The vendor sets the price.
+// Something that a player can get, such as coins or a random item.
 struct ShopEntry {
   static constexpr std::string_view table = "Data/Catalogues/ShopEntries";
   FreeText Id;

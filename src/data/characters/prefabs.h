@@ -2,7 +2,8 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The names of the templates from which characters are created.
+// The templates from which characters are created. Members with _Min or _Max in their name only mark where a
+// group begins or ends.
 ENUM(CharacterPrefab, UNSPECIFIED, Monsters_Min, Dino, Gorilla, Moth, Tortoise, Blob, Dragon, Alien, Plant,
      RoboDino, Yeti, Pig, Rabbit, Monsters_Max, Enemies_Min, soldier_s1_01, soldier_s1_02, soldier_s1_03,
      combat_jeep_s1_01, combat_jeep_s1_02, combat_jeep_s1_03, combat_jeep_s1_04, nuf_combat_jeep_s1_01,

@@ -8,7 +8,7 @@ namespace App {
 ENUM(DeviceQualityType, Auto, Low, Med, High)
 
 namespace ConfigApp {
-std::string_view BundleVersion();  // version of the game; each new item stores it
+std::string_view BundleVersion();  // version of the game, such as "2.5.0"
 
 // Whether the game was started in Chinese. The player's country does not matter.
 bool IsChina();

@@ -15,7 +15,7 @@ struct Tile {
   int weight = 100;
   bool isObstacle = false;      // characters cannot walk over this tile; the tutorial has no such tiles
   bool lockRotation = false;    // never turned; other tiles are turned at random, in steps of 90 degrees
-  bool keepsDecosAway = false;  // if true, no decorations are placed on this tile
+  bool keepsDecosAway = false;  // if true, no random decorations are placed on this tile
   WORDS(prefab)
   FIELDS(prefab, theme, type, weight, isObstacle, lockRotation, keepsDecosAway)
 };

@@ -10,8 +10,7 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The dungeon ids of the districts. District 0 has `afterLast`. The others have `first` to `last`, then
-// `afterLast`, then again from `first`.
+// The dungeon ids of the districts from 1 on: `first` to `last`, then `afterLast`, then all of them again.
 struct DungeonGroup {
   int first, last, afterLast;
 

@@ -6,7 +6,8 @@ enum class AudioSourceType : int;
 enum class EffectType : int;
 }  // namespace data
 
-// Settings for sounds, and for the pool that keeps visual effects for later use.
+// Settings for characters, sounds and visual effects, such as how many copies of an effect are created at a
+// time.
 namespace App::ConfigObjectPools {
 bool isKeptInMemory(data::CharacterPrefab);  // only tests use it
 // Whether AudioSystem::playSfx() may play the sound.

@@ -14,7 +14,7 @@ enum class ChestType : int;
 enum class PerkType : int;
 }  // namespace data
 
-// How screens move, and which colours and images several of them share. Times are in seconds.
+// Settings for what the player sees, such as screens, texts and effects. Durations are in seconds.
 namespace App::ConfigUi {
 using namespace data;
 using Easing::Function;

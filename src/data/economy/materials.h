@@ -50,7 +50,7 @@ class Crafting {
   // Returns how many common materials this amount gives if all of it is broken down. Only tests use it.
   int ConvertAllToCommon(EvoMaterialType tier, int amount) const;
 
-  // Returns how many common materials one material of this tier counts for. Nothing in the game uses it yet.
+  // Returns how many common materials one material of this tier is worth.
   int worthInCommon(EvoMaterialType tier) const;
   int worthInCommon(const EvoMaterials&) const;
 

@@ -14,7 +14,8 @@ struct DistrictSoftCurrencyData {
   float m_softCurrencyBuildingScale = 1;
   float m_softCurrencyPropScale = 1;
   float m_progressHelper = 0;
-  // For each period of this many seconds of absence, the player gets the coins of one defeated defender.
+  // Seconds of absence for which the player gets the coins of one defeated defender, up to
+  // m_offlineMaxEnemyKills defenders.
   float m_offlineSecondsPerKill = 20;
   float m_offlineMaxEnemyKills = 30240;
 

@@ -2,6 +2,6 @@
 #include "engine/fields/fields.h"
 
 namespace data {
-// The animations that skills can play. Skill_0b plays the same clip as Skill_0, and so on.
+// The animations that skills can play. No skill uses the last three yet.
 ENUM(SkillAnimationType, Skill_0, Skill_1, Skill_2, Skill_0b, Skill_1b, Skill_2b)
 }  // namespace data

@@ -9,8 +9,8 @@ struct NumberComponents {
   std::string Number, Suffix;
   std::string Full() const { return Suffix.empty() ? Number : Number + " " + Suffix; }
 };
-// Splits 1234567 into "1.23" and "Million", or "M" with `shortSuffix`. `precision`: decimals of numbers below
-// 1000.
+// Splits 1234567 into "1.23" and "Million", or "M" with `shortSuffix`. Numbers below 1000 get up to
+// `precision` decimals.
 NumberComponents GetNumberComponents(double, int precision = 2, bool shortSuffix = false,
                                      bool removeTrailingZeroes = false);
 std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
@@ -18,7 +18,7 @@ std::string NumberToString(double, int precision = 2, bool shortSuffix = false,
 // Adds the percent sign as the player's language writes it: "+50%", "+50 %" or "+%50".
 std::string withPercentSign(std::string number);
 
-// Returns a price without an icon: "2.50 M".
+// Returns an amount without an icon, such as "2.50 M".
 std::string FormatCurrency(double);
 // Returns an amount of coins with their icon: "<img=sc_icon/>2.50 M".
 std::string GetSoftCurrencyString(double);

@@ -27,7 +27,7 @@ struct RewardItemResource {
 struct PackArt {
   FreeText id;
   RewardItemResource art;
-  SoundKey sound = {};  // played when a player gets the pack, together with the sound of its contents
+  SoundKey sound = {};  // played when the player gets a pack of gems, together with the sound of the gems
   WORDS(id)
   FIELDS(id, art, sound)
 };

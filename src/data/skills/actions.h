@@ -66,12 +66,15 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  float amount = 0;         // caster's speed when it starts to move, in metres a second; grows with its size
+  // The caster's speed when it starts to move, in metres a second, before it is multiplied by
+  // actionScaleOf(). A `direct` run to a target does not use `amount`.
+  float amount = 0;
   float drag = 0;           // how quickly the caster slows down; a higher value stops it sooner
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // True: the caster runs to the place where its target stood when the run began, in at most `seconds`.
+  // Only with `autoTarget`. True: the caster runs to the place where its target stood when the run began, in
+  // at most `seconds`.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -114,7 +117,7 @@ struct ApplyStatusEffect {
   FIELDS(effect, strength, category, group, duration, stack, limit)
 };
 struct RemoveStatusEffects {
-  TargetGroupType group{};  // the characters that have caused the effects, not those that have them
+  TargetGroupType group{};  // effects end if these characters have caused them, no matter who has them
   FIELDS(group)
 };
 struct RemoveStatusEffect : RemoveStatusEffects {
@@ -136,8 +139,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;  // lets the running `effect` end softly, in place of starting it
-  // Which of the two effects in the row `effect` starts. True: m_triggeredEffect, but only while m_effect is
-  // playing.
+  // True: starts m_triggeredEffect of the entry `effect`, but only while that entry's m_effect is playing.
   bool triggered = false;
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;

@@ -55,8 +55,8 @@ struct CapabilitiesEffectData {
          m_disableMovement)
 };
 
-// What an effect does once. Damage is a multiple of the caster's skill damage, healing a share of the
-// target's full health.
+// In these effects, damage is a multiple of the caster's skill damage, and healing is a share of the target's
+// full health.
 struct SingleShotEffectData {
   float m_dealDamage = 0, m_heal = 0, m_revive = 0, m_destroy = 0, m_reduceCooldownSeconds = 0,
         m_gainReward = 0;

@@ -6,7 +6,7 @@
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
 
-// These types say which characters a skill affects.
+// With these types, a skill selects characters, buildings and places.
 namespace data {
 // Groups of characters that a skill can affect. The skill fills the numbered groups; the game fills the other
 // two.

@@ -14,7 +14,7 @@ void setTextKeys(SkillTexts& texts, const std::string& place) {
   texts.m_translateStringIdDescription = place + "_DESC";
 }
 
-// Sets the keys of a monster's texts, such as DINO_SKILL_0_BASE_NAME and DINO_SKILL_0_NODE_2_DESC.
+// Sets the text keys of a monster's skills, such as DINO_SKILL_0_BASE_NAME and DINO_SKILL_0_NODE_2_DESC.
 void setAllTextKeys(MonsterSkillData& monster) {
   for (size_t s = 0; s < monster.m_skills.size(); ++s) {
     SkillData& skill = monster.m_skills[s];

@@ -153,8 +153,7 @@ std::string describeSkill(const SkillTexts& skillOrNode, const SkillData& skill,
     // If the node of the skill tree does not change this number, show the skill's own number.
     if (all.empty()) all = {base};
     if (value.m_translationDisplayType == TranslationDisplayType::DifferenceWithBasePerc) {
-      // The text shows percentages of this value: `base`, or if that is 0, the value at the node's first
-      // level.
+      // The value that counts as 100 % in the text.
       const double whole = base != 0 ? base : all[0];
       for (double& one : all) one = whole == 0 ? 0 : std::abs(one / whole - (base != 0));
     }

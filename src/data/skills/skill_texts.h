@@ -2,8 +2,8 @@
 #include "data/skills/skill_data.h"
 
 namespace data {
-// The values of one number in a skill's description: without the skill tree, and at each level of a node that
-// changes the number.
+// A number in a skill's description: its value without the skill tree, and its values at the levels of one
+// node of the skill tree.
 struct SkillTextNumbers {
   // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
   // skill.

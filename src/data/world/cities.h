@@ -28,8 +28,7 @@ struct CitiesData : BossData {
   // Monster families. In the story, the first one is stronger in this city; a hunt can choose another one.
   std::vector<RowOf<MonsterCategoryData>> m_monsterCategories;
   float m_monsterCategoryBonusValue = 1;
-  // The monsters that can be the city's last boss: in the story the first one, in a hunt the one that the
-  // hunt chooses.
+  // In the story, the city's last boss is the first of these monsters. A hunt can have another last boss.
   Required<std::vector<Required<MonsterId>>> m_monsterIds;
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;

@@ -15,7 +15,7 @@ struct GiftForm {
   static const std::vector<AmountKind>& amounts();
 
   std::string reason, pet;           // why the player gets the gift, and the id of a pet; empty: no pet
-  std::vector<std::string> written;  // the typed amount for each entry of amounts()
+  std::vector<std::string> written;  // how much of each thing in amounts() the gift contains, as text
   // Monsters' materials, each written like "dino Rare 20".
   std::vector<std::string> parts;
   GiftForm();

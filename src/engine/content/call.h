@@ -9,15 +9,15 @@
 // false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Marks functions of a component that cost the player something. Use the macro SPENDING_CALLS, which calls
-// this function.
+// Marks functions of a component that an accidental tap must not call, such as purchases. Use the macro
+// SPENDING_CALLS, which calls this function.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
-// Lists a component's functions that cost the player something. Buttons that call one must have `spends=yes`.
-// Write it beside DEFINE_COMPONENT:
-//   SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
+// Lists, beside DEFINE_COMPONENT, the component's functions that an accidental tap must not call:
+// SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance). Buttons that call one of these functions must have
+// `spends=yes`.
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 

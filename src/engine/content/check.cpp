@@ -132,8 +132,7 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check the files that other files use as records, such as animation graphs. The first check may have
-    // read them as scene objects.
+    // Check the files that other files use as records, such as animation graphs.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
@@ -225,7 +224,8 @@ class Check {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
         if (type.blend || !isUsed(type, whole.at)) return;
-        // The reader reports a component only as a whole, so check the records inside the component here.
+        // Check the records inside a component here: the reader calls sawComplete() only for the component as
+        // a whole.
         const auto askInner = [&](const Field& inner) {
           if (reader.object) askRecord(inner);
         };

@@ -49,9 +49,8 @@ void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
-// Registers a function that throws if the rows of tables break a rule. The content check calls it if `table`
-// exists:
-//   const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
+// Adds a rule for `table` to the content check: a function that throws if the table breaks the rule. Example:
+// const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
 // Registers a name that code uses, so that the content check reports it if it does not exist.

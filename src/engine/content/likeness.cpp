@@ -9,7 +9,7 @@ bool isPairNamed(const Node& node, std::string_view name) {
   return node.kind == Node::Pair && node.name == name;
 }
 
-// Whether the item `written` changes the item `copied`, which a line has inherited through `like=`.
+// Whether `written` names the same line or value as `copied`, which was inherited through `like=`.
 bool overrides(const Node& written, const Node& copied) {
   if (written.kind != copied.kind || written.name != copied.name) return false;
   // Also compare the words after the name: several lines can have the same name, such as "DealDamage".

@@ -89,8 +89,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls sawComplete(), but not while a component is being read: some references in the component may not be
-// set yet.
+// Calls the callback sawComplete() for a record, unless the record belongs to a component. For components,
+// the call follows later, when their references are set.
 void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }

@@ -44,8 +44,7 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // What the values name, such as "sprite"; for rows of a table, the table's path. Empty: the values are not
-  // names.
+  // The kind of names that the values are, such as "sprite". Empty if no kind is known.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 
@@ -105,7 +104,8 @@ struct Type {
 
 template <class T>
 const Type& typeOf();
-// Records have no plain std::string. Use a type that says what the text names, such as Sprite, or FreeText.
+// FIELDS cannot list a plain std::string. Use a type that says what the text names, such as Sprite; otherwise
+// use FreeText.
 template <>
 const Type& typeOf<std::string>() = delete;
 
@@ -125,8 +125,8 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record, in a template function: files that do not use the list compile no code for
-// it. C++ allows no templates in a class inside a function, so FIELDS does not work there.
+// Lists the members of a record in a template function: only files that call that function compile code for
+// it. FIELDS does not work in a class inside a function, because C++ allows no templates in such a class.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \
@@ -187,7 +187,7 @@ struct RowOf : std::string {
   RowOf(std::string_view text) : std::string(text) {}
   static constexpr std::string_view kindItNames() { return Row::table; }
 };
-using FreeText = Name<"">;  // a text that names no sprite, sound or the like, such as a record's own id
+using FreeText = Name<"">;  // any text, such as a record's own id
 using Sprite = Name<"sprite">;
 using TextKey = Name<"text">;
 using SoundName = Name<"sound">;

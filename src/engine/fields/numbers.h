@@ -5,8 +5,7 @@
 #include <string_view>
 #include <type_traits>
 
-// Reads a number such as 12 or 1.5, whatever the language. For other texts, returns false and leaves `to` as
-// it is.
+// Parses a number in the same way for all languages. On failure, returns false and leaves `to` as it is.
 template <class Number>
 bool parseNumber(std::string_view text, Number& to) {
   Number number{};

@@ -111,7 +111,8 @@ void readField(const Json& json, const Field& field, const FieldPath& place, con
   try {
     read(json, field.at, *field.type, place, wrong);
   } catch (const std::runtime_error& mistake) {
-    if (field.type->clear) field.type->clear(field.at);  // empties a list or map that was read in part
+    // Empty a list, map or optional value: part of it may have been read before the error.
+    if (field.type->clear) field.type->clear(field.at);
     (*wrong)(mistake.what());
   }
 }

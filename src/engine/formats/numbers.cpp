@@ -187,15 +187,15 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      case 'r': return general(value, number.whole, culture);  // G rounds fractions to 15 digits, R does not
+      // The formats G and R differ only in `value`: for G, fractions have been rounded to 15 digits.
+      case 'r': return general(value, number.whole, culture);
       case 'N':
       case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
       case 'F':
       case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // 1234 as F1: 1234.0
       case 'E':
-      case 'e':
-        return scientific(value, digits < 0 ? 6 : digits, letter, 3,
-                          culture);  // the format e1 turns 12 into 1.2e+001
+      case 'e': return scientific(value, digits < 0 ? 6 : digits, letter, 3,
+                                  culture);  // 12 as e1: 1.2e+001
       case 'D':
       // The format D6 turns 1234 into 001234.
       case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});

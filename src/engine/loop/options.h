@@ -20,7 +20,7 @@ struct Options {
   // Faults to simulate, by the name of the request: {"user/save", "drop"}. The name "*" stands for all other
   // requests.
   std::map<std::string, std::string> faults;
-  int width = 0, height = 0;  // size of the screen in pixels; 0: 1080x1920
+  int width = 0, height = 0;  // wanted size of the screen in pixels; 0: 1080x1920
   // The game's date when the program starts, in seconds since 1970. None: now, or 2026-01-01 if there is a
   // script or a seed.
   std::optional<double> utc;

@@ -33,7 +33,7 @@ class Animator : public Component {
   void setTrigger(std::string_view);  // sets a trigger; does nothing while the object is inactive
   void resetTrigger(std::string_view name) { parameters().resetTrigger(name); }
   void resetAllTriggers() { parameters().resetAllTriggers(); }
-  // Sets a number or a switch of the animation graph.
+  // Sets a number or a switch of the animation graph. The value 0 turns a switch off.
   void set(std::string_view name, double value) { parameters().set(name, value); }
   double get(std::string_view name) { return parameters().get(name); }
   bool has(std::string_view name) { return parameters().has(name); }

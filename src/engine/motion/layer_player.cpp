@@ -15,7 +15,7 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
-// Placeholder for the word `exit` in a state's `next`, because `exit` is not the name of a state.
+// Stands for the word `exit` in a state's `next`, which names no other state but exits the animation graph.
 const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {

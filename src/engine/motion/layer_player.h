@@ -67,11 +67,13 @@ class LayerPlayer {
   double m_time = 0;    // position in the current state, in seconds at speed 1; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
   double m_round = 0;   // value of m_time that counts as second 0 for the state's timed lines
-  // Timed lines up to this second of the state's current loop have been played or skipped. -1: none yet.
+  // The animation state's sounds and effects up to this second of its current loop have been played or
+  // skipped. -1: none yet.
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
-  // While changeCount() still returns this value, the search for triggers is skipped. -1: search in any case.
+  // changeCount() of the animation's parameters at the last call of takeTriggeredState(), which searches
+  // again only after the count has changed. -1: search in any case.
   int m_lastTriggerSearch = -1;
   // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
   // the search is skipped.

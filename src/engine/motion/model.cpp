@@ -16,7 +16,7 @@ using SharedFile = std::shared_ptr<const ModelFile>;
 
 struct KnownFile {
   std::weak_ptr<const ModelFile> file;
-  std::future<SharedFile> coming;  // the model, while preloadModel() loads it
+  std::future<SharedFile> coming;  // the model that preloadModel() loads, until sharedModel() takes it
 };
 KnownFile& known(const std::string& resource) {
   static std::map<std::string, KnownFile> files;

@@ -18,7 +18,7 @@ void preloadModel(const std::string& resource);
 // A clip that a model plays. Several clips are blended in the order of Model::playing, each by its weight.
 struct PlayingClip {
   int clip;    // index in ModelFile::clips
-  float time;  // seconds since the clip's start
+  float time;  // position in the clip, in seconds
   float weight;
   friend bool operator==(PlayingClip, PlayingClip) = default;
 };

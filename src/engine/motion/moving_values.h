@@ -9,8 +9,8 @@
 class MovingValues {
  public:
   MovingValues() = default;
-  // Finds the values that the lines change over time. Lines must be sorted by time. Throws if a line has an
-  // error.
+  // Takes the timed lines of an animation or cutscene, sorted by time. Throws if a line changes a value that
+  // cannot be set.
   template <class Lines>
   MovingValues(const Lines& lines, SceneObject& from, const ActorBindings& standIns = {}) {
     for (const TimedLine& line : lines) add(line, from, standIns);

@@ -55,6 +55,6 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindi
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Plays a line's sound and effect, sets its trigger, calls its function, and so on. A missing object is only
-// logged.
+// Plays the sound and effect of a line in a cutscene or animation, sets its trigger, and so on. A missing
+// object is only logged.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& timedLineEvents);

@@ -76,8 +76,8 @@ class Timeline : public Component {
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;
-  // The time, in seconds, to which setTime() has jumped. Earlier lines of the cutscene play no sounds or
-  // effects.
+  // The time, in seconds, to which setTime() has jumped. Sounds and effects from before that time are not
+  // played any more.
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;

@@ -25,7 +25,8 @@ void Tween::Run::moveTo(double to) {
     auto& [start, step, move, over] = parts[i];
     if (over || time < start - 1e-9) continue;
     if (!move) move = step.begin();
-    // Set `over` first: move() can call code that completes the tween, and this step must not run twice.
+    // Set `over` first: move() can call code that completes the tween, and a finished step must not run
+    // again.
     over = time >= start + step.seconds - 1e-9;
     move(Easing::Apply(over ? 1 : static_cast<float>((time - start) / step.seconds), step.ease));
   }

@@ -20,7 +20,7 @@ Function* pointerTo(const char* name) {
   return static_cast<Function*>(dlsym(RTLD_DEFAULT, name));
 }
 
-// Returns the bytes that all textures take; 0 if OpenGL cannot tell.
+// Estimates how many bytes the textures take. Returns 0 if OpenGL cannot tell.
 long textureBytes() {
   static const auto isTexture = pointerTo<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =

@@ -20,6 +20,6 @@ class DynamicResolution {
   bool m_smooth = false;
   int m_frames = 0,    // frames since the last check, which comes every 30 frames
       m_late = 0;      // number of skipped frames since the last check
-  int m_calm = 0,      // number of checks in a row that found no skipped frame
+  int m_calm = 0,      // counts checks in a row without a skipped frame, up to m_patience
       m_patience = 2;  // value of m_calm at which a higher resolution is tried
 };

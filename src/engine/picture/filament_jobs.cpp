@@ -29,7 +29,7 @@ void JobSystem::loop(ThreadState*) {}
 // Wakes at most `threads` of the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // Skip the system call for the condition variable at byte 4 of the JobSystem: no thread waits for it.
+  // No thread waits for the condition at byte 4 of the JobSystem, so skip the system call that wakes threads.
   const auto jobs = reinterpret_cast<const char*>(s_jobs.load());
   if (jobs && reinterpret_cast<const char*>(this) == jobs + sizeof(uint32_t)) return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

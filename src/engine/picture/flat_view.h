@@ -58,8 +58,8 @@ class ScreenRenderer {
   // Whether the last frame took over 0.1 seconds. If so, missing images that are visible are loaded at once,
   // because the next frame could be late, too.
   bool m_isSlow = false;
-  // Large images that are still loading. Key: the id of the image's sheet; value: the time when it was first
-  // missing.
+  // Large images that are still loading. Key: Sheet::id of the image; value: the time when the image was
+  // first missing.
   std::map<unsigned, double> m_awaited;
   utils::Entity m_entity;
 };

@@ -20,7 +20,7 @@ class Picture : public Component {
   void present() override;  // draws the frame in the window; can skip a frame, such as one without changes
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels drawToPixels();                   // draws the current frame and returns its pixels
-  // Whether the window shows the screens as they are now, with all their images. Transitions wait for this.
+  // Returns false while a transition should wait for the new screen and its images.
   bool isComplete() const;
   void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it
 

@@ -13,7 +13,7 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws all particles. Those that the same cameras see form one mesh: separate meshes would take too long.
+// Draws particles. Those that the same cameras see form one mesh: separate meshes would take too long.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);

@@ -7,7 +7,7 @@
 
 class Sheet;
 
-// Holds the textures of sheets, from which images are cut. Screens and the world share these textures.
+// Holds the textures from which images are drawn, on screens and in the world.
 class TextureCache {
  public:
   explicit TextureCache(Drawing& drawing) : m_drawing(drawing) {}

@@ -49,7 +49,8 @@ void releaseButton(SDL_Window* window) {
 // Returns the name of the graphics chip; empty if it is unknown.
 std::string graphicsChip() {
   using namespace std::literals;
-  // Loading the graphics driver here costs no extra time: the game needs the driver anyway.
+  // Load the graphics driver, which knows the chip's name. Loading it here costs no extra time: the game
+  // needs the driver anyway.
   void* const driver = dlopen("libGL.so.1", RTLD_LAZY);
   // This connection is never closed: some displays reset themselves when the last connection ends.
   Display* const display = XOpenDisplay(nullptr);

@@ -10,8 +10,7 @@
 // Decides when a listener counts as added or unsubscribed, if this happens while the event is being raised.
 enum class Delivery {
   Plain,  // adding or unsubscribing a listener takes effect at the next raise
-  // Adding or unsubscribing a listener takes effect at the next raise that is not inside another raise of
-  // this event.
+  // Adding or unsubscribing a listener takes effect once the event is not being raised any more.
   List,
   Live,  // adding or unsubscribing a listener takes effect at once, even while the event is being raised
   // Further raises, new listeners and unsubscriptions wait until the event has called all its listeners.

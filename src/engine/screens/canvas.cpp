@@ -125,8 +125,8 @@ void Canvas::fitToScreen() {
   node.placed = {};
 }
 
-// Updates the layout of this canvas and of those inside it. A hidden canvas keeps its last layout, to save
-// time.
+// Updates the layout of an outermost canvas. If that canvas is hidden, it is only fitted to the screen, to
+// save time.
 void Canvas::layOut() {
   if (outerCanvas()) return;  // the outer canvas updates this one, too
   if (shown())

@@ -64,8 +64,8 @@ class Canvas : public ScreenPart {
   // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // How often the letter sheet had been cleared when m_drawing was made. If it is cleared again, m_drawing is
-  // out of date.
+  // How often the image with all letters had been cleared when m_drawing was made. After that image is
+  // cleared again, m_drawing can show wrong letters.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 

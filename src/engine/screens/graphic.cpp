@@ -8,7 +8,8 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-// A plain rectangle with more pixels than this is drawn separately, without a texture.
+// Above this number of pixels, a plain rectangle can be drawn without a texture. That is much faster on
+// computers without a graphics card.
 constexpr float largePlainArea = 100 * 100;
 }  // namespace
 

@@ -21,7 +21,7 @@ class LetterSheet {
   // Call this after all visible texts have been drawn. Otherwise the sheet can become larger than necessary.
   void markAllTextsMade() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
-  // The pixels of a new glyph with its empty border, in rows from the top.
+  // Pixels that are new on the sheet, such as a glyph with its empty border, in rows from the top.
   struct Painted {
     int x = 0, y = 0, width = 0;  // where the glyph and its border lie on the sheet, in pixels
     std::vector<uint8_t> opacity;

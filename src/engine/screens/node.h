@@ -64,8 +64,8 @@ struct ScreenNode {
     return {-size.x * object.rect->pivot.x, -size.y * object.rect->pivot.y, size.x, size.y};
   }
   void updatePartList();
-  // Arranges the children along one axis. Before that, the object can change its own size to fit its content
-  // (`grows`).
+  // Arranges the children along one axis. Before that, an object with RectTransform::grows can change its own
+  // size to fit its content.
   void arrange(Axis);
   // Moves the object to its rectangle. If other code has moved the object, moves the rectangle to it instead.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);

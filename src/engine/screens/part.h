@@ -26,7 +26,7 @@ struct Touch {
   // `at`: position of the finger. `moved`: how far it has moved since the last event.
   Vector2 at, moved;
   Vector2 start;  // position where the finger came down
-  // The object that the finger came down on; empty once the press is over, for example when a list scrolls.
+  // The object that the finger came down on; can be empty.
   Ref<SceneObject> pressed;
   Ref<SceneObject> dragged;  // the object that the finger drags; empty: none
 };

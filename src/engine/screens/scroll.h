@@ -70,8 +70,8 @@ class ScrollRect : public ScreenPart {
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content
-  // The lowest speed at which a swipe turns the page, in design pixels per touch event (a phone is 1242
-  // wide).
+  // A short swipe turns the page only if it is faster than this, in design pixels per touch event (a phone is
+  // 1242 wide).
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;
@@ -107,8 +107,7 @@ class ScrollList : public ScreenPart {
   int columns = 0;  // the most cells side by side; 0: as many as fit
   Vector2 gap{20, 20};
   float pad = 0;  // empty space above the first row and below the last one
-  // The templates that the list copies in a preview, where no game fills it. If this is empty, it copies all
-  // its templates.
+  // The templates that the list copies in a preview; empty: all templates of the list.
   std::vector<Ref<SceneObject>> sample;
   FIELDS(count, columns, gap, pad, sample)
 

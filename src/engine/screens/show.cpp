@@ -28,7 +28,7 @@ struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". If several rows match a path, the
   // first one counts.
   FreeText resources;
-  // Path of the resource, such as an empty popup, that a preview shows around the object.
+  // Path of the resource that surrounds the previewed one, for example an empty popup.
   FreeText frame;
   WORDS(resources, frame)
   FIELDS(resources, frame)

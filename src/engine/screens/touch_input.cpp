@@ -44,13 +44,13 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the control at this point, and nearby ones that cost something. Each `int` changes when its control
-// begins to buy something else.
+// Returns the control at this point, and nearby ones whose click costs something, each with a number. The
+// number changes when the control begins to buy something else.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // Beside the tapped point, skip controls that cost nothing: an accidental tap on them does no harm.
+    // An accidental tap beside this point does harm only if the control there costs something.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.
@@ -104,8 +104,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->controlPressedByTap() : nullptr;
       if (control && (!found || control->spends))
-        // If an object has several controls, prefer one that costs something: callers prevent accidental taps
-        // on such controls.
+        // If an object has several controls, prefer one whose click costs the player something: accidental
+        // taps on it must be ignored.
         found = control;
     }
     if (found) return found;
@@ -189,7 +189,8 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::recordFrontScreenChange() {
-  // Find out which screen is in front. Popups and other screens cover even the lower left pixel.
+  // Find out which screen is in front. Popups and other screens cover the lower left corner of the phone, so
+  // look there.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
@@ -213,23 +214,23 @@ void TouchInput::forgetTapsNear(Vector2 at) {
   std::erase_if(m_taps, [at](const Tap& one) { return distance(at, one.at) < pixelsPerCentimetre(); });
 }
 
-// Prevents accidental taps: controls that appear under a tapping finger do not react for a moment.
+// Prevents accidental taps: controls that appear where the player has just tapped do not react for a moment.
 void TouchInput::ignoreTapsOnNewControls() {
   constexpr double doubleTap = 0.45;  // max seconds between the two taps of a double tap
-  constexpr double slide = 0.5;       // seconds in which a new screen slides in
+  constexpr double slide = 0.5;       // max seconds that a new screen needs to slide in
   constexpr double longest = 0.98;    // max seconds from when a screen slides in until its buttons react
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();
-      // Do not restart the delay before new buttons react: the player would have to wait after every page
-      // that he turns.
+      // Do not extend the time in which new buttons ignore fingers: the player would have to wait for them
+      // after every page that he turns.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
-      // The screen in front has just changed. Set a new delay even if the button already ignores fingers: the
-      // old delay could end too soon.
+      // If the screen in front has just changed, set again how long the button ignores fingers: the old time
+      // could end too soon.
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else
@@ -323,7 +324,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   // Remember a tap, but not a drag: buttons that appear where the player has tapped ignore fingers for a
   // moment.
   if (finger.dragger)
-    // After a drag, buttons need not ignore the next tap: the player has seen them move.
+    // A drag can move other buttons here. They need not ignore the next tap, because the player has seen them
+    // come.
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);

@@ -27,7 +27,7 @@ class TouchInput : public Component {
   bool wentUp() const { return m_wentUp; }
   // Returns where a finger last touched the screen, in pixels.
   Vector2 at() const { return m_at; }
-  // Returns the topmost object at the finger's last position; null if only the 3D world is there.
+  // Returns the object that a touch at the finger's last position would hit; null if there is none.
   SceneObject* objectUnderFinger() const;
   // Whether the finger's last position is within the object, even if another object covers it.
   bool isFingerIn(const SceneObject&) const;
@@ -40,7 +40,7 @@ class TouchInput : public Component {
   void guardUncoveredButtons(Rect pixels) { m_uncovered = pixels, m_uncoveredSince = clock().unscaledTime; }
 
   // ---- Gestures, touches and clicks
-  // Raised for gestures of only one finger, even if several fingers touch the screen.
+  // Raised for only one finger at a time, even if several fingers touch the screen.
   Event<const Gesture&> tapped, swiped, panned, panEnded;
   bool isPanning() const { return m_gestures.isPanning(); }
 
@@ -75,11 +75,11 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls seen near this tap so far, to notice new ones. A control that begins to buy something else
-    // gets another `int`, and so counts as new.
+    // The controls seen near this tap so far, to notice new ones. Each number changes when its control begins
+    // to buy something else.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // The Clock::unscaledTime from which new buttons near this tap react if they cost something. 0: not set
-    // yet.
+    // New buttons near this tap ignore fingers until this Clock::unscaledTime if a click on them costs
+    // something. 0: not set.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -106,13 +106,14 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  // ScreenNode::number of the canvas in front, found at the lower left corner of the phone's screen. 0: none.
+  // ScreenNode::number of the foremost canvas at the screen's lower left corner, which every popup covers. 0:
+  // none.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
-  // When guardUncoveredButtons() was last called, in Clock::unscaledTime. -1: never.
+  // When the last tooltip closed, in Clock::unscaledTime. -1: none has closed yet.
   double m_uncoveredSince = -1;
-  std::vector<Tap> m_taps;  // the latest taps, at least a centimetre apart
+  std::vector<Tap> m_taps;  // the latest taps; a new tap replaces those less than a centimetre away
   double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;

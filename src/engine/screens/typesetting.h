@@ -15,7 +15,7 @@ struct Letter {
   // fallback font.
   float ratio = 1;
   uint32_t firstGlyph = 0, glyphs = 0;
-  float advance = 0;  // width, as a share of the letter size
+  float advance = 0;  // width of a character, as a share of fontSizeOf()
   uint16_t style = 0;
   bool opens = false;  // whether a line may begin here, although no blank stands before it
   bool isBlank() const { return character == ' ' || character == '\t' || character == '\n'; }
@@ -48,7 +48,7 @@ class ShapedText {
   // Like lines(), but avoids a very short last line in Chinese, Japanese and Thai.
   std::vector<TextLine> linesWithoutShortEnd(int size, std::optional<float> width) const;
   float advance(const Letter&, int size) const;
-  // Returns the size in pixels in which this letter is drawn in a text of the size `size`.
+  // Returns the letter's font size in a text of the size `size`, both in pixels.
   int fontSizeOf(const Letter&, int size) const;
   float height(int size) const;  // height in pixels of a line with letters of this size
   // Returns how many pixels a line's baseline lies below its top, so that capital letters are centred.

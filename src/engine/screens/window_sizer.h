@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/part.h"
 
-// Keeps the root object of a screen clear of the phone's notch and rounded corners.
+// Keeps its object clear of the phone's notch and rounded corners.
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space; only tests read it

@@ -27,7 +27,7 @@ class Speakers {
   static std::unique_ptr<Speakers> inMemory();  // plays without a sound device; record() returns the samples
   ~Speakers();
 
-  void play(const std::vector<Heard>&);  // plays these sounds during this frame, and ends all others
+  void play(const std::vector<Heard>&);  // call this in each frame, with all sounds that are to be heard
   void pauseIfSilent();  // pauses the device after some seconds of silence, until something plays
   // Returns the next samples, by turns for left and right. Works only for speakers from inMemory().
   std::vector<float> record(double seconds);

@@ -61,7 +61,7 @@ class FreeBody : public Collider {
 
  private:
   friend class Space;
-  // `velocity` and `spin` after the last physics step. If they have other values now, other code has set
-  // them.
+  // The values that `velocity` and `spin` have in the physics library. If `velocity` or `spin` differs, other
+  // code has set it.
   Vector3 m_lastVelocity, m_lastSpin;
 };

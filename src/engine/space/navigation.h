@@ -26,8 +26,8 @@ struct Path {
 // changed.
 class Navigation : public Component {
  public:
-  // Finds out where walkers can stand: on colliders of layer Ground, except where a collider of layer
-  // Obstacles or a NotWalkable is.
+  // Finds out where walkers can stand, from the colliders of the layers Ground and Obstacles, and from each
+  // NotWalkable.
   void rebuildWalkGrid();
 
   // Returns the nearest walkable point within this distance, if any. A character may already stand there.

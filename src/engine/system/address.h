@@ -7,8 +7,7 @@
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };
-// Reads a URL exactly as HttpCall does, to decide whether a request is allowed. Returns none if the text is
-// no URL.
+// Returns the server that the URL names, exactly as HttpCall reads it; none if the text is no URL.
 std::optional<Address> parseUrl(std::string_view address);
 
 // Returns the URL with blanks, control characters and all characters beyond ASCII escaped.

@@ -43,8 +43,8 @@ class Preferences {
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();
-  // Whether a value has changed since saveAndWait() last wrote the file. saveInBackground() does not count: a
-  // power cut can destroy its file.
+  // Whether there are changes that saveAndWait() has not written. After saveInBackground() alone, a power cut
+  // could still lose them.
   bool m_changed = false;
   bool m_isKept = true;  // false if a value has changed since the last saveAndWait() or saveInBackground()
 };

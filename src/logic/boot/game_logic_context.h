@@ -23,7 +23,8 @@ class GameLogicContext : public App::Context {
   Routine<> savePlayer();
 
   const LogicPlan m_plan;
-  // Whether the app is in the background and has saved the profile. Quitting then does not save it again.
+  // Whether the app is in the background and has started to save the profile. Quitting then does not save it
+  // again.
   bool m_isSaved = false;
 };
 }  // namespace GameLogic

@@ -16,9 +16,10 @@ struct Character {
   data::CharacterType Type{};
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
-  data::PerkType BossPerk{};         // the extra perk that the character has when it is an elite boss
-  float LimitedLifetimeSeconds = 0;  // seconds until a summoned helper dies by itself; 0: no limit
-  FreeText RangedProjectileId;       // the projectile that it shoots; empty: it attacks in melee
+  data::PerkType BossPerk{};  // the extra perk that the character has when it is an elite boss
+  float LimitedLifetimeSeconds =
+      0;  // seconds until a summoned helper dies by itself (longer with perks); 0: no limit
+  FreeText RangedProjectileId;  // the projectile that it shoots; empty: it attacks in melee
 
   // A perk of a pet. It works once the pet has reached the level `RankReq`.
   struct GatedPerk {

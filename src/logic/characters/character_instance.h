@@ -31,7 +31,8 @@ class Skill;
 struct Character;
 struct CharacterSkin;
 
-// The roles of a character in the fight. Each type of boss also has IsBoss, and each pet IsSupport.
+// The roles of a character in the fight. CmdSpawnCharacter() adds IsBoss to each type of boss, and IsSupport
+// to each pet.
 struct CharacterRoles {
   bool IsPlayerCharacter = false;  // fights on the player's side
   bool IsMonster = false;          // a monster of the player's squad
@@ -67,7 +68,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State in the fight, such as health, running skills and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // The number of earlier stuns, which shorten the next stun of an enemy.
+  // The number of earlier stuns that shorten the next stun of an enemy.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;

@@ -32,7 +32,7 @@ class CharacterInstanceData : public Referable {
   virtual ~CharacterInstanceData() = default;
   // Returns the stat before level, evolution and other effects change it.
   virtual double GetBaseStat(data::BaseStat) const = 0;
-  // Returns the stat before perks, buffs and squad stats change it.
+  // Returns the stat before squad stats, skills, perks and a frenzy change it.
   virtual double GetPermanentStat(data::BaseStat) const = 0;
   virtual double GetFinalStat(data::BaseStat, const StatFactors&, bool includeSquadBonuses) const = 0;
   virtual double GetBuildingDamage(data::BaseStat) const { return 0; }

@@ -14,7 +14,7 @@ bool isMultiplied(BaseStat stat, bool byDifficulty) {
          (byDifficulty && stat == BaseStat::MaxHealth);
 }
 
-// Returns by what factor a boss's stat is higher than that of the same character as a normal defender.
+// Returns the multiplier for this stat from the boss's table row; 1 if there is none.
 double bossFactor(BaseStat stat, const data::BossData* boss) {
   if (!boss) return 1;
   if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;

@@ -37,7 +37,7 @@ BaseStatProperty perkNameOfStat(BaseStat stat) {
   }
 }
 
-// A perk and the stat that it changes, for perks whose table row does not name the stat.
+// A perk and a stat that the perk changes, if the table Data/Config/Perks does not name this stat.
 struct StatOfPerk {
   PerkType perk;
   BaseStat stat;
@@ -79,8 +79,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor by which all effects of one origin, such as perks, change the stat. `held` is one more
-// change: 0.2 means 20 % more.
+// Returns the factor by which all effects of one origin, such as perks, change the stat. `held` counts as one
+// more effect: 0.2 means 20 % more.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

@@ -83,7 +83,8 @@ float BerserkSystem::durationWithBoosts() {
 
 // Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
 float BerserkSystem::secondsUntilHuntStopsFrenzy() {
-  // The frenzy ends this many seconds before the hunt, so that the save with its beaten bosses still counts.
+  // A frenzy stops this many seconds before the hunt ends, so that the save with the beaten bosses reaches
+  // the server in time.
   constexpr float noFrenzyInLastSeconds = 10;
   const Hunt hunt = huntOf(player());
   return hunt && hunt->EndTime
@@ -146,8 +147,8 @@ Routine<bool> reportEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the frenzy is only interrupted until the hunt is over: remove its perks without
-  // reporting its end to the server.
+  // Time is left only if the end of a hunt has interrupted the frenzy. The frenzy goes on later, so do not
+  // report its end to the server.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

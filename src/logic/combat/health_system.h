@@ -11,7 +11,7 @@ struct Spawnpoint;
 // Heals the squad and revives its dead members between fights. Heals nobody during a boss fight.
 class HealthSystem : public Component {
  public:
-  // Starts the recovery of a monster of the squad. Does nothing for other characters.
+  // Resumes the recovery of a monster of the squad after a hit has paused it. Does nothing at full health.
   void HealCharacter(const CharacterInstance& squadMember);
   // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
   // otherwise never end.

@@ -10,7 +10,8 @@ namespace GameLogic {
 //   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
 RoutineHandle execute(RoutineBody command);
 
-// Completes `result` with the command's value. Without a value, the token `failure` makes `result` fail.
+// Completes `result` with the command's value. If the command ends without a value, the token `failure` is
+// released, and `result` fails.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

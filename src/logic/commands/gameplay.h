@@ -5,7 +5,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Changes the phase of the run, if there is one. While holdFight() prevents a fight, ACTION becomes WAITING.
+// Changes the phase of the run, if there is one. While holdFight() prevents a fight, the new phase is WAITING
+// instead of ACTION.
 void CmdChangeGameplayState(GameplayState);
 // Changes the phase of the run after `delay` seconds of real time.
 Routine<> CmdChangeGameplayState(GameplayState, double delay);

@@ -3,7 +3,7 @@
 
 #include "engine/scene/routine.h"
 
-// Commands that change the level and evolution of monsters. If they return false, nothing has changed.
+// Commands that change the level and evolution of monsters.
 namespace GameLogic {
 // Buys the monster's next level with experience potions. Each level brings a skill point.
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId);

@@ -24,7 +24,8 @@ Routine<> holdUntilReset(Token, Token) {
 template <class Request>
 Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   co_await until(canChangeCampaignNow);
-  // Only one Deal can be open: this one prevents purchases, and a second switch between story and hunt.
+  // While this Deal is open, no other Deal can open: neither a purchase nor another switch between story and
+  // hunt.
   const Deal deal;
   if (!deal) co_return false;
   // Stop the fight and the game's clock before the save below: what the player wins after it would be lost.

@@ -31,8 +31,8 @@ Routine<> CmdStartMissionSet() {
   co_await chosen;
   if (!chosen.IsSuccessful()) co_return;
   Progress& progress = player().progress;
-  // Keep the old missions while the player can get rewards for them. The next save restores them on the
-  // server.
+  // Keep the old missions while the player can get rewards for them. If the server has already replaced them,
+  // the next save restores them there.
   if (mustKeepMissionSet(progress) || !isAnotherSet(progress, chosen.Data())) co_return;
   LoadMissionData(progress, chosen.Data());
   playerEvents().MissionSetStarted();

@@ -14,8 +14,7 @@ namespace GameLogic {
 // empty: RewardID.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the server adds this reward's coins and energy to the story profile, because the player is in a
-// hunt.
+// Whether the player is in a hunt, but the server adds this reward's coins and energy to the story profile.
 bool isPaidToStoryProfile(const Reward&);
 
 // Gives the player the rewards at once, because the ceremony may be interrupted. Returns what the ceremony

@@ -13,7 +13,8 @@
 
 namespace GameLogic {
 namespace {
-// Restores all hit points of the member. If it was dead, this raises the event CharacterRevived.
+// Heals or revives the member, and moves it to its PositionAtTimeOfDeath. Only a revival raises
+// CharacterRevived.
 void restore(CharacterInstance& member) {
   if (member.IsDead)
     CmdReviveCharacter(member, 1);

@@ -7,7 +7,7 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// The dungeon to which a district belongs. Its theme decides which tiles, decorations and fog the room gets.
+// The dungeon to which a district belongs.
 struct Dungeon {
   std::string Id;
   TextKey Name;

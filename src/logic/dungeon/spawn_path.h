@@ -30,8 +30,8 @@ class SpawnPath {
   void ResetSpawnpointPathing() { m_currentPath.clear(); }
   // Makes the random choices the same each time the player starts in this district.
   void seedWithDistrict(int number) { m_state = static_cast<uint32_t>(number) + 42; }
-  // Returns the index of the next spawn point on the path, after skipping up to `spacing` others; -1 if there
-  // is none.
+  // Returns the index of the next spawn point on the path, after skipping `spacing` others, or fewer if the
+  // path ends; -1 if there is none.
   int GetNextCharacterSpawnpointIndex(const std::vector<Spawnpoint>&, int current, int spacing);
 
  private:

@@ -65,7 +65,8 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
 
 std::shared_ptr<const DistrictDefinition> layoutOfDistrict(int number, bool inFrenzy) {
   const auto& rows = database<data::DistrictDatabase>();
-  // The last layout is for frenzies. Districts use the others in turn, or the only one.
+  // The last layout is for frenzies, and districts use the others in turn. If there is only one layout, it is
+  // used for both.
   const int forFrenzy = rows.Count() - 1;
   const auto* row = rows.GetDefinitionByIndex(inFrenzy ? forFrenzy : number % std::max(forFrenzy, 1));
   return std::make_shared<DistrictDefinition>(

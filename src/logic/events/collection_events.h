@@ -26,7 +26,8 @@ struct CollectionEvents {
   // ---- Monsters, their materials, and summons
   Event<Ref<MonsterInstanceData>> MonsterSummoned;
   Event<Ref<MonsterInstanceData>> MonsterLevelUp;
-  // The monster has gone up one or more steps of evolution, and is still in the same tier.
+  // The monster has gone up one or more steps of evolution, and is still in the same tier. Developers'
+  // commands also raise this event after other changes.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;
   // The monster has reached the next tier of evolution.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;

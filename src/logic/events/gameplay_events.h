@@ -24,8 +24,8 @@ struct GameplayEvents {
   Event<Ref<ActiveDungeon>> GameplayEndingStarted;
   ListEvent<Ref<ActiveDungeon>> GameplayEnded;
 
-  // If a listener changes the phase again, that change is raised only after all listeners have received the
-  // first one.
+  // Each event calls all its listeners before it is raised again, even if one of them changes the phase of
+  // the run.
   QueuedEvent<GameplayState /*from*/, GameplayState /*to*/> GameplayStateChangeStarted, GameplayStateChanged;
 
   // ---- Progress in districts and dungeons

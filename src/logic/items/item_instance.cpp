@@ -115,8 +115,8 @@ int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
 double priceOfNextUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
-  // The prices are counted from the current rank, not from the next one: the result may be too high by one
-  // rank, which is to the player's advantage.
+  // The next rank to pay is `rank + 1`. Starting at `rank` can make the result too high, but the player gets
+  // this amount of coins and does not pay it.
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
 }
 }  // namespace GameLogic

@@ -1,7 +1,8 @@
 #pragma once
 #include "logic/items/item_instance.h"
 
-// Queries about the player's items, not all used yet. Lists begin with the items that the squad wears.
+// Queries about the player's items; the game does not use all of these functions yet. Lists begin with the
+// items that the squad wears.
 namespace GameLogic {
 // Returns the player's items of this type, or of all types for UNSPECIFIED.
 std::vector<const ItemInstance*> getItemInstances(const Player&, data::ItemType = {});
@@ -26,7 +27,7 @@ const ItemInstance* getFirstItemInstanceFromInventory(const Player&, data::ItemT
 // ---- Quality and perks of items. The game uses none of the functions below yet
 struct BestLevelPlusRank {
   int LevelPlusRank = 0;
-  // Whether several of the player's items share the highest sum of level and rank. Only tests read this yet.
+  // Whether several items share the highest sum of level and rank. Only tests read this yet.
   bool MultipleHighestTied = false;
 };
 BestLevelPlusRank getHighestItemLevelPlusRankEquippedOrInInventory(const Player&, data::ItemType);

@@ -24,7 +24,7 @@ int getNumberOfGoldSkillNotifications(const Player&);
 int getRunestoneSkillGroupIndex(std::string_view id);
 float normalizedPctAllRunestonesOwned(const Player&);
 
-// Returns null if this runestone is not selected.
+// Returns null if neither the player nor his pet has selected this runestone.
 const RunestoneSelection* getRunestoneSelection(const Player&, std::string_view id);
 // Returns null if no runestone is selected for this skill.
 const RunestoneSelection* getRunestoneSelection(const Player&, data::SkillType, RunestoneSelectionSource);
@@ -37,7 +37,8 @@ std::string getSelectedRunestoneId(const Player&, data::SkillType, RunestoneSele
 // Whether the player has selected no runestone for this skill.
 bool isBasicRunestoneSelected(const Player&, data::SkillType);
 
-// Returns the perks of the selected runestones for the active monster's skills, without those from the pet.
+// Returns the perks of the runestones that the player has selected for the active monster's skills. Leaves
+// out the runestones of his pet.
 std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);

@@ -6,7 +6,7 @@
 
 namespace GameLogic {
 int RunestoneInstance::getCompletedRankUpsForNextEvolve() const {
-  // Each level costs 2 duplicates more than the one before. All levels so far have cost Level * (Level - 1).
+  // `Rank` counts the runestone's duplicates so far. Reaching `Level` has taken Level * (Level - 1) of them.
   return std::max(0, Rank - Level * (Level - 1));
 }
 float RunestoneInstance::getNormalizedProgressToNextEvolve() const {

@@ -15,7 +15,7 @@ namespace GameLogic {
 struct RunestoneState {
   FreeText Id;
   int Level = 1;
-  // How often the player has got this runestone again. The runestone needs these duplicates to gain levels.
+  // How many duplicates of this runestone have counted towards its levels.
   int Rank = 0;
   bool Unlocked = false, InspectedByPlayer = false;
   FIELDS(Id, Level, Rank, Unlocked, InspectedByPlayer)
@@ -27,7 +27,7 @@ struct RunestoneSelection {
   FIELDS(Id, Source)
 };
 
-// A runestone that the player owns. It makes one skill stronger.
+// A runestone that the player owns. It can improve one skill.
 class RunestoneInstance : public Referable, public RunestoneState {
  public:
   RunestoneInstance() = default;

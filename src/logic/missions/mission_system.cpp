@@ -30,8 +30,8 @@ void MissionSystem::onGameStateInitialized() {
   replaceExpiredMissions();
 }
 
-// Replaces missions whose time is over. A player who comes back on another day then does not see the old ones
-// first.
+// Tries to replace missions whose time is over, so that a player who comes back on another day does not see
+// them first.
 void MissionSystem::replaceExpiredMissions() {
   const auto& set = player().progress.CurrentMissionSet;
   if (set && TimeLeft(*set) <= 0) Refresh();

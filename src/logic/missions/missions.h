@@ -9,7 +9,8 @@ class Reward;
 struct HeroStats;
 struct Progress;
 
-// Returns the current value of the count that the mission measures; 0 if it has none.
+// Returns the number in HeroStats that the mission measures, such as BossesKilled; 0 if the mission measures
+// none.
 double GetValue(const HeroStats&, const data::MissionsData&);
 // Changes the count that the mission measures. Only for developers' commands.
 void SetValue(HeroStats&, const data::MissionsData&, double);
@@ -52,7 +53,8 @@ int GetNumCompletedMissions(const Progress&);
 int GetNumUninspectedMissions(const MissionSet&);
 int64_t TimeLeft(const MissionSet&);  // seconds until the missions expire; 0 or less: they have expired
 bool IsFirstMissionSet(const Progress&);
-// Whether the missions stay even when their time is over, so that the player can still claim their rewards.
+// Whether the missions must stay even when their time is over, for example because the player can still claim
+// a reward.
 bool mustKeepMissionSet(const Progress&);
 // Returns how many completed missions the next big prize requires. Nothing uses this yet.
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress&);

@@ -85,7 +85,7 @@ void stunWithEveryNthBlow(const PerkInstance& perk, const Occasion& now) {
   if (isBlow && every > 0 && now.holder.AttackSourceCounter % every == 0) putBuffOnOther(perk, now);
 }
 
-// ---- Reactions that harm enemies
+// ---- Reactions with damage, pushes or critical blows
 
 void dealDamage(const Occasion& now, CharacterInstance& whom, double amount, DamageType type,
                 SkillType from = {}) {

@@ -32,7 +32,7 @@ struct HeroStats {
   double MonstersKilled = 0;       // despite its name: defenders and bosses killed by the player's side
   double MultikilledMonsters = 0;  // despite its name: enemies killed in multikills
   int HighestMultikill = 0;
-  // How often the player has killed several defenders at once. The key is the number of defenders.
+  // How often the player has got a multikill bonus. The key is the number of enemies killed at once.
   std::map<int, int> MultikillsBySize;
   int MinionsKilledDuringFrenzy = 0;
   int FrenzyActivations = 0;

@@ -41,7 +41,8 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  // Milestones that the player has reached, and milestones that his rank allows him to reach in all.
+  // `open`: number of milestones for which the player's rank is high enough. `reached`: how many of these he
+  // has reached.
   int reached = 0, open = 0;
 };
 HuntProgress countMilestonesForRank(const online::BossHuntEvent&, int rank);

@@ -22,7 +22,8 @@ bool UpgradeMissionMilestone(Player&);
 void CalculateMilestoneLevels(Player&);
 bool IsMaxDistrictMilestone(const Player&);
 bool IsMaxMissionMilestone(const Player&);
-// Returns the tokens for a prestige, now or after the next milestone, before missions multiply them.
+// Returns the tokens for a prestige, now or after the next milestone, not yet multiplied by
+// getMissionMilestoneMultiplier().
 int GetDistrictMilestoneReward(const Player&, bool nextMilestone);
 float getMissionMilestoneMultiplier(const Player&, bool nextMilestone);
 

@@ -107,8 +107,7 @@ void SaveService::update() {
   saveLocallyWhenDue();
   if (m_saving.running()) return;
   const bool isQuiet = countDownToZero(m_nextSave, clock().delta);
-  // Count m_saveDeadline in real time: the player can shop for long while the fight, and so game time, stands
-  // still.
+  // Count m_saveDeadline in real time: game time almost stands still while the game is paused.
   if (countDownToZero(m_saveDeadline, clock().unscaledDelta) || isQuiet) m_saving = execute(save());
 }
 

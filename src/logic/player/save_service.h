@@ -25,7 +25,7 @@ class SaveService : public Component {
     m_nextSave = SaveDelay;
     startSaveDeadline();
   }
-  // Makes sure that the profile is saved within 20 seconds, even if the player keeps changing it.
+  // Plans a save in at most 20 seconds. Further changes of the profile do not postpone that save.
   void startSaveDeadline();
   void SaveAtOnce();
   // Writes a new copy of the profile to this device as soon as possible, even if the profile has not changed.
@@ -47,8 +47,7 @@ class SaveService : public Component {
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;
-  // A timer in seconds. From LocalCopyInterval on, it is time to check whether the device needs a new copy of
-  // the profile.
+  // A timer in seconds. Until this timer reaches LocalCopyInterval, the profile is not copied to the device.
   double m_secondsSinceCopy = 0;
   // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;

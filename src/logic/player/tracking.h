@@ -17,7 +17,7 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since DistrictReports last reset these numbers. Times are in seconds of real time.
+  // What has happened since these numbers were last reset. Times are in seconds of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;

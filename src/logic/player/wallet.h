@@ -25,7 +25,7 @@ class Wallet {
   double DailyDiamondDropCount = 0;
   // Beginning of the day in which DailyDiamondDropCount counts, in seconds of server time.
   int64_t LastDailyDiamondDropCountResetTimestamp = 0;
-  // The members that profileExtrasOf() saves.
+  // profileExtrasOf() saves these members.
   FIELDS(EnergyTimestamp, BoostStartTimestamps, DailyDiamondDropCount,
          LastDailyDiamondDropCountResetTimestamp)
 

@@ -4,7 +4,7 @@ namespace GameLogic {
 class Player;
 // Returns the active monster's factor for coins, without effects of skills: those last only for seconds.
 double coinFactorWithoutSkillEffects(const Player&);
-// Returns the coin factor for rewards that go to the story, even if the player wins them in a hunt.
+// Returns the factor for coins that go to the player's story profile, even if he wins them during a hunt.
 double coinFactorForStoryRewards(const Player&);
 
 // Returns a whole number of coins: baseCoinReward * multiplier. `applyBonuses` also multiplies by 2 and by

@@ -25,7 +25,8 @@ class LootSystem : public Component {
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 
-  // Gives the player an empty chest for prestige tokens. Returns false if he cannot get one now.
+  // Gives the player an empty chest, to which prestige tokens can be added later. Returns false if he cannot
+  // get one now.
   bool grantRetirementTriggerChestIfAllowed();
   // Puts a boss's tokens into the chest for the next prestige. Returns whether the chest is new. Only tests
   // use this yet.

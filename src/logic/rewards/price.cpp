@@ -30,7 +30,8 @@ Price priceFromTable(std::string_view costId, std::string what, int times) {
   Price price{.what = std::move(what)};
   const auto* row = tableRow<data::CostDatabase>(std::string(costId));
   if (!row) return price;
-  // Leave out materials for evolution: the table of prices does not say to which monster they belong.
+  // The price does not include materials for evolution: the table of prices does not say to which monster
+  // they belong.
   for (auto& part : online::rewardParts()) {
     const int amount = part.inPrice ? times * (row->*part.inPrice) : 0;
     if (amount <= 0) continue;

@@ -44,7 +44,7 @@ struct PetReward {
 // the player.
 class Reward : public Referable {
  public:
-  data::ChestType ChestType{};    // the type of chest in which the reward comes
+  data::ChestType ChestType{};    // what brings the reward, such as a kind of chest or a mission
   data::RewardType RewardType{};  // decides how the reward is shown to the player
   // Where the reward comes from. During a hunt, this decides whether its coins belong to the hunt or to the
   // story.

@@ -14,9 +14,9 @@ DEFINE_COMPONENT(DungeonDeco)
 DEFINE_COMPONENT(MarkerSpawnPointDeco)
 
 namespace {
-// Returns the folder with the templates of these decorations, such as
+// Returns the path of the templates for these decorations, such as
 // "JDW/Prefabs/DungeonDecos/Theme001/Pillar1B".
-std::string folderOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
+std::string templatePathOf(data::DungeonThemeType theme, data::DungeonDecoCategoryType category) {
   return std::string(App::ConfigDungeonRooms::DUNGEON_DECO_RESOURCE_PATH) + "/" + std::string(nameOf(theme)) +
          "/" + std::string(nameOf(category));
 }
@@ -55,7 +55,7 @@ void MarkerSpawnPointDeco::load(data::DungeonThemeType theme, const DecoLayers& 
   if (!FixedDecoId.empty()) return spawnDeco(FixedDecoId, layers);
   const float chance = App::ConfigDungeonRooms::DUNGEON_DECO_CATEGORY_SPAWN_PROBABILITY(DecoCategoryType);
   if (gameRandom().fraction() > chance || isDecorationForbidden()) return;
-  const auto prefab = GetRandomValueFromList(resources().all(folderOf(theme, DecoCategoryType)));
+  const auto prefab = GetRandomValueFromList(resources().all(templatePathOf(theme, DecoCategoryType)));
   if (!prefab.empty()) spawnDeco(prefab, layers);
 }
 

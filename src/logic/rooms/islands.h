@@ -21,7 +21,8 @@ class MarkerSpawnPointIsland : public Component {
 Ref<MarkerSpawnPointIsland> getClosestIslandSpawnpoint(Scene&, Vector3 near);
 // Returns the places for decorations that are nearer to this island than to any other.
 std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(const MarkerSpawnPointIsland&);
-// Removes the decorations around this island. Returns how many places for decorations it has reset.
+// Removes the decorations around this island. Returns at how many places the game had tried to put a
+// decoration.
 int unloadDecosForIsland(const MarkerSpawnPointIsland&);
 
 // Shows pieces of scenery, called islands, near new defenders. Hidden islands stay loaded, to avoid loading

@@ -51,7 +51,8 @@ std::vector<Fighter>& ActiveAbility::GetTargetGroup(TargetGroupType group) {
   auto& found = m_targets[group];
   const auto isOfSquad = [](Fighter one) { return one && one->IsPlayerCharacter; };
   if (!Processor.isForSquadPerks() || !std::ranges::any_of(found, isOfSquad)) return found;
-  // Perks of the squad act on all its monsters. Return a copy, so that callers cannot change the squad.
+  // A squad perk that acts on the player's side acts on his whole squad. Return a copy of the squad's list,
+  // because callers may change it.
   return m_squad = player().squad.CharacterInstances;
 }
 

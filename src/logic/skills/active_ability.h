@@ -56,8 +56,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   // ---- The time in which the player can tap the skill again, to start its next sequence of actions
   float UsableTimeRemaining() const { return m_usableTime - m_timeWaited; }
-  // Returns how much of the time is left in which a tap starts the skill's next sequence: 1 at first, 0 or
-  // less at the end.
+  // Returns the share that is left of the time for tapping the skill again: 1 at first, 0 or less at the end.
   float UsableTimeRemainingNormalized() const;
   bool IsInSequenceUsableTime() const { return UsableTimeRemainingNormalized() > 0; }
   // Returns for how many seconds the player can tap the skill again after this sequence; 0 if it is the last

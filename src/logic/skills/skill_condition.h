@@ -21,7 +21,8 @@ class SkillCondition {
   float lastStep = 0;
   bool ticking = false;
   int count = 0;  // hits, kills or other events to which the skill has not reacted yet
-  // The caster's health after the last hit (`healthNow`), and after the hit before that (`healthBefore`).
+  // Two successive values of the caster's health. The condition `Damaged` holds if `healthNow` is lower than
+  // `healthBefore`.
   double healthBefore = 0, healthNow = 0;
   // Game time when a target last came into the condition's range or left it; -1: never.
   double lastChangeAt = -1;

@@ -60,7 +60,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // The running parts of skills that start by themselves, such as passive effects.
+  // Passive effects that are running now, and the actions that run when a skill's state has ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

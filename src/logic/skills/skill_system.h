@@ -18,7 +18,7 @@ class SkillSystem : public Component {
  public:
   SkillProcessor& processor() { return m_processor; }
   GameLogic::StatusEffectProcessor StatusEffectProcessor;
-  // Creates the monster's skills again from its skill trees. Call it when these have changed.
+  // Creates the monster's skills again after a change of its skill trees.
   void rebuildSkillsOf(Ref<MonsterInstanceData>);
 
  private:

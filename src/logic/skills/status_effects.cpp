@@ -65,7 +65,8 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
-  // Each action of a character's skill is a source of its own. All actions of a perk together are one source.
+  // Status effects of one perk always have the same source. Those of a character's skill have it only if the
+  // same action causes them.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 

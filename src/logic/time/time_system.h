@@ -9,7 +9,8 @@ namespace GameLogic {
 ENUM(PauseType, Default, CheatMenu, RequestService, FullScreen, TechPopup, Timeline, RequestManager, Tutorial,
      MiniPopup)
 
-// Sets how fast game time passes. A pause counts first, then the tutorial, then a menu, then slow motion.
+// Sets how fast game time passes. Of these causes, only the first active one counts: pause, tutorial, menu,
+// slow motion.
 class TimeSystem : public Component {
  public:
   [[nodiscard]] Token pause(PauseType);

@@ -32,7 +32,7 @@ class OnlineServiceManager : public Component {
 
   // Logs into the backend platform with the account that this device has stored, or creates one.
   AsyncOperation<> LogIntoPlatform();
-  // Gets the server's time and the player's profile, which LoginAnswer() then holds.
+  // Logs into the game server. If that succeeds, LoginAnswer() contains the player's profile.
   AsyncOperation<> LogIntoServer(requests::Login = {});
   // Returns the game server's answer to the login of the current account; an empty one before that login.
   const LoginResponseData& LoginAnswer() const { return m_loginAnswer; }

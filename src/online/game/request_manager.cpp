@@ -276,7 +276,8 @@ RequestManager::Outcome RequestManager::read(const Request& request, const Excha
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");
   } catch (const std::runtime_error& e) {
-    // Status 0 tells the player that his connection is bad: a proxy can send invalid answers with status 200.
+    // A proxy can send invalid answers with status 200. Replace that status by 0, for which the game reports
+    // a bad connection.
     return {{ErrorCode::Unknown, e.what(), response.status == 200 ? 0 : response.status}};
   }
 }
@@ -336,8 +337,8 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool isInBackground) {
   if (!isInBackground) return;
-  // The program may be about to end, and its last save waits for all open requests: drop those that only
-  // read.
+  // The program may be about to end, and its last save waits for all open requests: drop those that send no
+  // change by the player.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });

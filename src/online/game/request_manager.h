@@ -51,7 +51,7 @@ class RequestManager : public Component {
 
   Switch LoginPending;  // while held, no new request that needs a session is sent
 
-  // Functions that are called when the server has finally refused a request, by error code.
+  // Functions that react to errors from the game server. The key is the error code.
   std::map<ErrorCode, std::function<void(const ErrorResponse&)>> ErrorConsumers;
   // Handles an error that does not belong to a request.
   void HandleResponseErrors(const ErrorResponse&);

@@ -32,7 +32,8 @@ class CloudSaveService {
   // ConflictedProfile() then returns it.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
-  // Ends the conflict. The phone's cloud keeps its data, and this device keeps its own.
+  // Ends the conflict: the phone's cloud keeps its data. Despite the name, this device does not load that
+  // data.
   void ResolveWithCloud();
 
  private:

@@ -11,7 +11,8 @@ const std::string key = "kwx:id";
 // player's id.
 constexpr std::string_view keptPrefixes[] = {"kwx:", "trvn:"};
 
-// Removes what the device has stored about the former player, such as which badges he has seen.
+// Removes stored entries that must not pass to the next player, such as which badges the former player has
+// seen.
 void forgetFormerPlayer(platform::KeyValueStorage& storage) {
   std::vector<std::string> his;
   for (const auto& [name, value] : storage.GetKeySpace()) {

@@ -6,7 +6,8 @@
 namespace backend {
 class UserService;
 
-// The number of the player's account on the backend platform. It is stored, and so known before the login.
+// The number of the player's account on the backend platform. The device stores it for the next start of the
+// game.
 class QuillfenIdentity {
  public:
   Event<int64_t> IdentifyFound;

@@ -19,7 +19,7 @@ LoginFlow SimpleLogin(Ref<TrivaneManager>, std::string service);
 // logged in.
 LoginFlow Upgrade(Ref<TrivaneManager>, std::string service);
 LoginFlow Attach(Ref<TrivaneManager>, std::string service);  // adds a way to log into the current account
-// Logs in with `service`. If that fails, links `service` to the current anonymous account, or to a new
-// account.
+// Logs in with `service`. If the service confirms the player but the login fails, links `service` to the
+// current anonymous account, or to a new account.
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager>, std::string service);
 }  // namespace backend

@@ -19,7 +19,7 @@ struct PollEvent {
 struct PollQuestion {
   FreeText Language, Name;
   std::vector<FreeText> Responses;
-  // How many players chose each response. Empty in the answer to GetAll().
+  // How often each response was chosen. Empty in the answer to GetAll().
   std::vector<int> Results;
   FIELDS(Language, Name, Responses, Results)
 };

@@ -31,7 +31,7 @@ class RewardService {
   explicit RewardService(TrivaneManager& manager) : m_manager(manager) {}
 
   online::AsyncOperation<Reward> ClaimReward(const std::string& guid);
-  // Creates a reward for another account. Returns its GUID.
+  // Creates a reward for the account `userId`. Returns the GUID of the reward.
   online::AsyncOperation<std::string> CreateReward(int64_t userId, int amount, int rewardItemType,
                                                    Json rewardData);
 

@@ -39,7 +39,8 @@ class TrivaneManager : public Component {
   bool IsReady() const { return m_isReady; }
   bool idle() const { return m_requestManager->idle(); }
   const std::string& address() const { return m_requestManager->address(); }
-  // Returns a URL of the backend platform with the address at which this device reaches the platform.
+  // Returns a URL from the backend platform, with the server's address replaced by the one to which this
+  // device connects.
   std::string reachableUrl(std::string url) const;
   void SetLanguageAcceptHeader(const std::string& language);
   void setRequestTimeout(int seconds) { m_requestManager->RequestTimeout = seconds; }

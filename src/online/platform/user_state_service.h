@@ -19,7 +19,7 @@ struct SynchroniseResult {
   Json LocalData, ServerData;  // use ServerData only if `State` says that it conflicts with LocalData
 };
 
-// Named values that the server stores for the current account. Nothing in the game uses this class yet.
+// Named values that the server stores for the current account. Only tests create objects of this class yet.
 class PrivateUserStateService : public Referable {
  public:
   ENUM_MEMBER(ResolveChoice, Client, Server)

@@ -70,7 +70,7 @@ struct MilestoneRewardData {
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // identifies the unclaimed reward of this milestone: the Hash of its RemoteRewardData
+  FreeText RewardHash;  // the Hash of the RemoteRewardData to which the buffs in `Rewards` belong
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)

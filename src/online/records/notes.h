@@ -2,7 +2,8 @@
 #include "engine/formats/json.h"
 #include "online/records/profile.h"
 
-// Keys of values in the JSON texts `JsonDump` of a profile, and functions that read and write these values.
+// A profile contains JSON texts, in members called `JsonDump`. Here are keys of values in these texts, and
+// functions that read and write them.
 namespace online {
 // Key for the player's equipment, pets and so on, in PlayerStats::JsonDump.
 constexpr std::string_view possessionsKey = "Possessions";

@@ -161,8 +161,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count, such as killed defenders, when the mission began. -1: the game sets it when it loads
-  // the profile.
+  // The player's count at which the mission's progress is 0, such as 480 killed defenders. -1: his count when
+  // the game loads the profile.
   double StartValue = 0;
   int Requirement = 0;  // what the mission required when it began; 0 in older profiles
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

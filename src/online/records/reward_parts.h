@@ -23,7 +23,7 @@ struct RewardPart {
                              double PlayerLevelData::*>;
 
   Kind kind;
-  std::string_view name;  // key of the text that names the currency or potion; empty if no reward contains it
+  std::string_view name;  // key of the text that names the currency or potion; can be empty
   // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
   int namePriority = 0;
   // The fields that contain the amount of this currency or potion in prices, rewards and the profile. Unset

@@ -27,7 +27,7 @@ struct RemoteRewardData {
   data::RewardSourceType Source{};
   // The district, from 1, on which the number of coins depends; 0: the profile's current one.
   int WonInDistrict = 0;
-  FreeText PremiumPackId;  // id of the pack in which the gems were bought; empty: none
+  FreeText PremiumPackId;  // id of the pack whose picture and sound the reward's gems get; empty: none
   FIELDS(RewardID, RewardType, Hash, CurrencyPremium, CurrencySquadStats, CurrencySquadPerks,
          CurrencyPrestige, PotionFrenzy, PotionRevive, PotionXP, PlayerXP, BoostEvent, BoostPrestige,
          MonsterID, MonsterEvoMaterialID, MonsterEvoMaterialCount, PetID, PetEvoMaterialID,

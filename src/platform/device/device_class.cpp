@@ -4,7 +4,8 @@
 
 namespace platform {
 namespace {
-// Returns the year in which the best phones had this much memory; -1 if the size is unknown.
+// Returns the year for classOfYear(), from 2011 for little memory to 2014 for much; -1 if the size is
+// unknown.
 int yearOfMemory(double gigabytes) {
   if (gigabytes <= 0) return -1;
   // The limits are a little lower than the real sizes, because the system hides a part of the memory.

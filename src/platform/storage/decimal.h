@@ -5,7 +5,8 @@
 #include <string_view>
 
 namespace platform {
-// A decimal number with up to 28 decimal places, exactly as the journal stores it: "12.50" stays 12.50.
+// A decimal number with up to 28 decimal places, in the format of KeyValueStorage's file. "12.50" stays
+// 12.50.
 struct Decimal {
   uint32_t low = 0, middle = 0, high = 0;  // all digits as one whole number of 96 bits
   uint32_t flags = 0;                      // bits 16 to 23: number of decimal places; bit 31: negative

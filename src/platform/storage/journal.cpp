@@ -173,7 +173,8 @@ class RecordNumbers {
   // record's signature; none if no number does.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // Several records may be lost in the damaged bytes before this one. So also try higher record numbers.
+    // Damaged bytes before a record may have contained others. The record's number is then higher than
+    // `next`: try higher numbers, too.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;

@@ -5,7 +5,8 @@
 #include "ui/openings/story.h"
 
 namespace PlayerView {
-// The campaign's panel, with the prestige and boosts. During a hunt it has only the button back to the story.
+// The campaign's panel, with the prestige and boosts. While the player is in a hunt, a button back to the
+// story replaces both.
 class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  public:
   static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,

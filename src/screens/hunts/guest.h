@@ -5,7 +5,7 @@
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {
-// Returns the hunt's story: a text about what the hunt's monster has done to the city.
+// Returns the hunt's story: a short text that introduces the hunt.
 std::string storyOf(const online::BossHuntEvent&);
 std::string bossPointsWithIcon(double points);
 // Returns the colour of a milestone's card: purple if the milestone brings epic buff cards, else white.

@@ -10,7 +10,7 @@ namespace PlayerView {
 struct ThingLook {
   Sprite picture;    // empty: an empty slot, which cannot be tapped
   std::string name;  // hidden if it is empty, or while there is a progress bar
-  Colour colour;     // colour of the frame, which shows the rarity or family
+  Colour colour;     // colour of the frame, which can show the rarity or family
   int stars = 0;
   std::string level;
   bool isGrey = false, isWorn = false, isNew = false;

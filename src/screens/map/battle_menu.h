@@ -50,7 +50,7 @@ class MapCell : public Component {
          ButtonIcon, ExploreCostIcon, LevelRequirementIcon, AreaRequirementIcon, LockedContentRoot,
          ExploreButton)
 
-  int DungeonNumber = 0;  // number of this area's dungeon, from 1
+  int DungeonNumber = 0;  // number of the dungeon that this cell of the map shows, from 1
   void initialize(PlayerView::BattleMenu&, const GameLogic::Dungeon&);
   // `progress` fills the area's progress bar, from 0 to 1. Below 0 hides the bar.
   void refresh(bool previousAreaCompleted, float progress);

@@ -40,7 +40,7 @@ class DungeonCell : public Component {
   COMPONENT(DungeonCell)
 };
 
-// Shows one thing that the player can find in a dungeon, or an empty place. A tap opens a tooltip.
+// Shows one thing that the player can find in a dungeon. A tap opens a tooltip.
 class DungeonEncounterCell : public Component {
  public:
   Ref<Image> Icon;

@@ -30,7 +30,7 @@ class MapNode : public Component {
   COMPONENT(MapNode)
 };
 
-// A map with dungeons and presents along a street. The player must claim each present before he can go on.
+// A map with dungeons and presents along a street.
 class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;

@@ -250,7 +250,7 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  // Distance from the left edge of an icon on the road to the icon's middle.
+  // Distance from the position of a node on the road to the middle of the node's icon.
   constexpr float ofNode = 120;
   const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();

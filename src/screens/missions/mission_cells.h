@@ -51,8 +51,7 @@ class MissionCell : public MissionView {
   COMPONENT(MissionCell)
 };
 
-// The main mission: complete all the others. It is the front page of a newspaper, and its photo is the
-// progress bar.
+// The main mission: claim the rewards of all other missions. The photo in the cell is the progress bar.
 class MainMissionCell : public MissionView {
  public:
   Ref<SceneObject> m_allMissionsCompletePanel, m_rewardsPanel, m_missionCompletedCheck, m_missionSubheading;

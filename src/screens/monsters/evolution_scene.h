@@ -30,7 +30,7 @@ class MonsterEvoTimelineController : public Component {
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();
-  // Jumps to the last second of the timeline, when the monster has its new size and only cheers.
+  // Jumps to the last part of the timeline, in which the monster has its new size and only cheers.
   void SkipTimeline();
   void _TapToContinue() { Playing = false; }
   COMPONENT(MonsterEvoTimelineController)

@@ -143,9 +143,9 @@ void MonsterProfilePanel::showEvolution(Monster monster, const Rewards& rewards)
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- Opening the profile after the player has bought materials
+// ---- Evolution with bought materials
 
-// If the player has just bought materials for this monster, evolves it as far as possible with them.
+// If the player has just bought materials for the shown monster, tries to evolve it with them.
 Routine<> MonsterProfilePanel::onShow() {
   if (!m_shown.ShouldAutoEnhance || !m_shown.monster) co_return;
   Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests

@@ -91,7 +91,8 @@ Routine<> MonsterProfileAnimator::flyFoodToMouth(std::string state, double secon
   const Vector3 mouth = object().findHereOrAbove<Canvas>()->fromViewport(stage.mouthInViewport());
   Food->rect->aside = {};
   trigger(state);
-  // On a narrow phone, the animation ends below the monster's mouth. Lift the food by the difference.
+  // On a narrow phone, the animation alone would end below the monster's mouth. Move the food up to the
+  // mouth.
   Sequence()
       .then(slideToOffset(*Food, {0, mouth.y - cornersOf(*Food)[0].y - flightEnd}, seconds))
       .start(object());
@@ -160,7 +161,7 @@ Routine<> MonsterProfileAnimator::Enhance() {
   co_await unscaledSeconds(0.06);
   trigger("StatsBumpLevelUpAndEnhance");
   profile().m_statsPanel->Initialise(*profile().InspectedData(), true);
-  // Update the button for evolution: after this step, the player may have too few parts for the next one.
+  // Update the button for evolution: the player may now lack the materials for the next step.
   profile().m_evoPanel->CheckIfCanEnhance();
   const auto arms = m_evoTierContainer->AnimateToLevel(profile().InspectedData()->EvoEnhancement(), false);
   co_await unscaledSeconds(1.1);
@@ -234,8 +235,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Delay the new arms of the star, so that the last one lights up with the last of the monster's five
-    // bites.
+    // Delay the new arms of the star that shows the evolution, so that the last one lights up when the
+    // monster eats for the last time.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

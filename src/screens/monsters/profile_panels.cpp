@@ -30,7 +30,7 @@ DEFINE_COMPONENT(MonsterProfileSkillsInformation)
 using data::BaseStat;
 using GameLogic::player;
 
-// ---- Name, family and arrows to other monsters
+// ---- Overview of the monster
 
 namespace {
 // Returns the player's monsters, sorted by family.

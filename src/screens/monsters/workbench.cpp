@@ -39,8 +39,8 @@ Rarity Workbench::bestRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // Craft from a rarity below the needed one if possible, but in the crafting lesson rather from one above
-  // it.
+  // Prefer to craft from a lower rarity than the needed one (`up`). Only the crafting lesson prefers a higher
+  // rarity (`down`).
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

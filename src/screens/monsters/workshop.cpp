@@ -190,7 +190,7 @@ void MonsterCraftPanel::show(bool justOpened) {
   const State state = bench.state(m_chosen, justOpened);
   if (state == State::NA) return m_craftingArea->showOnlyPanel({});
   m_selectableArea->Initialise(monster, bench, m_chosen);
-  // While no materials are chosen, the workshop shows how to craft from this rarity, as an example.
+  // While no materials are chosen, the workshop shows how to craft from the rarity `example`.
   const auto example = bench.needed() == EvoMaterialType::Common
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);

@@ -4,7 +4,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The picture of a monster's material of one rarity.
+// The picture of a material for a monster's evolution. The background shows the material's rarity.
 class MonsterMaterial : public Component {
  public:
   Ref<Image> m_glow, m_materialBackingImage, m_evoIconImage;

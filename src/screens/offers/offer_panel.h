@@ -37,7 +37,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // How far from their normal position the icons are when `m_sliding` has ended.
+  // The offset from their normal position to which the icons slide.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

@@ -38,11 +38,11 @@ constexpr auto aliasKey = "user:alias";
 online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServiceManager.get(); }
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
-// Returns the name that the player has chosen, or "" if he still has the name that the server gave him.
+// Returns the name that the player has chosen; "" if none is known.
 std::string aliasOfPlayer() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
-  // Also check the name that this device has stored: the player can choose a name that looks like the
-  // server's, such as "Quillfen123".
+  // The player can choose a name that looks like one from the server, such as "Quillfen123". So also check
+  // the chosen name that this device has stored.
   const bool isChosen =
       user && (!user->hasDefaultAlias() || perServerPreferences().get<std::string>(aliasKey) == user->Alias);
   return isChosen ? user->Alias : "";
@@ -137,7 +137,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   m_renaming = servers()->start(Rename(name));  // the renaming continues if the page closes
 }
 
-// Requests the new name. If this fails, repeats the request, unless the server refuses the name.
+// Sends the player's new name to the server. If that fails, the player sees an error.
 Routine<> SettingsPage::Rename(std::string name) {
   const Ref<SettingsPage> self = this;
   // How often the game sends the new name again after a failure. Attempts without a connection do not count.

@@ -9,7 +9,7 @@
 
 namespace PlayerView {
 namespace {
-// Fades the screen to black, then opens the offer. The offer's menu makes the screen visible again.
+// Fades the screen to black, opens the offer, and makes sure that the screen becomes visible again.
 Routine<> showInPerson(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;

@@ -8,7 +8,7 @@
 #include "ui/menus/popup_content.h"
 #include "ui/openings/profile.h"
 
-// Popups about the player's account: his name, the choice between two accounts, and Facebook.
+// Popups about the player's name, his accounts and Facebook, and one that says that a hunt is over.
 namespace PlayerView {
 // Whether a request for a new name has failed because the server refuses that name.
 bool isNameRefusal(const backend::RequestStatus&);

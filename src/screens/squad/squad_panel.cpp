@@ -166,7 +166,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   if (!run || run->IsDead()) co_return;  // there is no living monster that could get into a frenzy
   const auto rage = GameLogic::Binder::BerserkSystem;
   rage->StartBerserk();
-  // Hold `silence` until the frenzy starts with its own music.
+  // Wait here: the music must stay off until the frenzy starts with its own music.
   co_await until([rage] { return !rage || !rage->BerserkWillBecomeActive(); });
 }
 }  // namespace PlayerView

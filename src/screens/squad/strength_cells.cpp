@@ -96,7 +96,7 @@ void SquadStatCell::OnBuy() {
   if (ownedAmount(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
   GameLogic::CmdRankUpSquadStats(m_stat);
   if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
-  // While the button is held, only the first purchase has a visual effect: more would cover the price.
+  // While the button is held, only the first purchase shows sparks: more would cover the price.
   if (CellButton->ClickCounter == 0)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   sound(data::AudioSourceType::SfxUi_Upgrade1);

@@ -75,7 +75,7 @@ void PotionCell::refresh(int owned, Status status, const GameLogic::Price& price
 void PotionCell::onClick() {
   // Do nothing for XP potions: they are used in a monster's profile.
   if (CellButton->ActiveType == CellButtonType::DrinkDisabled || m_type == PotionType::Xp) return;
-  // Here the player can only buy revive potions, even if he has some: he can use them only after a defeat.
+  // Buy a revive potion even if the player has some: revive potions can be used only after a defeat.
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
     buy();
   } else if (m_type == PotionType::Frenzy) {

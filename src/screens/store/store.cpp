@@ -207,8 +207,7 @@ void VendorPopupContent::onRefresh() {
   refreshSummonTabHint();
 }
 
-// Shows the goods. If the shop is unlocked but there are none, or the device is offline, the shopkeeper Till
-// sleeps.
+// Shows the goods. If the shop is unlocked but cannot sell anything now, the shopkeeper Till sleeps.
 void VendorPopupContent::refreshGoodsTab() {
   const bool isOpen = isUnlocked(FeatureType::StoreIVI);
   const bool sells = isOpen && !player().shop.FOMOState.StoreItems.empty() && platform::isOnline();

@@ -31,7 +31,7 @@ class StoreSection : public Component {
   double m_nextAsk = 0;
 };
 
-// The scroll position at which the list of goods opens.
+// The position to which the list of goods scrolls when a tab of the store opens.
 struct ScrollTarget {
   float scroll = 1;  // 1 is the top, 0 the bottom
   bool glides = false;
@@ -55,7 +55,9 @@ class VendorPopupContent : public Shows<menus::Store> {
   float m_storeTickOverrideValue =
       0.75f;  // the list's scroll position for a new free gift; 0: bottom, 1: top
   float m_cacheTickOverrideValue =
-      0.1f;  // scroll position for new goods if their tab has no badge; 0: bottom, 1: top
+      // The position to which the list of goods scrolls if there are new goods but their tab has no badge. 0:
+      // bottom, 1: top.
+      0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,
          m_storeTickOverrideValue, m_cacheTickOverrideValue)

@@ -34,7 +34,7 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the results of a summon, one after the other. The player owns them already.
+// Shows the monsters and parts of monsters that the player has just received, one after the other.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";

@@ -142,7 +142,7 @@ void GachaStoreContent::refreshTimers() {
   if (m_currentEvent) m_eventTimerText->text = MenuHelpers::clockIconAndTimeUntil(m_currentEvent->EndTime);
 }
 
-// Shows pictures of random monsters. If a single summon can bring only parts of monsters now, each picture
+// Shows pictures of random monsters. If the next single summon cannot bring a whole monster, each picture
 // also shows a part.
 void GachaStoreContent::BuildMonsterImages() {
   m_monstersSince = 0;

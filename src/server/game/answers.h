@@ -44,7 +44,7 @@ class Answers {
   }
   template <class Request>
   static Request read(const Json& arguments) {
-    // Ignore invalid parts of a login: if it were refused, the player would be locked out.
+    // Only logins have OwnSession. Ignore invalid parts of a login: a refusal would lock the player out.
     if constexpr ((Request::endpoint.options & OwnSession) != 0)
       return fromJsonLenient<Request>(arguments, "the login", [](const std::string&) {});
     try {

@@ -73,7 +73,8 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns empty packets that tell replayAnswer() which parts of `news` to create again, with current data.
+// Returns an empty packet for each part of `news` that must be created anew if the client resends its
+// request.
 std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {

@@ -22,8 +22,8 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
 }
 
 // ---- Copies of profiles in files
-// Returns the names of the files with copies of a profile. The server can compute them from a client's login
-// key, even if the database is lost.
+// Returns the names of the files with copies of a profile. The names are hashes of the account's login keys,
+// so that a login finds the copy even if the database is lost.
 std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
   std::vector<std::string> files;
   auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);

@@ -79,11 +79,12 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
   }
 }
 
-// Returns the factor for a reward's coins, which the game has stored in the player's profile.
+// Returns the factor by which the coins in some rewards are multiplied. The game has stored this factor in
+// the player's profile.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // During a hunt, coins for the player's profile outside hunts get the coin factor from before the hunt.
+  // Coins for the story's profile get the coin factor of the monster that was last active outside hunts.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
@@ -99,8 +100,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                             factor);
 }
 
-// Pays the coins and energy of one part of `rewards`: if `isStory` is true, of those that always go to the
-// story; if false, of the rest.
+// Pays the coins and energy in `rewards`. If `isStory` is true, pays only those that always go to the story's
+// profile; if false, only the others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

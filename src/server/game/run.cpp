@@ -165,7 +165,7 @@ RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
   return {.Successful = true, .Rewards = {}};
 }
 
-// Begins or continues a frenzy. Does not subtract the potion, because the game does that.
+// Begins or continues a frenzy. The game itself subtracts the frenzy potion, so the server must not.
 RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
   const int64_t account = visit.account.id;
   const int event = visit.event();

@@ -2,7 +2,7 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Gives the player the chests of newly beaten bosses; returns false if there are none.
+// Gives the player chests for newly beaten bosses. Returns false if no new victory over a boss was counted.
 bool grantBossRewards(Visit&);
 
 // Moves the remaining frenzy time of ended hunts to the story. Call this when the player enters the story.

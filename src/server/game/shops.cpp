@@ -46,8 +46,7 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Whether the player can use this reward. Rewards that he cannot use are neither sold nor offered for a
-// video.
+// Returns false if the reward contains monster parts or XP potions for which the player has no use.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
@@ -174,7 +173,8 @@ UserIVIStateData refreshIVIState(const requests::RefreshIVIState&, Visit& visit)
   return visit.profile().User.UserIVIState;
 }
 
-// Adds the gift for watching a video to the stored profile. The game adds the same gift itself.
+// Adds the gift for a video to the profile on the server. The game itself adds the gift on the player's
+// device.
 UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
   UserIVIStateData& state = visit.profile().User.UserIVIState;
   const auto [reward, monster] =

@@ -118,7 +118,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
 }
 
 std::string give(ServerContext& context, const HttpRequest& request) {
-  std::vector<std::pair<int64_t, RemoteRewardData>> gifts;  // with the account id of the player who gets it
+  std::vector<std::pair<int64_t, RemoteRewardData>> gifts;  // each gift with the account id of its receiver
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {

@@ -35,7 +35,7 @@ class Visit {
   // Like findMonsterOrParts(), but throws a Refusal instead of returning null.
   online::RemoteMonster& monster(std::string_view id);
   bool isSummoned(std::string_view id);
-  bool isFullyEvolved(std::string_view id);  // whether the monster is at its last step of evolution
+  bool isFullyEvolved(std::string_view id);  // whether the monster has reached the last tier of evolution
 
   template <class T>
   void addNews(online::Packet<T> kind, const T& news) {

@@ -10,6 +10,6 @@ HttpResponse answerPlatform(ServerContext&, const HttpRequest&, std::string_view
 
 std::vector<std::string_view> platformRequestPaths();
 
-// Returns the account whose session or secret is in the request. None if the request has no valid one.
+// Returns the account that has sent the request; none if that account is unknown.
 std::optional<Account> accountOfPlatformRequest(ServerContext&, const HttpRequest&);
 }  // namespace server

@@ -150,7 +150,7 @@ Routine<> CloudSaveSystem::load() {
 // failure.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
-  // Errors are not shown to the player: the next save tries again.
+  // If this request fails, show no error: the game can repeat the request after its next save.
   const auto told = GameLogic::sendInBackground(online::requests::GetCloudProfiles{m_server->TrivaneID});
   co_await told;
   if (!told.IsSuccessful()) co_return false;

@@ -244,7 +244,7 @@ void Tracking::onResourcesGained(const GameLogic::ResourceGain& gain) {
                    : CurrencySpent)({currency->second, reason, std::abs(gain.amount), balance});
 }
 
-// Reports how many coins the player has earned and spent, before a prestige removes his coins.
+// Before a prestige removes the player's coins, reports all earned and spent coins that are not reported yet.
 void Tracking::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::RETIREMENT) SendPlayerProgressEvent();
 }

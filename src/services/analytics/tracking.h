@@ -27,7 +27,8 @@ namespace Service {
 // events.
 class Tracking : public Component {
  public:
-  // Reports a step of the lessons, but only once. The steps of all lessons are numbered together.
+  // Reports a step of the lessons, unless the same step or a later one was reported before. The steps of all
+  // lessons are numbered together.
   void SetNufFunnel(int reachedStep, int lastStep, int version);
 
   // Reports that the player was offered a video for a reward, or has accepted or watched it: see CountType.

@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 namespace Service {
-// Regularly requests the player's letters, and stores on this device which of them he has seen.
+// Requests the player's letters, and stores on this device which of them he has seen.
 class InboxSystem : public Component {
  public:
   // Seconds from the arrival of the letters to the next regular request.

@@ -92,8 +92,8 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each `Stack`, the `Priority` of its last chosen notification. Notifications with priority -1 do not
-  // count.
+  // For each group of notifications (`Stack`), the priority of the last chosen one. Negative priorities are
+  // ignored.
   std::map<int, int> lastPriority;
   for (auto& [priority, stack, notification] : pending) {
     const auto before = lastPriority.find(stack);

@@ -19,7 +19,8 @@ class NotificationsManager : public Component {
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
-  // Returns the notifications to schedule, sorted by time. `PendingNotification` says which are left out.
+  // Returns the notifications to schedule, sorted by time. A notification can be left out if an earlier one
+  // in its group (`Stack`) is more important.
   static std::vector<platform::LocalNotification> chooseToSchedule(std::vector<PendingNotification>);
 
  private:

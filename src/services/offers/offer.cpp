@@ -22,8 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the new reward's first monster is `monster`: as a whole or, if `asLegendaryParts`, as Legendary
-// parts from a summon.
+// Whether the reward that the player has just got begins with `monster`. If `asLegendaryParts` is true, the
+// reward must instead come from a summon and begin with Legendary parts of `monster`.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

@@ -79,7 +79,8 @@ class LocalOfferContext : public IOfferContext {
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
-    // Correct a stored end that is later than the offer can last: the clock was wrong when it was stored.
+    // Shorten an offer that would last longer than its `Duration`: the clock may have been wrong when the
+    // offer's end was stored.
     if (kept("EndTime") > latest) keep("EndTime", latest);
     offer.EndTime = kept("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;

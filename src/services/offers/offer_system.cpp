@@ -28,7 +28,8 @@ int64_t since(const char* moment) {
   return then > now ? now : now - then;
 }
 
-// Whether the phone's shop sells the offer's product. If not, the offer waits in the queue.
+// Returns false if the product catalogue lacks the offer's product or has disabled it. The offer then waits
+// in the queue.
 bool isSold(const Offer& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
@@ -154,8 +155,7 @@ void OfferSystem::dequeueAndStart(OfferPtr offer) {
   if (offer->Duration != 0) platform::storage().SetValue(lastLasting, GameLogic::serverTime());
   offer->Context->startDuration(*offer);
   trace("Offer", {{"id", offer->Id}, {"lasts", offer->EndTime - offer->StartTime}});
-  // The object for this offer in `m_offers` may not know yet when the offer ends: replace that object by
-  // `offer`.
+  // `m_offers` can hold another copy of this offer, without the end time. Put `offer` in place of that copy.
   const auto mine = std::ranges::find(m_offers, offer->Id, &Offer::Id);
   if (mine == m_offers.end() || offer->EndTime == 0) return;
   *mine = offer;

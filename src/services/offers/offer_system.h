@@ -9,12 +9,11 @@ namespace App {
 // Chooses the offers that suit the player, and decides which of them opens next.
 class OfferSystem : public Component {
  public:
-  // Seconds from the start of the game until offers are checked.
+  // After the start of the game, GameBootedRoutine() waits this many seconds before it checks the offers.
   static constexpr double BOOT_OFFER_ANNOUNCEMENT_DELAY = 5;
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
-  // After an offer with a `Duration` opens, an offer whose `Duration` has not begun must wait for this many
-  // seconds.
+  // Minimum number of seconds between the starts of two offers that have a `Duration`.
   static constexpr int64_t leastBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);

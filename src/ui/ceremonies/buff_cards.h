@@ -21,7 +21,7 @@ class BuffCardController : public Component {
   COMPONENT(BuffCardController)
 };
 
-// Three cards that are shuffled before the player chooses one. Nothing in the game uses it yet.
+// Turns cards face down, and then shuffles them. Nothing in the game uses this class yet.
 class BuffRewardController : public Component {
  public:
   static constexpr int turns = 4;

@@ -61,8 +61,7 @@ void flyCoinsToHud(const GameLogic::Reward& coins) {
     Binder::DungeonHud->flyToHud(ResourceType::Coin, coins.total(ResourceType::Coin), {0.5f, 0.5f}, true);
 }
 
-// Removes the offer of this kind of gift, and so its icon in the task panel. The next offer comes after a
-// while.
+// Removes the offer of this kind of gift. The next offer comes only after a while.
 void removeOffer(AdCategory category) {
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) gifts->ResetOffer(category);
 }

@@ -42,8 +42,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   sound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows the player's rank and the experience gained since `rank` began. If that is enough, shows a higher
-// rank.
+// Shows `rank`, or a higher rank if `experience` is enough for it. `experience` counts from the start of
+// `rank`.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::xpCostOfNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::xpCostOfNextRank(rank)) {

@@ -35,7 +35,7 @@ static double readingTime(const std::string& words) {
   return std::max(card, letter * double(utf8Length(words)));
 }
 
-// The player must get all prizes even if the app closes during the ceremony.
+// Makes sure that the player gets all prizes even if he closes the app during the ceremony.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
 }

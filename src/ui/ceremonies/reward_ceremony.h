@@ -62,7 +62,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  // The rank and experience that the ceremony has shown so far.
+  // The player's rank before the rewards, and his experience since the start of that rank, as far as the
+  // ceremony has shown it.
   GameLogic::RankProgress m_standing;
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)

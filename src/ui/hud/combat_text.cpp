@@ -69,7 +69,8 @@ std::string inThreeDigits(double amount) {
   const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
   auto text = data::GetNumberComponents(std::round(amount / unit) * unit, 0, true, true);
   const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
-  if (std::ranges::count_if(text.Number, isDigit) > 3) text.Number.pop_back();  // the last 0 of 44.10
+  if (std::ranges::count_if(text.Number, isDigit) > 3)
+    text.Number.pop_back();  // removes the last 0 from a number such as 44.10
   return text.Full();
 }
 
@@ -96,8 +97,7 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // If a skill hits several targets, all numbers after the first are small: large ones would hide the
-  // targets.
+  // Keep this number small: several large ones at almost the same time would hide the targets.
   if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }

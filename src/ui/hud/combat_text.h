@@ -70,7 +70,8 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the first hit of a skill. Further hits within a quarter of a second show small numbers.
+  // Seconds since a skill hit last got a large damage number. Skill hits in the next quarter of a second get
+  // small ones.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

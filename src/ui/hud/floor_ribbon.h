@@ -12,8 +12,7 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Shows the progress of the run at the upper edge of the screen: the districts, the button that calls the
-// boss, and the boss's health.
+// Shows the progress of the run: the districts, the boss's health, and the button that calls the boss.
 class FloorProgressionRibbon : public Component {
  public:
   // The previous, present and next district, and the one after that, which slides in when the ribbon moves.

@@ -8,7 +8,8 @@
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {
-// The portrait of one monster of the squad. A tap switches to that monster if it can fight now.
+// The button with which the player switches to one monster of the squad. Shows that monster's portrait and
+// health.
 class MonsterHudButton : public Component {
  public:
   Ref<Button> m_button;

@@ -292,7 +292,8 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// Shows the treasure chest of a defeated boss in the middle of the screen, and then moves it to the panel.
+// Moves a boss's new treasure chest from the middle of the screen to the panel, except after a city's last
+// boss.
 void TaskPanel::onNewBossChest() {
   constexpr double bossFalls = 1.9;
   // Do not animate the chest of a city's last boss, because the squad moves on to the next city at once.

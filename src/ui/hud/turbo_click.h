@@ -5,8 +5,8 @@ namespace PlayerView {
 // A button that buys repeatedly, and faster and faster, while it is held down.
 class TurboClick : public Button {
  public:
-  // Seconds between repeated purchases. The pause begins with INITIAL_DELAY and becomes shorter each time,
-  // down to CLICK_INTERVAL_MIN.
+  // Times in seconds. While the button is held down, the pause between purchases shrinks, but not below
+  // CLICK_INTERVAL_MIN.
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   FIELDS(click, spends, interactable, give)

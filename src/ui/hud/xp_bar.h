@@ -15,8 +15,7 @@ class PlayerXpBar : public Component {
   Switch keepsStill;
   void Set(int rank, float progress);  // `progress` is from 0 to 1
   void initialize();                   // shows the player's present rank and progress
-  // Opens the page about the player in the settings or, while the settings are locked, a tooltip about his
-  // rank.
+  // Outside boss fights, opens the settings or, while they are locked, a tooltip about the player's rank.
   void _OptionsAtPlayerInfo();
 
  private:

@@ -26,9 +26,9 @@ class MenuContent : public Component {
   // Receives the parameters with which the menu was opened: see `Shows`.
   virtual void receiveEntry(const MenuEntry&) {}
   virtual void onPreShow() {}                // called before the player sees the content
-  virtual Routine<> onShow() { co_return; }  // the player can touch nothing until this ends
-  // Updates what is shown. Called after the events in refreshAfter(), and when the player returns from a menu
-  // above.
+  virtual Routine<> onShow() { co_return; }  // the player cannot use the menu until this routine ends
+  // Updates what is shown, for example after the events in refreshAfter(), or when the player returns from a
+  // menu above.
   virtual void onRefresh() {}
   virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
@@ -146,7 +146,7 @@ class Menu : public Component {
 
  protected:
   Routine<> animateOpeningOrClosing(bool isOpening);
-  // Returns the effect that fades the old image into the new one; null unless `entrance` is Stage.
+  // Returns the effect that fades from the old screen to the new one; null unless `entrance` is Stage.
   Ref<ScreenTransitionEffect> transition() const;
 
   // One of the pages that are open in this menu. Only the last one is visible.

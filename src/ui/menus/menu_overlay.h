@@ -48,7 +48,7 @@ class MenuParallaxBackground : public Component {
   // The list whose scrolling moves the background. None: the list that contains this object.
   Ref<CustomScrollRect> ScrollRect;
   FIELDS(ScrollRect)
-  void reset();  // moves the layers back to where they started
+  void reset();  // moves all MenuParallaxLayer children back to their positions before scrolling
 
  private:
   void enabled() override;

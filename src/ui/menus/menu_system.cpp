@@ -58,7 +58,7 @@ void MenuSystem::enabled() {
   });
 }
 
-// Keeps bosses from coming by themselves while a menu is open, and disables input during a purchase.
+// While a menu is open, keeps bosses from coming by themselves, and disables input during a purchase.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
@@ -200,8 +200,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
 
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
-  // Count from the topmost menu, because a lower one may have closed. Steps of 2 leave space for a lesson's
-  // overlay.
+  // Draw the new menu above the topmost one. Steps of 2 leave space for a lesson's overlay.
   target->object().find<Canvas>()->order =
       IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.

@@ -85,7 +85,7 @@ class MenuSystem : public Component {
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top
   Switch m_transition, m_awaited;
-  // On while closeMenu() or instantCloseAllMenus() runs. A menu that is opened meanwhile appears afterwards.
+  // On while closeMenu() or instantCloseAllMenus() closes menus. New menus open only afterwards.
   Switch m_goes;
   Token m_input, m_bossWaits, m_backKey;
   double m_lastOpen = -1;  // when a menu was last visible, in real time

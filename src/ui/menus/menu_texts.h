@@ -68,6 +68,6 @@ void RefreshStarContainer(std::span<const Ref<Image>> stars, int rarity);
 // Shows all stars of the row, those above `starRank` in grey. Half transparent unless `highlighted`. Not used
 // yet.
 void RefreshStarContainerWithBackground(std::span<const Ref<Image>> stars, int starRank, bool highlighted);
-// Shows `starRank` stars in the middle of the row; none if `stars` has fewer images.
+// Shows `starRank` of these stars in the middle of their row. Only tests use this function.
 void RefreshStarContainer(std::span<const Ref<Image>> stars, int starRank, bool grayscale);
 }  // namespace PlayerView::MenuHelpers

@@ -33,7 +33,7 @@ class BadgeRules : public Component {
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markBadgeUnseen(std::string_view id) { badge(id).Seen = false; }
-  // Sets the badge to its saved state. Without `keepsSeen`, the badge becomes unseen again.
+  // Restores the saved state of the badge, but marks the badge as unseen if `keepsSeen` is false.
   static void load(std::string_view id, bool keepsSeen);
   static void saveNumber(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);

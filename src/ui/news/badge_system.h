@@ -10,9 +10,9 @@
 namespace PlayerView {
 // The state of one badge. The rules that set it and the buttons that show it use the same object.
 struct BadgeState : Referable {
-  int BadgeID = 0;  // stableHash of the badge's id, which badge_ids.h lists
+  int BadgeID = 0;  // stableHash of the badge's id, for example of "HUD/Inbox"
   BadgeTypes BadgeType{};
-  std::string Text;  // a text key, only for BadgeTypes::Custom
+  std::string Text;  // a text key; only badges of the type Custom show this text
   // A badge with a lower priority replaces this one only if BadgeChange::overridePriority is set.
   int Priority = 0;
   bool Seen = false;  // whether the badge counts as noticed, for example after its screen was opened

@@ -25,7 +25,7 @@ struct Rewards {
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  // The prizes for a row that moves until the player stops it. `stoppedAt` receives the index of his prize.
+  // The prizes in a row that moves until the player stops it. `stoppedAt` receives the index of his prize.
   std::vector<GameLogic::Reward> rewards;
   std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
 };

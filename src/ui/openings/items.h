@@ -26,7 +26,7 @@ struct Items {
 struct ItemInfo {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = "ItemInfo";
-  Ref<GameLogic::ItemInstance> item;  // none: the player's item with the highest level, if he owns any
+  Ref<GameLogic::ItemInstance> item;  // none: the player's item with the highest level + rank, if any
 };
 
 // A tooltip with the name of an item.

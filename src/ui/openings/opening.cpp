@@ -43,8 +43,7 @@ bool ensureMenuExists(const MenuEntry& entry) { return Binder::System<MenuSystem
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // A menu without `content` waits until an open menu of the same type has closed: opening it earlier would
-  // close that menu.
+  // Opening a menu closes an open menu of the same type. Only a menu with `content` may do so; others wait.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

@@ -23,8 +23,7 @@ class MenuContentId {
   constexpr MenuContentId(data::MenuContentType type = {}) : m_type(type) {}
   constexpr MenuContentId(const char* name) : m_name(name) {}
   constexpr data::MenuContentType type() const { return m_type; }
-  std::string_view name()
-      const;  // returns the name of the template or MenuContentType; empty if there is none
+  std::string_view name() const;  // the name of the content's template or type; empty if there is no content
   constexpr bool isNone() const { return m_name.empty() && m_type == data::MenuContentType::NONE; }
 
  private:

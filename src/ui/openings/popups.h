@@ -101,7 +101,7 @@ struct Hint {
   static constexpr auto menu = MenuType::TooltipMenu;
   static constexpr auto content = MenuContentType::InfoTooltip;
   std::string text;
-  std::optional<double> autoCloseDuration = {};  // seconds of real time; none: stays open
+  std::optional<double> autoCloseDuration = {};  // seconds of real time; none: no time limit
   // The disabled button that the text explains. With `autoCloseDuration`, the tooltip also closes when the
   // button is enabled.
   Ref<Selectable> refused = {};

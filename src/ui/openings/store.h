@@ -9,8 +9,8 @@
 #include "logic/rewards/price.h"
 #include "ui/openings/popups.h"
 
-// Each record holds the parameters of the store or one of its popups. Pass it to openAbove() to open that
-// screen.
+// Parameters of the store and of several popups. To open one of these screens, pass its struct to
+// openAbove().
 namespace PlayerView::menus {
 struct Store {
   static constexpr int Goods = 0, Summons = 1;
@@ -35,7 +35,7 @@ struct Purchase {
   int commonBuffs = 0, epicBuffs = 0;
   // Returns whether the goods can still be bought. If not, the popup closes.
   std::function<bool()> isOnSale = [] { return true; };
-  // Returns a text that says how long the goods can still be used. None for goods that do not expire.
+  // Optional: returns a text that says how long the goods can still be used.
   std::function<std::string()> lasts = {};
   std::shared_ptr<bool> answer = std::make_shared<bool>(false);
 };

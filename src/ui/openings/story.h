@@ -24,7 +24,7 @@ struct Missions {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::MissionsPopupContent;
 };
-// Shows the reward of a mission, or the contents of a present.
+// A popup that shows the reward of a mission, or the contents of a present on the map.
 struct MissionPrize {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::MissionInspectionPopupContent;

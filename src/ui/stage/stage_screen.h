@@ -46,6 +46,7 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether a transition covers the street, or a banner is shown, such as that for a new district.
+// Whether a DistrictTransitionEffect covers the screen, or a banner is shown, such as that for a new
+// district. Some banners, such as those for bosses, do not count.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView

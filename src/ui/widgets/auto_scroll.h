@@ -7,8 +7,8 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  // How many design pixels the child moves on after it has left at the top, before it starts again from
-  // below.
+  // When the child's lower edge is this many design pixels above the parent's upper edge, the child starts
+  // again from below.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 

@@ -13,7 +13,6 @@ class ButtonBody : public ScreenPart {
   Selectable* controlPressedByTap() override { return passesTouchesToButton() ? button.get() : nullptr; }
 
  private:
-  // Whether taps on this object are passed to the button, which must be enabled.
   bool passesTouchesToButton() const { return button && button->isEnabled(); }
   void entered(const Touch& touch) override;
   void left(const Touch& touch) override;

@@ -2,7 +2,7 @@
 #include "data/enums/audio_source_type.h"
 #include "engine/screens/controls.h"
 
-// Sounds of buttons. Templates put one of these components on a button.
+// Components that play a sound when the button on the same object is clicked.
 namespace PlayerView {
 class ButtonClickSfx : public Component {
  public:

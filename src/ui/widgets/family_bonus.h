@@ -20,7 +20,7 @@ std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
                            const Text& health);
 
-// Shows the bonuses of a monster family. Their colour tells whether the city or a hunt favours the family.
+// Shows the attack, skill and health bonuses of a monster family.
 class CategoryVisualFields : public Component {
  public:
   Ref<Text> Attack, Skill, Health;

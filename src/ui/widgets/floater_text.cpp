@@ -33,7 +33,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   // For this many seconds after a banner, another one appears only if its number of defeated defenders is
   // higher.
   constexpr double pause = 20;
-  // Strong squads defeat ten at once every second. Do not show a banner each time.
+  // Strong squads can defeat ten defenders at once every second. Do not show a banner each time.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;

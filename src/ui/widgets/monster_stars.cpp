@@ -69,7 +69,7 @@ void EVOTier::SetDefault() {
   m_completeStar->setActive(false);
 }
 
-// Uses real time, because the game's time is stopped or slow behind a menu.
+// Fades in one arm of the star. `arm` counts from 0.
 Tween EVOTier::AnimatePipOn(int arm) {
   SceneObject& pip = *Pips->children()[size_t(arm)];
   show(pip, large, 0);

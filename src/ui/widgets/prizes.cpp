@@ -72,7 +72,7 @@ data::AudioSourceType soundOf(const online::RewardPart::Kind& kind) {
   }
 }
 
-// Returns the buff that a milestone of the current hunt gives; nothing if the reward contains no buff.
+// Returns the buff in a reward for a milestone of the current hunt; nothing if no buff is found.
 std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
   const auto hunt = GameLogic::runningHunt();
   const auto* milestone = hunt ? hunt->milestone(reward.Hash) : nullptr;

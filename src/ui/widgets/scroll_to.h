@@ -9,7 +9,8 @@ float ScrollToTransformCenter(float centreFromTop, float totalContentHeight, flo
 // last row.
 float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight, float viewRectHeight);
 
-// Scrolls smoothly to an object. Needs a ScrollRect on the same object.
+// Scrolls a list smoothly to one of its rows. Add this component to the object that has the list's
+// ScrollRect.
 class ScrollRectScrollTo : public Component {
  public:
   FIELDS()

@@ -25,7 +25,7 @@ class AnimatedTextCounter : public Component {
   void created() override { m_defaultColour = object().find<Text>()->colour; }
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
-  void translate() { show(m_currentValue); }  // other languages write numbers differently
+  void translate() { show(m_currentValue); }  // writes the number in the format of the new language
   void show(double);
 
   double m_currentValue = 0, m_waiting = 0, m_from = 0, m_to = 0;

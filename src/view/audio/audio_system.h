@@ -21,7 +21,7 @@ namespace PlayerView {
 struct PlaybackParameters {
   float DelayMin = 0, DelayMax = 0;  // seconds until the sound starts: a random value between both
   float PitchMin = 0, PitchMax = 0;  // range of the random pitch, as factors; 0: as recorded
-  // Range of the random volume, 0 to 1, which replaces the usual volume. 0: not set.
+  // Range of the random volume, which replaces the usual volume. Ignored if a limit is 0, or if both are 1.
   float VolumeMin = 0, VolumeMax = 0;
   // Factor for the sound's usual volume. If this is set, `VolumeMin` and `VolumeMax` are ignored. 0: not set.
   float VolumeMultiplier = 0;
@@ -64,7 +64,7 @@ class AudioSystem : public Component {
   // Lowers the pitch of all sounds of this type to 0 in `duration` seconds, then stops them.
   void PitchOutAudioSources(data::AudioSourceType, float duration);
 
-  // ---- Music. One piece plays at a time. A new one waits until the current cross-fade has ended
+  // ---- Music. A new piece waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
   void stopMusic() { playMusic({}); }  // nothing uses it yet
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);

@@ -100,7 +100,7 @@ void AudioSystem::playDueAmbientSounds() {
   }
 }
 
-// Lowers the music quickly while an important sound plays, and raises it slowly afterwards.
+// Lowers the music quickly when certain sounds begin, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
   // Seconds until most of a change is done: `stepsBack` when the music gets softer, `comesBack` when it gets
   // louder.

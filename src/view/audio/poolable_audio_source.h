@@ -35,5 +35,5 @@ class PoolableAudioSourceProvider : public IInstanceProvider<PoolableAudioSource
   Ref<SceneObject> m_poolParent;
 };
 
-void makeAudioSourcePool(App::Context&);  // called once, by PlayerViewContext
+void makeAudioSourcePool(App::Context&);  // creates Binder::AudioSourcePool when the game starts
 }  // namespace PlayerView

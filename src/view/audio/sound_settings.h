@@ -18,6 +18,6 @@ class SoundSettings : public Component {
 
  private:
   void enabled() override;
-  Routine<> applySavedSettings();  // applies the stored settings as soon as the player is loaded
+  Routine<> applySavedSettings();  // waits for the player's profile, then applies the stored settings
 };
 }  // namespace PlayerView

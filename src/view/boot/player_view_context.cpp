@@ -41,7 +41,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// From now on, each change of the open menu or its tab lets the game ask the server for new data sooner.
+// From now on, when the open menu or its tab changes, the game soon requests new data from the server, if any
+// is due.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();

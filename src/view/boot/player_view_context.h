@@ -10,7 +10,7 @@ class PlayerViewContext : public App::Context {
     App::SystemList systems;  // created at the start and after each hard reset
   };
   explicit PlayerViewContext(Plan plan) : m_plan(std::move(plan)) {}
-  static Plan plan();  // lists the systems of this module; src/app/ adds the screens
+  static Plan plan();  // returns the pools and systems of src/view/; src/app/ adds those of other modules
 
  private:
   void enabled() override;

@@ -39,8 +39,8 @@ struct Allotment {
   const data::BuildingData* building = nullptr;
 };
 
-// Returns the plots of a block with their houses, except enclosed plots, which nobody could reach. `spacing`:
-// metres between two houses.
+// Chooses houses for a block and returns their plots, except plots with other plots on all four sides.
+// `spacing`: metres between two houses.
 std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
                                        const std::vector<const data::BuildingData*>&, Random&,
                                        FreeRectChoice = FreeRectChoice::BestAreaFit);

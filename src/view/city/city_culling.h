@@ -2,7 +2,7 @@
 #include "engine/picture/cameras/seen_spheres.h"
 
 namespace PlayerView {
-// A part of the city that is shown in full only while its place is near enough and in the camera's view.
+// A part of the city that is hidden or simplified while its place is far away or outside the camera's view.
 class Cullable : public Component {
  public:
   virtual void OnReveal() = 0;

@@ -12,7 +12,7 @@ namespace {
 constexpr int most = 5;  // the most people in one group
 // People flee from a point this far behind the monster, so they run ahead of it.
 constexpr float farBehind = 100;
-constexpr float ownWay = 5;  // how far people spread from the middle of their group, in metres
+constexpr float ownWay = 5;  // with a higher value, fleeing people run farther apart
 // How quickly people turn to their group, and to the direction in which they run. A higher value is quicker.
 constexpr float turningToCluster = 10, turningAlong = 20;
 // How quickly people change their speed. With a much higher value, they would tremble.

@@ -5,8 +5,7 @@
 #include "view/city/district_tile.h"
 
 namespace PlayerView {
-// The streets, houses and open ground around the fight. A district gets the same blocks of houses each time
-// it is built.
+// The streets, houses and open ground around the fight.
 class District : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Views;

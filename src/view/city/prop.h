@@ -16,8 +16,7 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTier, Random&);
 
-// A thing in the street, such as a lamp. Monsters that walk into it destroy it. On fast devices, other hits
-// throw it.
+// A thing in the street, such as a lamp. It breaks when the active monster walks into it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;

@@ -9,7 +9,7 @@
 #include "logic/characters/fighter.h"
 
 namespace PlayerView {
-// A short scene with its own cameras, from a template in Prefabs/VFX/Timelines.
+// A short scene from a template in Prefabs/VFX/Timelines.
 class Cutscene {
  public:
   // `size` scales the whole scene, so that it also fits large characters.

@@ -15,7 +15,7 @@ class BuildingDestructionEffects : public Component {
 
   Size size = Size::Medium;    // how large the house's ground area is; decides how much dust there is
   Size height = Size::Medium;  // how high the house is; decides how deep its sounds are
-  std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake and fall over
+  std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake at a hit and sink at the collapse
 
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.
   static constexpr double fallSeconds = 0.4;

@@ -22,7 +22,8 @@ class PoolableParticleSystem : public Component {
   Ref<SceneObject> FollowTm;
   float ManualDurationTimer = -1;  // seconds until the effect is stopped; 0 or below: no limit
 
-  // Starts the effect. If it has no end of its own, this sets ManualDurationTimer to 0.4 seconds.
+  // Starts the effect. A looping effect stops after 0.4 seconds, unless ManualDurationTimer is changed after
+  // this call.
   void play();
   // Whether the object that the effect followed has been destroyed or switched off.
   bool hasLostFollowedObject();

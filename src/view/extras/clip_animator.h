@@ -22,7 +22,8 @@ class AbstractCharacterAnimator : public Component {
     float transitionDuration = 0;
   };
   struct ActionParameters : StateParameters {
-    // The action ends when this share of its duration has passed since its clip faded in.
+    // How long the action goes on after its clip has faded in, as a share of the `duration` given to
+    // startAction().
     float detransitionPercentage = 1;
     float randomDelay = 0;  // the action begins after a random delay of up to this many seconds
   };

@@ -47,7 +47,8 @@ class DynamicCloakRig : public Component {
   std::array<std::vector<Point>, 3> m_rows;
   // How quickly the cape turns after its wearer. A higher value is quicker.
   float m_following = 35;
-  // How much the cape spreads out because its wearer turns, from 0 (not at all) to 0.02 (as far as it can).
+  // How much the cape spreads out because it faces another direction than its wearer, from 0 (not at all) to
+  // 0.02 (the most).
   float m_separation = 0;
 };
 }  // namespace PlayerView

@@ -24,8 +24,8 @@ Colour shining(Colour colour, float intensity) {
   return {colour.r * intensity, colour.g * intensity, colour.b * intensity, colour.a * intensity};
 }
 
-// Gives the light the colour and intensity of the decoration that contains it, such as a lantern, unless
-// these are locked.
+// Gives the light the colour (unless `LockColor` is true) and the intensity (unless `LockIntensity` is true)
+// of the decoration that contains it.
 template <class Light>
 void followDecoration(Light& light) {
   const auto deco = light.object().template findHereOrAbove<GameLogic::DungeonDeco>();

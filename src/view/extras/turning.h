@@ -2,7 +2,8 @@
 #include "engine/motion/animator.h"
 #include "engine/picture/cameras/camera.h"
 
-// Components that turn, move or frame something for a camera. The game uses none of them yet.
+// Components for cameras, and for objects that turn to a target or move with a camera. The game uses none of
+// them yet.
 namespace PlayerView {
 // Turns the front of its object to the camera, or the back if `Reversed` is true.
 class Billboard : public Component {

@@ -9,14 +9,14 @@ namespace PlayerView {
 // A target in the 3D world that the camera of an AAvatarFrame shows in a rectangle of the screen.
 class AAvatarFrameTarget : public Component {
  public:
-  virtual Vector2 Bounds() const = 0;  // width and height that must fit into the frame, in metres
+  virtual Vector2 Bounds() const = 0;  // width and height of the area that the camera must show, in metres
   virtual Vector3 GetTargetPosition() const = 0;
 };
 
 class AvatarFrameTarget : public AAvatarFrameTarget {
  public:
   Vector2 m_bounds{4, 5};
-  Vector3 m_offset;  // from the object to the target's middle; rotates with the object
+  Vector3 m_offset;  // middle of the area that the camera must show, in this object's coordinates
   Vector2 Bounds() const override { return m_bounds; }
   Vector3 GetTargetPosition() const override;
   FIELDS(m_bounds, m_offset)

@@ -71,13 +71,14 @@ GameLogic::Fighter livingBoss() {
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // The clamp above has moved the camera nearer, where it would cut off the boss's head. Move it back along
-  // the street.
+  // If the clamp above has moved the camera nearer, move the camera back along the street, so that the boss's
+  // head stays visible.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
 
-// Returns the camera's offset, moved aside and up if the camera would be inside a house.
+// Returns the camera's offset, moved up and towards the middle of the street if a house could be in the
+// camera's way.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
   const float aside = offset.x;
@@ -86,8 +87,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
   return offset;
 }
 
-// Returns the camera's offset from `heart`, the point that it looks at, roughly towards `eye`. `size`: factor
-// for the camera's distance and height above the ground.
+// Returns the offset from the point `heart` to a camera that looks at `heart` from the side where the point
+// `eye` is. A higher `size` moves the camera farther away.
 Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
                                  eye.z - heart.z);
@@ -311,8 +312,8 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f;  // in metres; for large fighters, the camera stands higher
   // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.
   constexpr float pictureMiddle = 0.7f;
-  // While the dying boss leaps up, it is shown lower by this share of the screen's height, to leave space
-  // above it.
+  // A dying boss is first shown lower by this share of the screen's height, to leave space above it: some
+  // bosses leap up.
   constexpr float lower = 0.08f;
   constexpr double falls = 0.7;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};

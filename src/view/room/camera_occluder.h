@@ -27,8 +27,7 @@ class CameraOccluder : public Component {
   bool IsAnimating() const { return m_animationRoutine.running(); }
 
   void setTransparent(bool);  // changes the object at once, and ends a fade that is running
-  // Fades the object. If another fade is running, this one starts afterwards, unless a later call replaces
-  // it.
+  // Fades the object. A call during another fade is queued, and replaces a call that is queued already.
   RoutineHandle animateToTransparent(float duration, Easing::Function, float delay = 0);
   RoutineHandle animateToOpaque(float duration, Easing::Function, float delay = 0);
 

@@ -25,8 +25,8 @@ constexpr float leap = 1.5f;
 // Distances in metres.
 constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
     nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
-// Objects this near to the line of sight to a defender, in metres, become transparent. More would include
-// cars beside it.
+// Objects this near to the line of sight to a defender, in metres, become transparent. With a higher value,
+// cars beside the defender would also become transparent.
 constexpr float hardlyAside = 0.2f;
 // From a character's feet to the lowest point that must be visible. Low things at the feet may stay opaque.
 constexpr Vector3 overTheGround{0, 1, 0};

@@ -29,7 +29,7 @@ class ClearSight : public Component {
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;
-  bool m_isCut = false;  // whether the view has cut to another camera in this frame
+  bool m_isCut = false;  // whether the camera has jumped in this frame, as at a cut to another camera
   double m_cut = -1, m_nextLook = 0;
 };
 }  // namespace PlayerView

@@ -15,7 +15,7 @@ class RoomView : public Component {
   }
 
   void onGroundClick(Vector3 contactPos);  // sends the active monster to this place
-  // Whether the defenders' views have been created. If the fight started earlier, the game would stutter.
+  // False while the defenders' views are being created. If the fight started then, the game would stutter.
   bool GameplayPrewarmingCompleted() const { return !m_gameplayStart.running(); }
 
   // Stops drawing the fight, for a menu with its own 3D scene. `hideLights` also switches the sun off.

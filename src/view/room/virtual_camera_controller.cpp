@@ -38,8 +38,8 @@ constexpr float trustInLook = 0.7f;
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// Seconds in which the camera turns to a monster that has moved. `onTheWayRound`: while the camera flies
-// round the monster.
+// Seconds in which the camera turns to the monster: usually `calm`, but `onTheWayRound` while the camera
+// flies round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
 // whereDefendersAre() ignores enemies that are more than this many metres away from the monster.
 constexpr float farthestNext = 20;
@@ -132,7 +132,7 @@ void VirtualCameraController::lateUpdate() {
 
 // ---- Following the monster, and reacting to the run and to menus
 
-// Keeps the point that the cameras follow a little ahead of the monster's body.
+// Moves the point that the cameras follow, so that the cameras stay near the monster.
 void VirtualCameraController::moveFollowPoint() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();

@@ -291,8 +291,8 @@ TEST_F(FastTaps, SpendNothingOnAPopupThatOpensDuringAWait) {
   EXPECT_EQ(bought, 0) << "the only tap near the popup's button was one that the button behind ignored";
 }
 
-// The button behind is visible for a moment before the popup opens, and then ignores taps. When the popup
-// closes, the button must ignore taps for the full time again.
+// A buy button that appears under a tapping finger ignores taps for about a second. If a popup covers the
+// button meanwhile, that second must begin again when the popup closes.
 TEST_F(FastTaps, SpendNothingBehindAPopupThatClosesDuringAWait) {
   int bought = 0, closed = 0;
   button("Behind", {0, 0, 100, 100}, bought);

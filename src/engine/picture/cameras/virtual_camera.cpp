@@ -25,8 +25,8 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
   return {(screen.x - 0.5f) * 2 * vertical * aspect, (0.5f - screen.y) * 2 * vertical};
 }
 
-// Returns the rotation with which a camera shows an object in `direction` at a certain point of the screen.
-// `slope`: the result of slopeOf() for that point.
+// Returns the rotation that a camera needs so that an object in `direction` appears at a given point of the
+// screen. `slope`: the result of slopeOf() for that point.
 Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;

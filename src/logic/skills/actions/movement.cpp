@@ -15,7 +15,8 @@ constexpr float minDashSpeed = 5;  // metres per second; a slower dash ends, unl
 constexpr float pushAsideDistance = 1;
 constexpr float shareOfSpeed = 0.5f, dragOfPushed = 8;
 
-// While this object exists, only the skill moves the character, and other characters are no obstacle.
+// Lets a skill move the character. While a Dash exists, the character does not walk by itself, and other
+// characters do not block its way.
 struct Dash {
   Fighter mover;
   Token control;

@@ -52,7 +52,7 @@ bool holds(const data::condition::AnimationEnded&, SkillCondition&, ActiveAbilit
   return !progress || *progress > clipEndShare;
 }
 
-// Despite its name, `toFail.chance` is the probability that the condition does not hold.
+// `toFail.chance` is the probability that the condition does not hold.
 bool holds(const data::condition::Chance& toFail, SkillCondition& now, ActiveAbility*) {
   return now.chance.fraction() >= toFail.chance;
 }

@@ -21,8 +21,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill, such as poison, counts only if the condition counts skills and also
-      // normal hits or footsteps.
+      // A condition that counts only skills ignores magic damage without a skill, such as poison.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
@@ -106,8 +105,8 @@ bool holds(const data::condition::MonsterSwapped&, SkillCondition& now, ActiveAb
 void listenToFight(const data::condition::SkillBreak&, SkillCondition& now) {
   listenTo(now, skillEvents().SkillBreakActivated, [&now](Fighter) { ++now.count; });
 }
-// Whether a boss's skill was interrupted. Works only before a skill starts and for passive actions: `ability`
-// is null then.
+// Whether a boss's skill was interrupted. Only passives and checks before a skill starts can use this
+// condition: they pass no `ability`.
 bool holds(const data::condition::SkillBreak&, SkillCondition& now, ActiveAbility* ability) {
   return !ability && now.count > 0;
 }
