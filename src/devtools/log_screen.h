@@ -19,7 +19,7 @@ class LogScreen : public Component {
   void look(int row);
   void copyAll();
   void copyOne();
-  void clear();
+  void clear();  // deletes all stored log lines, also those that the filters hide
   CALLS(refresh, look, copyAll, copyOne, clear)
   COMPONENT(LogScreen)
 

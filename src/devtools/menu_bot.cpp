@@ -70,7 +70,7 @@ bool canLevel(const MonsterInstanceData& monster) {
 bool canCraft(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
-  const auto from = bench.bestRarityToCraftFrom(false);
+  const auto from = bench.suggestedRarityToCraftFrom(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
   return from != data::EvoMaterialType::None && bench.canCraft(from) &&
          bench.exchangeRate(from).gems <= budget;

@@ -59,7 +59,7 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
   for (auto& one : cases) {
     holds(one.held);
     const Workbench bench(player, dino);
-    EXPECT_EQ(bench.bestRarityToCraftFrom(one.isLearning), one.best);
+    EXPECT_EQ(bench.suggestedRarityToCraftFrom(one.isLearning), one.best);
     EXPECT_EQ(bench.state(one.best, true), one.state);
   }
   const Workbench bench(player, dino);

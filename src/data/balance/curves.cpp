@@ -18,8 +18,8 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
   return MinionCoinDropCurve(coins, floor) * killCount;
 }
 
-double doubledCoins(double base, int multiplier, double bonusFactor) {
-  return std::floor(clampToFinite(base * multiplier * 2 * bonusFactor));
+double doubledCoins(double coinsOfOne, int count, double bonusFactor) {
+  return std::floor(clampToFinite(coinsOfOne * count * 2 * bonusFactor));
 }
 
 double BossCoinDropCurve(int floor, bool bossTrainActive) {

@@ -15,8 +15,8 @@ double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 // Returns the additional coins for defeating `killCount` defenders at once, before all bonuses.
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
-// Returns the coins that the player gets: base * multiplier * 2 * bonusFactor, rounded down.
-double doubledCoins(double base, int multiplier, double bonusFactor = 1);
+// Returns the coins that the player gets: coinsOfOne * count * 2 * bonusFactor, rounded down.
+double doubledCoins(double coinsOfOne, int count, double bonusFactor = 1);
 
 double RetirementTokenReward(int floor);
 

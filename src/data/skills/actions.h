@@ -120,13 +120,19 @@ struct RemoveStatusEffects {
   TargetGroupType group{};  // effects end if these characters have caused them, no matter who has them
   FIELDS(group)
 };
+// Ends the status effects of one type that characters of `group` have caused, no matter who has them.
 struct RemoveStatusEffect : RemoveStatusEffects {
   ActiveStatusEffectType type{};
   FIELDS_OF(RemoveStatusEffects, type)
 };
+// Ends all changes of stats that characters of `group` have caused, no matter whose stats they change.
 struct RemoveAllStatModifications : RemoveStatusEffects {};
+// Ends all conditions, such as a stun, that characters of `group` have caused, no matter who has them.
 struct RemoveAllConditions : RemoveStatusEffects {};
+// Ends all restrictions, such as DisableMovement, that characters of `group` have caused, no matter who has
+// them.
 struct RemoveAllCapabilityRestrictions : RemoveStatusEffects {};
+// Ends all status effects that characters of `group` have caused, no matter who has them.
 struct RemoveAllStatusEffects : RemoveStatusEffects {};
 struct PlayAnimation {
   SkillAnimationType animation{};

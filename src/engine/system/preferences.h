@@ -7,7 +7,8 @@
 
 #include "engine/formats/json.h"
 
-// Small values, such as the chosen language, in a JSON file. Call a save function after changes.
+// Small values, such as the chosen language, in a JSON file. The program saves changes every 5 seconds, when
+// the app is paused and at the end. Call saveAndWait() only if a change must be on the disk at once.
 class Preferences {
  public:
   explicit Preferences(std::filesystem::path file);

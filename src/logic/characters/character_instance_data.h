@@ -30,7 +30,7 @@ class CharacterInstanceData : public Referable {
   int Level = 0;
 
   virtual ~CharacterInstanceData() = default;
-  // Returns the stat before level, evolution and other effects change it.
+  // Returns the stat before level, evolution, buffs and other effects change it.
   virtual double GetBaseStat(data::BaseStat) const = 0;
   // Returns the stat before squad stats, skills, perks and a frenzy change it.
   virtual double GetPermanentStat(data::BaseStat) const = 0;

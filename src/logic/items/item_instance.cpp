@@ -40,11 +40,12 @@ PerkInstance rollPerk(const Player& player, const ItemInstance& item) {
   return {perk, App::ConfigPerks::rollModifier(perk)};
 }
 
-ItemInstance createItem(const Player& player, const Item& item, int startRank) {
+ItemInstance createItem(const Player& player, const Item& item, std::optional<int> startRank) {
   using namespace App::ConfigMeta;
   ItemInstance piece(item);
-  piece.Rank = startRank;
-  if (startRank < 0) {
+  if (startRank) {
+    piece.Rank = *startRank;
+  } else {
     const auto* best = getHighestLevelItemOwned(player, item.Type);
     const int offset = gameRandom().whole(ITEM_START_RANK_OFFSET_MIN - 1, ITEM_START_RANK_OFFSET_MAX);
     piece.Rank = std::max(0, (best ? best->LevelPlusRank() : 0) + offset);

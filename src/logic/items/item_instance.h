@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/ref.h"
 #include "logic/items/items.h"
 
@@ -36,8 +38,9 @@ class ItemInstance : public Referable {
   float getNormalizedProgressToNextEvolve() const;
 };
 
-// Creates an item with random perks. `startRank` below 0: about as good as the player's best of its type.
-ItemInstance createItem(const Player&, const Item&, int startRank = -1);
+// Creates an item with random perks. Without `startRank`, its rank is random, near the player's best item of
+// this type.
+ItemInstance createItem(const Player&, const Item&, std::optional<int> startRank = {});
 
 // Returns a random perk that the item does not have yet and that the player can use. The item itself is not
 // changed.

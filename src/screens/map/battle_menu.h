@@ -19,7 +19,7 @@ class MapCellDynamicContent : public Component {
   Ref<SceneObject> BackgroundCanvas, OpenContentRoot, LockedContentRoot;
   FIELDS(BackgroundCanvas, OpenContentRoot, LockedContentRoot)
 
-  void reset();
+  void reset();  // puts the clouds back over the area
   void setColorTint(bool dim, float duration = 0);
   void openLockedContent(float duration);
   bool IsAnimating() const;

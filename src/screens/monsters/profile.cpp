@@ -34,9 +34,9 @@ MonsterProfile3DHandler& MonsterProfilePanel::Stage() const {
 
 void MonsterProfilePanel::enabled() {
   auto& collection = GameLogic::collectionEvents();
-  on(collection.MonsterLevelUp, &MonsterProfilePanel::showLevelUp);
-  on(collection.MonsterEvoUp, &MonsterProfilePanel::showEnhancement);
-  on(collection.MonsterEvoTierUp, &MonsterProfilePanel::showEvolution);
+  on(collection.MonsterLevelUp, &MonsterProfilePanel::playLevelUp);
+  on(collection.MonsterEvoUp, &MonsterProfilePanel::playEnhancement);
+  on(collection.MonsterEvoTierUp, &MonsterProfilePanel::playEvolution);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
   // Refresh also after MenuChanged, when a menu above has closed: a summon there removes the monster from
   // this profile's 3D stage.
@@ -130,15 +130,15 @@ void MonsterProfilePanel::switchToMonster(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
-void MonsterProfilePanel::showLevelUp(Monster monster) {
+void MonsterProfilePanel::playLevelUp(Monster monster) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayLevelUpSequence();
 }
-void MonsterProfilePanel::showEnhancement(Monster monster, const Rewards& rewards) {
+void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEnhancementSequence(rewards);
 }
-void MonsterProfilePanel::showEvolution(Monster monster, const Rewards& rewards) {
+void MonsterProfilePanel::playEvolution(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }

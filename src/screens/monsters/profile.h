@@ -47,9 +47,9 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
   using Monster = Ref<GameLogic::MonsterInstanceData>;
   using Rewards = std::vector<GameLogic::Reward>;
   void enabled() override;
-  void showLevelUp(Monster);
-  void showEnhancement(Monster, const Rewards&);
-  void showEvolution(Monster, const Rewards&);
+  void playLevelUp(Monster);
+  void playEnhancement(Monster, const Rewards&);
+  void playEvolution(Monster, const Rewards&);
   void onSummoned(Ref<GameLogic::MonsterInstanceData>) {
     InitialisePanels({.forceResetSortedMonsters = true});
   }

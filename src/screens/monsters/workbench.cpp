@@ -27,7 +27,7 @@ bool Workbench::canCraft(Rarity from) const {
   return made > 0 && held(from) >= taken;
 }
 
-Rarity Workbench::bestRarityToCraftFrom(bool isLearning) const {
+Rarity Workbench::suggestedRarityToCraftFrom(bool isLearning) const {
   const auto craftable = [this](Rarity from) { return canCraft(from); };
   const auto firstOf = [&](auto rarities) {
     const auto found = std::ranges::find_if(rarities, craftable);

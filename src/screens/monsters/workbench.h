@@ -27,7 +27,7 @@ class Workbench {
 
   // Returns the rarity of materials that the workshop suggests for crafting, or None. In a lesson
   // (`isLearning`), that is the rarest possible one.
-  Rarity bestRarityToCraftFrom(bool isLearning) const;
+  Rarity suggestedRarityToCraftFrom(bool isLearning) const;
 
   // Returns what the monster's materials allow: a step of evolution, crafting from materials of the rarity
   // `chosen`, or neither.

@@ -153,7 +153,7 @@ void MonsterCraftPanel::onPreShow() {
 
 void MonsterCraftPanel::onRefresh() {
   if (m_hammering.running()) return;
-  m_chosen = makeWorkbench().bestRarityToCraftFrom(!player().progress.hasCompletedTutorial("Crafting"));
+  m_chosen = makeWorkbench().suggestedRarityToCraftFrom(!player().progress.hasCompletedTutorial("Crafting"));
   show(true);
 }
 

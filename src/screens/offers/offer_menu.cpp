@@ -61,7 +61,7 @@ void LimitedTimeOfferMenu::onPreShow() {
   const GameLogic::Reward goods = goodsOfOffer(offer);
   if (const auto* theme = Binder::ArtResources->OfferThemes.GetConfig(offer.VisualTheme))
     ApplyVisualConfig(*theme);
-  showOfferTexts(goods);
+  showTextsAndGoods(goods);
   SetLogo(goods);
   showMonster(goods);
   AnimatedContent->play("Enter");
@@ -69,7 +69,7 @@ void LimitedTimeOfferMenu::onPreShow() {
 }
 
 // Fills in title, description, goods and the label of the button that declines.
-void LimitedTimeOfferMenu::showOfferTexts(const GameLogic::Reward& goods) {
+void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
   const App::Offer& offer = *m_shown.offer;
   const bool isOnce = offer.StartTime == offer.EndTime;
   Title->object().setActive(!offer.Title.empty());

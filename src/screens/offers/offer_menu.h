@@ -54,7 +54,7 @@ class LimitedTimeOfferMenu : public Shows<menus::LimitedTimeOffer> {
   // store.
   bool IsPostGachaOffer() const;
   bool isFirstPetOffer() const { return m_shown.content == data::MenuContentType::PetFirstTimeLTOContent; }
-  void showOfferTexts(const GameLogic::Reward&);
+  void showTextsAndGoods(const GameLogic::Reward&);
   void ApplyVisualConfig(const data::LTOVisualConfig&);
   void SetLogo(const GameLogic::Reward&);
   void showMonster(const GameLogic::Reward&);

@@ -10,8 +10,8 @@
 namespace Service {
 // ---- Videos and full-screen adverts
 
-void Video::State(AdState state) {
-  m_state = state;
+void Video::State(AdState newState) {
+  m_state = newState;
   if (State() < AdState::Shown) RewardUserState = RewardState::Undetermined;
 }
 void Video::Skip(bool didSkip) {
@@ -19,9 +19,9 @@ void Video::Skip(bool didSkip) {
   Rewarded(this);
 }
 
-void Interstitial::State(AdState state) {
-  m_state = state;
-  if (state == AdState::Finished) Finished(this);
+void Interstitial::State(AdState newState) {
+  m_state = newState;
+  if (newState == AdState::Finished) Finished(this);
 }
 
 // ---- Providers of adverts, and requests to them

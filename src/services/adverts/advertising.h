@@ -26,7 +26,7 @@ class Video : public Referable {
   virtual AdState State() const { return m_state; }
   // Sets the state. If the new state comes before `Shown` in the enum, `RewardUserState` becomes
   // `Undetermined` again.
-  void State(AdState);
+  void State(AdState newState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);
   virtual void Destroy() { State(AdState::Invalid); }
@@ -45,7 +45,7 @@ class Interstitial : public Referable {
 
   virtual ~Interstitial() = default;
   AdState State() const { return m_state; }
-  void State(AdState);
+  void State(AdState newState);
   virtual bool Show() { return false; }
   void OnClicked() { Clicked = true; }
   virtual void Destroy() {}

@@ -109,7 +109,7 @@ Routine<> SpeechBubbleMenu::closeWhenTopmost() {
 }
 
 // Keeps the small speech bubble above an open sliding panel of any height.
-void SpeechBubbleMenu::lateUpdate() {
+void SpeechBubbleMenu::keepBubbleAbovePanel() {
   // Distance between the panel and the speech bubble, so that the panel's title ribbon stays visible.
   constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();

@@ -46,7 +46,8 @@ class SpeechBubbleMenu : public Menu {
 
  private:
   void enabled() override;
-  void lateUpdate() override;
+  void lateUpdate() override { keepBubbleAbovePanel(); }
+  void keepBubbleAbovePanel();
   void showTapToContinueHint() { EnableTapToContinue(true); }
   void EnableTapToContinue(bool);
   void transition();
