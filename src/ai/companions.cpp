@@ -35,8 +35,8 @@ bool isDestinationOutdated(const CharacterInstance& character) {
 }  // namespace
 
 bool isRepositioning(const CharacterInstance& character) {
-  // Return false if the character has a target: otherwise, a helper could miss that its leader attacks
-  // another enemy.
+  // A helper with a target does not count as repositioning: even while it walks, it must react when its
+  // leader attacks another enemy.
   return !character.TargetCharacter && isOnItsWay(character) && !isDestinationOutdated(character);
 }
 

@@ -24,10 +24,11 @@ class BotAccidentCounter : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // how often the bot has planned to tap a button that can cost something
-  // The value of m_plans if the last pressed button that can cost something was the planned one, otherwise 0.
+  // 0 if the last pressed button that can cost something was not the one that the bot had planned to tap;
+  // otherwise the number of that planned tap.
   int m_planOfLastPress = 0;
-  // The value of m_planOfLastPress when gems or other valuables were last spent. Each planned tap may spend
-  // them only once.
+  // Number of the planned tap by which gems or other valuables were last spent; 0: no planned tap. Each
+  // planned tap may spend them only once.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -39,9 +39,9 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has recently used more processor time than this limit may have to wait while others are
 // answered.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// The time that answerFairly() reserves for clients without an account and, now and then, for accounts above
-// the limit `tooMuch`.
-constexpr auto mostForGreedy = std::chrono::milliseconds(5);
+// One call of answerFairly() reserves this much time for clients without an account. Some calls reserve as
+// much again for accounts above the limit `tooMuch`.
+constexpr auto reservedTime = std::chrono::milliseconds(5);
 // Accounts above the limit `tooMuch` wait while others are answered. After about this long, some of them are
 // answered anyway.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
@@ -299,7 +299,7 @@ void HttpServer::answerFairly() {
       m_work[*m_waiting.front().who] > tooMuch || Now::now() - m_servedGreedy > longestBehind;
   // Reserve time for clients without an account and, now and then, for accounts that cause much work: both
   // could otherwise wait for ever.
-  Now::duration forGreedy = isForGreedy ? mostForGreedy : Now::duration(), forStrangers = mostForGreedy;
+  Now::duration forGreedy = isForGreedy ? reservedTime : Now::duration(), forStrangers = reservedTime;
   std::map<int64_t, Now::duration> taken;
   for (Asked& one : m_waiting) {
     const auto start = Now::now();

@@ -134,11 +134,11 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // The step WaitForEnemyPercentageKilled needs the lesson's district. Lessons with that step name the
-  // district after their own in a skip condition.
+  // The step WaitForEnemyPercentageKilled needs the lesson's district. Find it with the skip condition that
+  // names the next district.
   for (auto& condition : Data.m_skipConditions) {
-    // `District` becomes the district before the one in the condition: District() counts from 0, but
-    // `District` counts from 1.
+    // In lessons that need `District`, the condition names the district after the lesson's. District()
+    // returns that number minus 1: the lesson's district.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

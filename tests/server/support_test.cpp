@@ -142,8 +142,8 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // Repeat the first claim. The server answers a repeated request without storing changes, so it must not
-  // split the letter with three gifts into three letters yet.
+  // Repeat the first claim. The three gifts must stay in one letter for now: while the server repeats an
+  // answer, it cannot store separate letters for them.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

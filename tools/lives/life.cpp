@@ -185,7 +185,8 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // If `number` is 0, the simulated player will close the error message by restarting the game.
+        // Without a way to try again (`number` is 0), the simulated player will restart the game to close the
+        // error message.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:

@@ -165,7 +165,7 @@ Habits prepare(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // The shop's goods and the contents of chests vary, so the program cannot predict what they bring.
+    // The shop's goods and the contents of chests vary: mark as unknown what they bring.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);

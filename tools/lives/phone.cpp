@@ -72,7 +72,8 @@ Holdings progressOf(const GameLogic::Player& player) {
 Holdings owned() {
   const auto& player = GameLogic::player();
   const online::RemotePlayerData profile = GameLogic::LocalDataToRemoteData(player);
-  // Leave out energy: it also changes without a command, because beaten bosses give some.
+  // Leave out energy: the story and each hunt have their own amount, so it changes when the player switches
+  // between them.
   Holdings has{{"gems", profile.Wallet.PremiumCurrency},
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},

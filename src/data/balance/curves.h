@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns the price of `upgrades` more upgrades, after those that the player can pay with his
-// coins and `coinsToCome`.
+// A function that returns the price of `upgrades` upgrades that the player cannot afford yet, even with
+// `coinsToCome` more coins.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns how many coins the bundle contains: enough for m_size upgrades or, if m_isFixedSize is true, m_size
 // coins.
@@ -50,9 +50,7 @@ float SkillUpgradeDamageBonus(int rank);
 int ItemEvolveCurve(int nextEvolveRank);
 // Returns the first district where an item can be used: the one where it was found. Nothing uses it yet.
 constexpr int ItemUnlockFloor(int foundOnDistrict) { return foundOnDistrict; }
-constexpr int BalancedItemRank() {
-  return 1;
-}  // a super frenzy raises the squad's items to at least this rank
+constexpr int BalancedItemRank() { return 1; }  // minimum rank of the squad's items in a super frenzy
 
 bool IsMysteryChest(ChestType);
 bool IsRetirementChest(ChestType);

@@ -40,8 +40,8 @@ double RunestoneTokenGainCurve(int rarity);
 int GetPartialRetirementMinFloor(int partialRetirements, int lastRetirementFloor);
 // Returns the district to which a partial prestige would take the player back. Only tests use it.
 int GetPartialRetirementStartingFloor(int currentFloor);
-// Returns the district up to which the HUD should count in the super frenzy after a prestige. Only tests use
-// this function.
+// Returns the district that the HUD should show at the end of the super frenzy after a prestige. Only tests
+// use this function.
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor);
 
 // Returns the factor by which a video would multiply offline earnings. Nothing uses it yet.

@@ -10,7 +10,8 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// The dungeon ids of the districts from 1 on: `first` to `last`, then `afterLast`, then all of them again.
+// Gives each district a dungeon id. District 0 gets `afterLast`, the next ones get `first` to `last`, and
+// then the ids repeat.
 struct DungeonGroup {
   int first, last, afterLast;
 

@@ -64,7 +64,7 @@ class SceneObject : public Referable {
   // Destroys the object and everything below it at once. Their memory is freed only at the end of the frame.
   void destroyNow();
 
-  // ---- Position, rotation and scale, relative to the parent (local) or the scene (world); number of objects
+  // ---- Position, rotation and scale in the parent (local) or scene (world); number of all scene objects
   const Placement& local() const { return m_local; }
   const Placement& world() const;
   Vector3 position() const { return world().position; }

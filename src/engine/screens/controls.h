@@ -50,8 +50,8 @@ class Selectable : public ScreenPart {
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
   double m_hearsFrom = 0, m_seenSince = 0;
-  int m_actionVersion = 0,       // number of calls of markActionChanged()
-      m_seenActionVersion = -1;  // the last m_actionVersion that the player has seen; only used with `spends`
+  int m_actionVersion = 0,  // number of calls of markActionChanged()
+      m_seenActionVersion = -1;
 };
 
 // Logs an error if the clicked button lacks `spends=yes`, which makes buttons ignore accidental taps. `verb`:

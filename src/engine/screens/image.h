@@ -23,8 +23,8 @@ class Image : public Graphic {
   // The image is cut to the shape of this drawing from art/icons/frames; empty: it is not cut.
   Sprite mask;
   FreeText palette;  // name under which setPalette() has set colours; they tint the image
-  // Position of a frame's middle part, which keeps its size: 0 is left or bottom, 1 is right or top. If the
-  // value is below 0, the middle part stretches instead.
+  // If `centre` is below 0, a frame's middle part stretches. Otherwise the middle part keeps its size, and
+  // `centre` is its position from left or bottom (0) to right or top (1).
   Vector2 centre{-1, -1};
   bool hollow = false;  // whether a frame is drawn without its middle
   Vector2 tiles{1, 1};  // how often the image is repeated horizontally and vertically

@@ -50,7 +50,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
-    // An accidental tap beside this point does harm only if the control there costs something.
+    // Leave out nearby controls whose click costs nothing: an accidental tap on them does no harm.
     if (!control || (!control->spends && way != Vector2{})) continue;
     // actionVersion() changes when the button buys something else: ignoreTapsOnNewControls() then treats it
     // as a new button.

@@ -25,7 +25,7 @@ int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 bool DoesDistrictHaveACityBoss(const Player&, int nextBossFrom);
 // Returns the city of the district; null if the campaign has no more cities.
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
-// Returns the next boss in district `nextBossFrom` or a later one, leaving out each city's last boss.
+// Returns the first boss, from district `nextBossFrom` on, that is not the last boss of a city.
 const data::BossListData& GetBossDataForDistrict(const Player&, int nextBossFrom);
 // Returns the id of the last boss of the district's city; empty after the campaign's last city.
 std::string_view GetCityBossMonsterId(const Player&, int district);

@@ -116,8 +116,8 @@ int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
 double priceOfNextUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
-  // The next rank to pay is `rank + 1`. Starting at `rank` can make the result too high, but the player gets
-  // this amount of coins and does not pay it.
+  // Counting affordable ranks from `rank`, not `rank + 1`, can make the result too high. That only helps the
+  // player: he is given these coins.
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
 }
 }  // namespace GameLogic

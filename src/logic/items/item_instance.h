@@ -61,7 +61,7 @@ double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
 // Returns how many ranks these coins pay for. The first one to pay is `firstNewRank` itself, not the rank
 // after it.
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
-// Returns the price of the next `upgrades` item ranks after those that the player's coins plus `coinsToCome`
-// pay for.
+// Returns the price of `upgrades` item ranks that the player cannot afford yet, even with `coinsToCome` more
+// coins.
 double priceOfNextUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

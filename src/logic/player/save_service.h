@@ -47,7 +47,8 @@ class SaveService : public Component {
   double m_nextSave = 0;
   // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
   double m_saveDeadline = 0;
-  // A timer in seconds. Until this timer reaches LocalCopyInterval, the profile is not copied to the device.
+  // A timer that counts up, in seconds. The profile is not copied to the device until this timer reaches
+  // LocalCopyInterval.
   double m_secondsSinceCopy = 0;
   // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;

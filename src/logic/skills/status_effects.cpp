@@ -65,8 +65,8 @@ bool hasEffectWhere(const CharacterInstance& character, Is&& is) {
 }
 
 bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
-  // Status effects of one perk always have the same source. Those of a character's skill have it only if the
-  // same action causes them.
+  // All effects of one squad perk have the same source. Effects of a character's skill have the same source
+  // only if the same action caused them.
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 

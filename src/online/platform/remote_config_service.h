@@ -18,7 +18,8 @@ struct RemoteConfigResource {
   std::map<std::string, std::string, std::less<>> ResourceData;
   std::optional<backend::PayloadDescription> PayloadDescription;
   std::shared_ptr<backend::Payload>
-      // The resource's file and the state of its download. Null until the download begins.
+      // Downloads the file that belongs to these settings, and holds its content. Null until the download
+      // begins.
       Payload;
   FIELDS(Name, Version, State, PayloadDescription)  // what the trace shows of a resource; `ResourceData` is
                                                     // left out, because it would be too long

@@ -30,7 +30,7 @@ class MapNode : public Component {
   COMPONENT(MapNode)
 };
 
-// A map with dungeons and presents along a street.
+// A map with districts and presents.
 class MapMenu : public Menu {
  public:
   Ref<CustomScrollRect> ScrollRect;

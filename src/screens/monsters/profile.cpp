@@ -143,7 +143,7 @@ void MonsterProfilePanel::playEvolution(Monster monster, const Rewards& rewards)
   m_monsterProfileAnimator->PlayEvoSequence(rewards);
 }
 
-// ---- Evolution with bought materials
+// ---- Automatic evolution with bought materials
 
 // If the player has just bought materials for the shown monster, tries to evolve it with them.
 Routine<> MonsterProfilePanel::onShow() {

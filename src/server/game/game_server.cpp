@@ -73,8 +73,8 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns an empty packet for each part of `news` that must be created anew if the client resends its
-// request.
+// Returns an empty packet as a placeholder for each part of `news` that replayAnswer() creates anew with
+// current data.
 std::string placeholdersFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {

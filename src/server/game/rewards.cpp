@@ -84,7 +84,7 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);
-  // Coins for the story's profile get the coin factor of the monster that was last active outside hunts.
+  // Coins for the story have their own factor: the monster that fights in a hunt must not affect them.
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 

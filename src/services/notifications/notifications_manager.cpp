@@ -92,13 +92,13 @@ void NotificationsManager::enabled() {
 std::vector<platform::LocalNotification> NotificationsManager::chooseToSchedule(Pending pending) {
   std::ranges::stable_sort(pending, {}, [](auto& one) { return one.Notification.ScheduledTime; });
   std::vector<platform::LocalNotification> chosen;
-  // For each group of notifications (`Stack`), the priority of the last chosen one. Negative priorities are
-  // ignored.
-  std::map<int, int> lastPriority;
+  // For each group of notifications (`Stack`), the highest priority so far. A group has no entry if all its
+  // priorities were below 0.
+  std::map<int, int> highestPriority;
   for (auto& [priority, stack, notification] : pending) {
-    const auto before = lastPriority.find(stack);
-    if (priority >= 0 && before != lastPriority.end() && before->second > priority) continue;
-    if (priority >= 0) lastPriority[stack] = priority;
+    const auto before = highestPriority.find(stack);
+    if (priority >= 0 && before != highestPriority.end() && before->second > priority) continue;
+    if (priority >= 0) highestPriority[stack] = priority;
     chosen.push_back(std::move(notification));
   }
   return chosen;

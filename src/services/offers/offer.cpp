@@ -22,8 +22,9 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the reward that the player has just got begins with `monster`. If `asLegendaryParts` is true, the
-// reward must instead come from a summon and begin with Legendary parts of `monster`.
+// Whether the list of monsters in the player's new reward begins with `monster`. If `asLegendaryParts` is
+// true, the reward must instead come from a summon, and its list must begin with Legendary parts of
+// `monster`.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
@@ -65,7 +66,7 @@ bool isOfUse(const Offer& offer) {
   if (!gives) return true;
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
   const bool hasParts = gives->m_monsterMaterialCount > 0;
-  // Offers that also contain gems or a new monster are always of use.
+  // Gems and new monsters are of use even if the potions are not.
   const bool hasOnlyPotions =
       gives->m_potionXp > 0 && gives->m_currencyPremium == 0 && !offer.IsMonsterRelatedOffer();
   return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !canAnyMonsterLevelUp());

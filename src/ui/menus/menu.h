@@ -146,7 +146,8 @@ class Menu : public Component {
 
  protected:
   Routine<> animateOpeningOrClosing(bool isOpening);
-  // Returns the effect that fades from the old screen to the new one; null unless `entrance` is Stage.
+  // Returns the effect that fades from the old screen to the new one; null if this menu does not use the
+  // effect.
   Ref<ScreenTransitionEffect> transition() const;
 
   // One of the pages that are open in this menu. Only the last one is visible.

@@ -7,8 +7,8 @@ namespace PlayerView {
 class AutoScroll : public ScreenPart {
  public:
   float m_scrollSpeed = 90;  // design pixels per second; a phone is 1242 wide
-  // When the child's lower edge is this many design pixels above the parent's upper edge, the child starts
-  // again from below.
+  // After the scrolling child has left its parent at the top, the child moves on by this many design pixels,
+  // and then starts again from below.
   float m_buffer = 100;
   FIELDS(m_scrollSpeed, m_buffer)
 

@@ -6,7 +6,7 @@ namespace PlayerView {
 class HudScaler : public Component {
  public:
   struct Scales {
-    // `DefaultScale` applies on screens whose ratio of width to height is at least `DefaultRatio`.
+    // The scale on screens with this ratio of width to height, and on wider ones.
     float DefaultRatio = 1242 / 2208.f, DefaultScale = 1;
     // The scale on screens with this ratio of width to height, and on slimmer ones.
     float MinimalRatio = 1242 / 2553.f, MinimalScale = 0.85f;

@@ -5,7 +5,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 
-// Effects that draw attention to an image or a text. They also play while the game is paused.
+// Visual effects on screens, such as pulsing images. They also play while the game is paused.
 namespace PlayerView {
 // Shows up to three copies of an image or text that grow and fade away. Nothing in the game uses it yet.
 class PulsatingGraphic : public Component {
