@@ -532,6 +532,17 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   }
 }
 
+TEST_F(HudTest, ASilenceIsMarkedAsHarmful) {
+  data::SkillEffectData silences;
+  silences.m_silence = true;
+  const auto effect = createStatusEffectIfAny(silences);
+  effect->Duration = 10;
+  Binder::NewSkillSystem->StatusEffectProcessor.ActivateStatusEffect(effect, dino);
+  const auto signs = PlayerView::buffSignsOf(dino);
+  ASSERT_EQ(signs.size(), 1u);
+  EXPECT_TRUE(signs.front().hinders);
+}
+
 TEST(Hud, TheProgressBarStartsWithATenth) {
   using PlayerView::killProgressToBoss;
   EXPECT_EQ(killProgressToBoss(100, 100), 0);

@@ -89,7 +89,9 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     const float remaining = what.Duration > 0 ? effect->TimeRemaining() : 0,
                 elapsed = what.Duration > 0 ? 1 - effect->TimeRemainingNormalized() : 0;
     if (!isSame) {
-      signs.push_back({id, icon, "", meaningOf(look.name, what.Value), elapsed, remaining, what.Value < 0});
+      using enum data::ActiveStatusEffectType;
+      const bool hinders = what.Value < 0 || what.Type == Condition_Stun || what.Type == Condition_Silence;
+      signs.push_back({id, icon, "", meaningOf(look.name, what.Value), elapsed, remaining, hinders});
       continue;
     }
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
