@@ -448,7 +448,8 @@ struct Strangers {
   const char* name;
   int lines;
   std::string text;
-  // True: all clients send the last byte of `text` at the same moment. False: they never send it.
+  // If true, all clients send the last byte of `text` at the same moment. If false, they never send it, so
+  // that the server keeps waiting.
   bool sendsLastByte;
 };
 

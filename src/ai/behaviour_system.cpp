@@ -19,7 +19,7 @@ using namespace GameLogic;
 namespace {
 constexpr float supportIntervalShare = 0.25f;
 
-// Whether the character makes no decisions now. Inactive monsters of the squad wait until the district's boss
+// Whether the AI skips this character now. Inactive monsters of the squad wait until the district's boss
 // comes.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;

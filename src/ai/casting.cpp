@@ -70,7 +70,7 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
 }  // namespace
 
 Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
-  // A skill without a cast time cannot be interrupted, so it is used at once.
+  // Wait, so that the player has time to interrupt the skill. Skills without a cast time are used at once.
   if (chargeTime > 0 && castTime > 0) co_await waitForChargeTime(character, chargeTime, castTime);
   if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];

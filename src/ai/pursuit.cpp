@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Searches in the physics library use copies of all positions. Update the copies here, whether or not the
-  // target is in range: their age must not depend on distances.
+  // Copy all positions to the physics library even if the target is out of range. What later searches in the
+  // library find must not depend on the target's distance.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

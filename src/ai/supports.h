@@ -29,7 +29,7 @@ class SupportAiBehaviour : public AiBehaviour {
   double m_seekTacticalPositionTime;
 };
 
-// The behaviour of a helper that fights in melee. After each attack it walks to another place.
+// The behaviour of a helper that fights in melee. After an attack, the helper usually walks to another place.
 class SupportMeleeAttackAiBehaviour : public SupportAiBehaviour {
  public:
   using SupportAiBehaviour::SupportAiBehaviour;

@@ -29,7 +29,7 @@
 
 namespace App {
 namespace {
-// Creates a screen from its template and puts it into the Binder. The screen exists until the game restarts.
+// Creates a screen from its template. Other code finds the screen through `PlayerView::Binder::System<T>`.
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());

@@ -241,7 +241,8 @@ int play(const Options& options, const Host* host) {
   const RunHomeFolder home(options);
   setUpPhone(options);
   setUpDeveloperTools(options);
-  // Lessons are only for players. Skip them in automatic runs, and in the test scene for developers.
+  // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
+  // changes that.
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);

@@ -33,7 +33,8 @@ Routine<> reset(Ref<Script> script, ScriptLine line) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
     co_await isUp;
-    // These numbers must not grow from one restart to the next.
+    // Trace how many objects and routines exist. If these numbers grow with each restart, restarts leave old
+    // objects or routines behind.
     trace("Reset",
           {{"objects", SceneObject::countAll()}, {"routines", int(script->scene().routines.size())}});
   }

@@ -69,7 +69,8 @@ Routine<bool> grantMonster(std::string id) {
 Routine<> forceBerserk() {
   if (player().wallet.getPotionAmount(data::PotionType::Frenzy) < 1) {
     CmdGainPotions(data::PotionType::Frenzy, 1);
-    // Save the new potion on the server first. Otherwise, the server refuses the frenzy.
+    // Save the new frenzy potion on the server first. Without a potion there, the server refuses to start a
+    // new frenzy.
     co_await CmdSavePlayerDataToOnlineStorage();
   }
   GameLogic::Binder::BerserkSystem->StartBerserk();

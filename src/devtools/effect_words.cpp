@@ -72,8 +72,8 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     object.setActive(true);
     const double moment = strongestMoment(effect);
     advance(effect, moment);
-    // Lift the effect if the ground would hide a part of it. Its particles must then move again from the
-    // start.
+    // Lift the effect if the ground would hide a part of it. Then restart the effect: existing particles may
+    // not rise with it.
     object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
     advance(effect, moment);
     const Bounds bounds = measure(effect).bounds;

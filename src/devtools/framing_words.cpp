@@ -23,8 +23,8 @@ struct Framing {
   std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
   int faces = 0;                // number of checks at which the monster's front faced the camera
   int seen = 0;                 // number of checks at which the monster was on the screen from head to foot
-  // At how many checks another character hid over a quarter of the boss's face, or of the monster's if there
-  // is no boss.
+  // Number of checks at which another character hid over a quarter of the boss's face. Without a boss, the
+  // monster's face counts.
   int hidden = 0;
   int turns = 0;  // how often the camera changed between looking north and looking south
   float looksNorth = 0;

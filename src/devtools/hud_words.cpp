@@ -56,7 +56,7 @@ Routine<> rest(Ref<Script>, ScriptLine) {
   DungeonHud& hud = *PlayerView::Binder::DungeonHud;
   const double end = PlayerView::Binder::DungeonHud->clock().unscaledTime + longest / 2;
   // Wait for coins and gems that still fly to their counters, for example from a house that has just
-  // collapsed.
+  // collapsed. Stop waiting at `end`.
   const auto isOver = [&hud, end] {
     return hud.clock().unscaledTime > end || !(hud.m_gameplayResourceGainVisualizer->HasActiveAnimations() ||
                                                hud.m_menuResourceGainVisualizer->HasActiveAnimations());

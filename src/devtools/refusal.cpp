@@ -27,8 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns one number for each currency in `currencyNames`. The number falls when the player spends some of
-// that currency.
+// Returns how much the player has of each currency in `currencyNames`. For coins, returns a number that falls
+// when he raises a squad stat with them.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;

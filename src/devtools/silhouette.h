@@ -14,7 +14,7 @@ Picture& gamePictureComponent(Script&);
 class Silhouette {
  public:
   struct GroundColours {
-    double warm;       // how much of the ground in the image is strongly yellow, orange or red, from 0 to 1
+    double warm;       // share of strongly yellow, orange or red pixels on the ground, from 0 to 1
     double lightness;  // mean brightness of the ground in the image: 0 is black, 100 is white
   };
   Silhouette(Picture&, const std::vector<SceneObject*>&);

@@ -44,7 +44,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;     // levels of squad stats to buy before the next try at a boss
-constexpr int maxDefeatsInRow = 2;       // defeats in a row until the player prestiges or leaves a hunt
+constexpr int maxDefeats = 2;       // defeats until the player leaves a hunt, or prestiges if he can
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
@@ -197,7 +197,7 @@ bool TapBot::wantsPrestige() const {
   const bool isAdvised =
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
-         (m_habits.restarts || m_defeats >= maxDefeatsInRow || m_isStuck || isAdvised) &&
+         (m_habits.restarts || m_defeats >= maxDefeats || m_isStuck || isAdvised) &&
          PlayerCanPrestige(player());
 }
 
@@ -216,7 +216,7 @@ bool TapBot::wantsFrenzy() const {
 // Whether the player is in a hunt and should leave it.
 bool TapBot::hasHuntedEnough(double now) {
   if (!player().IsInBossHunt()) m_huntsSince = now;
-  return player().IsInBossHunt() && (m_defeats >= maxDefeatsInRow || now > m_huntsSince + longestHunt);
+  return player().IsInBossHunt() && (m_defeats >= maxDefeats || now > m_huntsSince + longestHunt);
 }
 
 std::optional<Vector2> TapBot::next(double now) {

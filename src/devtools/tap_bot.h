@@ -12,12 +12,12 @@
 namespace DevTools {
 struct Habits {
   double betweenTaps = 0.9;   // seconds between two taps
-  double betweenVisits = 45;  // seconds between two visits to the squad's panel, or to other menus
+  double betweenVisits = 45;  // usual seconds between two visits to the squad's panel, or to other menus
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
   float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
   bool looks = true;
-  float trembles = 0;  // share of his taps, from 0 to 1, that hit the same place twice by accident
+  float trembles = 0;  // chance, from 0 to 1, that the player accidentally repeats a tap
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control
   float fumbles = 0;
   bool refuses = false;   // the player refuses everything that a lesson wants
@@ -34,7 +34,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;          // seconds for which the next touch lasts; 0: a short tap
-  bool isUnplanned = false;  // whether the next tap is made only because the player is restless
+  bool isUnplanned = false;  // whether the tap from next() follows no plan; see Habits::restless
   std::string types;         // text to type after the tap; empty: none
   double waits = 1;          // seconds until the next tap; varied a little at random
 

@@ -136,8 +136,8 @@ Routine<> hold(Ref<Thumbs> thumbs) {
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
-// Both thumbs tap in turn, up to 12 times, until the player notices that the text under one of them has
-// changed.
+// The two simulated thumbs tap in turn, up to 12 times in all. They stop soon after a control under them has
+// changed: a player would notice.
 Routine<> takeTurns(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
@@ -173,8 +173,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
                              " taps have bought what nobody can have seen: see Accident in the trace");
 }
 
-// The command "meanwhile closed" writes to the trace when a button with a price reacts again after ignoring
-// taps for over a second.
+// Writes to the trace when a button with a price reacts again after ignoring taps for over a second.
 Routine<> closed(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
   // The time when each button with a price began to ignore taps. The key is the number of the button's node.

@@ -78,7 +78,8 @@ void addMaterials(std::vector<Value>& values) {
 }
 
 void addStrengths(std::vector<Value>& values) {
-  constexpr const char* names[] = {"Attack", "Skill", "Health"};  // in the order of the squad's tabs
+  // Names of the squad's stats, in the order of data::squadStats.
+  constexpr const char* names[] = {"Attack", "Skill", "Health"};
   size_t i = 0;
   for (const auto& strength : data::squadStats) {
     const auto stat = strength.stat;

@@ -38,8 +38,8 @@ bool everybodyIsAlive() {
   });
 }
 
-// Checks which monsters of the squad are visible in the fight. Outside boss fights, only the active one may
-// be visible.
+// Returns false if the active monster is missing in the fight. Outside boss fights, also returns false if
+// another living monster of the squad is visible.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;

@@ -14,7 +14,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
   return who.IsPlayerCharacter ? "helper" : "defender";
 }
 
-// The command "ways 60" writes to the trace where each living character stands, ten times a second for 60 s.
+// The command "ways 60" writes to the trace where characters stand, ten times a second for 60 s.
 Routine<> ways(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {

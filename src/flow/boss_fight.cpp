@@ -41,7 +41,8 @@ void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
   }
 }
 
-// Whether the player can see the boss arrive. CanTransition() is not enough: it ignores open sliding panels.
+// Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
+// panel is open.
 bool streetIsInSight() {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   return TransitionSystem::CanTransition() && !(menus && isSlidingPanel(menus->topmostActiveMenuType()));

@@ -52,7 +52,7 @@ bool canReloadDistrict() {
   const auto time = GameLogic::Binder::TimeSystem;
   // Do not reload while a screen pauses the game: the reload can play a cutscene, which would never end.
   if (time && time->isPausedBy(PauseType::FullScreen)) return false;
-  // Do not reload while a screen hides the street: the reload would show the street again behind that screen.
+  // Do not restart the district while a screen hides the street: the restart would show the street again.
   if (const auto street = PlayerView::Binder::RoomView; street && street->IsHidden()) return false;
   return !menus || std::ranges::none_of(std::array{ThinPopupMenu, GachaCeremony},
                                         [&](auto menu) { return menus->menuTypeInActiveStack(menu); });

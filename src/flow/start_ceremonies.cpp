@@ -18,7 +18,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Removes what covers the street. Returns the routine that fades out the splash screen, if there is one.
+// Starts to hide the splash screen and the transition effects in front of the street. Returns the routine
+// that hides the splash screen, if there is one.
 RoutineHandle openCurtains() {
   const RoutineHandle splash = App::Binder::Splash ? App::Binder::Splash->AnimateHide() : RoutineHandle();
   if (screenTransition().IsBlack()) screenTransition().fade(dark, false, 0.3);

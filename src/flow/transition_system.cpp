@@ -70,7 +70,7 @@ void TransitionSystem::enqueueCriticalTransition(Routine<> transition) {
 
 void TransitionSystem::update() {
   if (InCriticalTransition()) return;
-  endCriticalPart();  // needed if the last transition failed before it could call this itself
+  endCriticalPart();  // needed if the last transition failed before it could call endCriticalPart()
   if (m_queuedCriticalTransitions.empty()) return;
   stopHarmlessTransition();
   Routine<> next = std::move(m_queuedCriticalTransitions.front());

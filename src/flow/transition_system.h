@@ -51,7 +51,7 @@ class TransitionSystem : public Component {
   void previewPrestigeCutscene() { enqueueCriticalTransition(prestigeCutscenePreviewRoutine()); }
 
  private:
-  // ---- Events, the queue, and waiting for a free screen
+  // ---- Start and end of transitions
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
@@ -63,8 +63,7 @@ class TransitionSystem : public Component {
   Routine<> untilScreenIsFree(bool (*isFree)() = CanTransition);
   // False in a prestige and while a frenzy starts, because both disable input.
   bool canPlayerCloseMenus() const { return !InPrestigeTransition() && !m_berserkInput; }
-  // Runs a transition from the queue, and lets the next one start at the latest when this transition has
-  // ended.
+  // Runs a transition. The next one in the queue waits until this transition ends or calls endCriticalPart().
   Routine<> runCriticalTransition(Routine<> transition);
   // Lets everything go on that waits for this transition: the next transition, new defenders and the time of
   // a frenzy.

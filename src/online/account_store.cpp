@@ -124,8 +124,8 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // If there are several servers, write `profile` only for those that have no stored data yet: the profile
-    // may belong to any of them.
+    // If there are several servers, it is unknown to which one `profile` belongs. Write `profile` only for
+    // those that have no stored data yet.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

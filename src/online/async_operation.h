@@ -12,7 +12,9 @@ class AsyncOperation {
   bool IsSuccessful() const { return m_state->successful; }  // true once the request has succeeded
   // The answer; a default-constructed T until the request has ended. After a failure it may say why.
   const T& Data() const { return m_state->data; }
-  bool done() const { return IsComplete(); }  // the same as IsComplete(), under the name that co_await needs
+  bool done() const {
+    return IsComplete();
+  }  // the same as IsComplete(); lets routines wait for the operation with co_await
 
   // Ends the operation. Only the first call counts, so a result never changes after a waiting routine has
   // read it.

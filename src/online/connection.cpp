@@ -56,8 +56,8 @@ std::string_view hostOf(std::string_view origin) {
 bool isTrustedOriginChange(std::string_view before, std::string_view now) {
   // Earlier versions stored only the host of a server, without "http://" and port.
   if (before.find("://") == before.npos) return before == hostOf(now);
-  // Do not trust a new port of the server, which may belong to another program, or a change from https to
-  // http, which is not encrypted.
+  // Trust only a change from http to https: a new port may belong to another program, and http is not
+  // encrypted.
   return before == now ||
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }

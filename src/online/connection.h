@@ -8,7 +8,7 @@
 namespace online {
 // The client signs its requests with this secret, and the server checks them with it. Both fields are Base64.
 struct SigningSecret {
-  FreeText secret, mask;  // 16 bytes each, in Base64; sign() combines both into its key
+  FreeText secret, mask;  // 16 bytes each, in Base64; the key for signatures is computed from both
   FIELDS(secret, mask)
 
   std::string sign(std::string_view text) const;  // returns the HMAC-SHA1 as 40 lower-case hexadecimal digits

@@ -42,7 +42,7 @@ inline constexpr Packet<InboxData> RefreshInbox{170};
 // The rewards that the player can claim now: at most 60 of those that he won in fights, and all others.
 inline constexpr Packet<RewardResponseData> PendingRewards{178};
 
-// Packets that answer a request.
+// The packets from here on are answers to requests.
 inline constexpr Packet<RewardResponseData> EventVendorBuy{66};
 inline constexpr Packet<LoginResponseData> LoginRequest{150};
 inline constexpr Packet<RequestResult> SaveRequest{152};
@@ -54,7 +54,8 @@ inline constexpr Packet<RequestResult> BuyPrestigeBuffRequest{161};
 inline constexpr Packet<ClaimMissionRewardResponseData> ClaimMissionRewardReward{162};
 // Despite their names, these packets are answers. The first one can also come with other answers.
 inline constexpr Packet<UserIVIStateData> RefreshUserIVIStateRequest{164}, ClaimIVIRequest{165};
-// Despite its name, this packet is an answer. It can also come with other answers.
+// Despite its name, this packet is an answer: the goods on the shop's shelf. Other answers can also contain
+// this packet.
 inline constexpr Packet<UserFOMOStateData> RefreshUserFomoStateRequest{166};
 inline constexpr Packet<ClaimFOMORewardResponseData> ClaimFomoRequest{167};
 inline constexpr Packet<RewardResponseData> SummonMonster{168}, LevelMonster{169}, ClaimInboxReward{171};

@@ -78,7 +78,8 @@ struct Unsaved {
 
 // Gets the profile, events and letters. From then on, the server refuses late changes by earlier sessions.
 struct Login {
-  // `Alone`: if another request were open, its changes would be missing in the profile that the login gets.
+  // Uses the option `Alone`, because changes by other open requests could be missing in the profile that the
+  // login returns.
   static constexpr Endpoint endpoint{"POST", "/zqt/user/login",
                                      queryOptions | Alone | AddLanguage | AutoRetry | OwnSession};
   static constexpr auto answer = packets::LoginRequest;

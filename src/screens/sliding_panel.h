@@ -13,7 +13,7 @@ namespace PlayerView {
 // close `menu`.
 bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap);
 
-// A panel below the running fight. A tap on the fight or a pull downwards closes the panel.
+// A panel in the lower part of the screen. The player can pull the panel down to close it.
 class SlidingPanel : public MenuContent {
  public:
   Ref<Tabs> TabRow;  // null if the panel has a single page

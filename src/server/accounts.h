@@ -36,7 +36,8 @@ bool isBanned(ServerContext&, const Account&);
 void makeSessionCurrent(ServerContext&, const Account&);
 bool isSessionCurrent(ServerContext&, const Account&);
 
-// Returns false if the nonce is invalid or was used before: somebody may repeat an intercepted request.
+// Returns false if the nonce is invalid or is stored as used: somebody may be repeating an intercepted
+// request.
 bool claimNonce(ServerContext&, const std::optional<Account>& asker, std::string_view nonce);
 // Writes the new nonces to the database. They are collected first, because each write is slow.
 void storeNonces(ServerContext&);

@@ -8,8 +8,7 @@ namespace {
 // A saved profile waits at most about this long until it is copied to a file. If the database is lost, a
 // player loses about one save.
 constexpr std::chrono::seconds pause(20);
-// If this many copies wait, they are written without the usual delay, because they take up about 16 MB of
-// memory.
+// If this many copies of players' profiles wait, they are written without the usual delay, to save memory.
 constexpr size_t most = 1000;
 }  // namespace
 

@@ -15,7 +15,7 @@ class Copies {
   ~Copies();  // waits until all copies are written
 
   const std::filesystem::path folder;
-  // Returns at once. Another thread writes the file `name` up to 20 seconds later, and logs failures.
+  // Returns at once. Another thread writes the file `name` later.
   void writeLater(const std::string& name, std::string bytes);
 
  private:

@@ -20,9 +20,9 @@ class Faults {
               garble,    // answers with damaged bytes
               train)     // simulates a bad network: slow, and one request in ten gets no answer
 
-  // `byName` gives requests a fault: {"user/save", "refuse:2"} refuses the first two requests to "user/save",
-  // and "*" stands for all other requests. `paths` contains the paths of all requests, to find mistyped
-  // names.
+  // `byName` gives requests a fault: {"user/save", "refuse:2"} refuses the first two requests to "user/save".
+  // "*" stands for all requests that get no other fault. `paths` contains the paths of all requests, to find
+  // mistyped names.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
   // Returns the fault for this request, or None. Each call counts as one request.
   Kind next(std::string_view path);

@@ -10,7 +10,7 @@ struct Letter {
   // The letter with the id "welcome" has the texts LETTER_WELCOME_TITLE and LETTER_WELCOME_TEXT.
   FreeText m_id;
   int m_day = 0;          // days since the player's first letter: this letter does not come earlier
-  int m_district = 0;     // the player must have reached this district, by its number from 1; 0: any district
+  int m_district = 0;     // lowest district in which the player can get the letter, counted from 1; 0: any
   int m_daysAway = 0;     // days that the player must have been away from the game to get this letter
   int m_missionSets = 0;  // sets of missions that the player must have completed to get this letter
   int m_lasts = 0;        // days for which the player can read the letter; 0: for ever

@@ -21,8 +21,7 @@ struct ServerContext {
                 uint64_t seed);
 
   online::Connection connection;
-  // Called after each request except downloads, also if the request was refused. The arguments contain no
-  // secrets.
+  // Called to log the outcome of a request. The arguments contain no secrets.
   std::function<void(std::string_view path, int64_t account, std::string_view outcome)> log =
       [](std::string_view, int64_t, std::string_view) {};
   std::filesystem::path downloads;

@@ -25,7 +25,7 @@ struct YesOrNo {
   FIELDS(what)
 };
 
-// ---- Steps that take no time, in steps.cpp
+// ---- Steps that take no time
 struct AddCurrencyAction : One<int> {};  // `what`: the number of coins
 struct AnalyticsAction : One<FreeText> {
   // Number of this step for the statistics. The numbers go on from lesson to lesson, beginning at 0.
@@ -64,7 +64,7 @@ struct ShowTaskPanelAction : NoValues {};
 ENUM(CoroutineTypes, None, WaitForEndOfFrame, WaitForNextFrame)
 struct SimpleCoroutineAction : One<CoroutineTypes> {};
 
-// ---- Speech and popups, in talk.cpp
+// ---- Steps for speech and popups
 ENUM(DialogCharacterPositionType, Left, Right)
 ENUM(ShowOnPlatformType, Any, Android, iOS)
 struct ShowDialogAction {

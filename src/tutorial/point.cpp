@@ -122,7 +122,8 @@ Routine<Ref<SceneObject>> waitForTarget(std::string id) {
 
 bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
-  // Do not wait until a skill's or monster's button can be tapped: the player may just have used that button.
+  // If a skill's or monster's button cannot be tapped, do not wait: the player may just have used that
+  // button, as the lesson teaches.
   return !target || (isMenuButton(*target) && !canBeTapped(target));
 }
 

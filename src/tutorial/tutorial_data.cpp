@@ -142,8 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // The lesson "Unlock Everything" must complete earlier lessons without skip conditions: they might
-    // otherwise never count as completed.
+    // The lesson "Unlock Everything" must complete the earlier lessons that have no skip conditions: they
+    // might otherwise never count as completed.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

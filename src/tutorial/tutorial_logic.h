@@ -11,7 +11,8 @@ class TutorialLogic : public Referable {
   explicit TutorialLogic(const TutorialData& data) : Data(data) {}
   const TutorialData& Data;
   TutorialStates CurrentState{};
-  // The district that the lesson is about, counted from 1. -1: none, or the lesson has not begun.
+  // The district, counted from 1, in which the step WaitForEnemyPercentageKilled waits for kills. -1: not
+  // set.
   int District = -1;
 
   const std::string& TutorialId() const { return Data.m_cachedName; }
@@ -34,7 +35,7 @@ class TutorialLogic : public Referable {
   Routine<> play();  // runs the steps, one after the other
   // Carries out the lesson's `UnlockFeature` steps, unless the lesson is disabled.
   void unlockOwnFeatures();
-  // Marks the lesson as completed without playing it, and calls unlockOwnFeatures().
+  // Marks the lesson as completed, and calls unlockOwnFeatures().
   void MarkComplete();
 
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.

@@ -327,7 +327,7 @@ TEST_F(LocalisationTest, NoLineCanBeginWithAPunctuationMark) {
     for (auto& [key, text] : builtInTexts().of(language)) {
       for (const std::string_view mark : {" :", " ;", " !", " ?", " %"}) {
         const size_t at = text.find(mark);
-        // Allow a normal space before a percent sign that belongs to the number behind it, as in the Turkish
+        // Allow a normal space before a percent sign that stands in front of its number, as in the Turkish
         // "%50".
         EXPECT_TRUE(at == text.npos || text[at + 2] == '{') << language.Identifier << ": " << key;
       }

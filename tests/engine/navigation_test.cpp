@@ -187,7 +187,7 @@ TEST_F(NavigationTest, CrowdsPassEachOtherWithoutGettingStuck) {
     // Walks south, towards the next walker, who walks north.
     crowd.push_back(&walker({side, 0, row}, Vector3{side, 0, -row}));
     crowd.push_back(&walker({side, 0, -row}, Vector3{side, 0, row}));
-    // A third walker comes out of the side street and crosses the path of the other two.
+    // A third walker comes out of the side street. Its destination lies on the path of the other two.
     crowd.push_back(&walker({row, 0, side}, Vector3{side, 0, row - 8}));
   }
   float closest = 10;

@@ -103,7 +103,7 @@ struct TestFight : Component {
 };
 DEFINE_COMPONENT(TestFight)
 
-// Loads and unloads the scenes of a session several times, as restarts of the game do.
+// Imitates restarts of the game: reset() loads and unloads the scenes of a session several times.
 struct Boot : Component {
   Routine<> reset(int times, double sessionLasts) {
     for (int i = 0; i < times; ++i) {

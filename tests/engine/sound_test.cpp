@@ -115,7 +115,7 @@ TEST_F(SoundTest, SourcesKeepTimeWithoutASoundDevice) {
   empty.settings() = tone.settings();
   empty.play();
   EXPECT_TRUE(empty.isPlaying() && empty.loop);
-  empty.clip = "";  // a source loses its clip when it returns to its pool; it must then stop without an error
+  empty.clip = "";  // a playing source that loses its clip must stop without an error
   frames(1);
   EXPECT_FALSE(empty.isPlaying());
   EXPECT_TRUE(errors.empty());

@@ -90,7 +90,7 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
   }
 }
 
-// A defender with a boss's model would be as large as a boss, and hide the fight from the camera.
+// A defender with a boss's model would be so large that it could hide the fight from the camera.
 TEST_F(Groups, NoDefenderLooksLikeABoss) {
   std::set<data::CharacterPrefab> bosses;
   for (auto& boss : database<data::BossListDatabase>())

@@ -51,7 +51,7 @@ TEST_F(HeroStatsTest, KillsAreCountedByVictimAndCause) {
            {"in a frenzy", [](HeroStatsTest& f) { f.player().squad.BerserkActive = true, f.kill(); }, 1, 0, 0,
             0, 1},
            {"a boss", [](HeroStatsTest& f) { f.defender.IsBoss = true, f.kill(); }, 1, 1, 0, 0, 0},
-           // The boss of district 6 is the boss of the first city.
+           // `Floor` 6 is the last district of the first city, so its boss is the city's boss.
            {"a city's boss", [](HeroStatsTest& f) { f.run.Floor = 6, f.defender.IsBoss = true, f.kill(); }, 1,
             1, 1, 0, 0},
            {"a boss's copy",

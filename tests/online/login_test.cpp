@@ -210,8 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Others may know the keys of a local server and imitate it: the game must ask the player before a login at
-  // a new address.
+  // Others may know the keys of the player's own server and imitate it at another address: the game must ask
+  // him before a login there.
   const Connection own = readOrCreateConnectionFile();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
@@ -296,8 +296,8 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
   EXPECT_FALSE(std::filesystem::exists(folder / "SaveData/Unsaved"));
 
-  // A folder stands where the game expects the file `Unsaved`, so it cannot be read. The game must start all
-  // the same.
+  // Earlier versions had a file at this path. The game must start even if that file cannot be read: here it
+  // is a folder.
   std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());

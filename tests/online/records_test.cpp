@@ -14,8 +14,7 @@ using namespace online;
 
 // Checks that a record has `members` members, and is the same after writing and reading.
 //
-// Add new members at the end, where older versions skip them. Never remove a member: other versions could not
-// read the record.
+// Add new members only at the end, and remove none: other versions recognise members by their position.
 template <class T>
 void expectSameAfterReading(uint8_t members) {
   SCOPED_TRACE(typeName<T>());

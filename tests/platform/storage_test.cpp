@@ -334,7 +334,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
     for (int i = 0; i < confirmed; ++i)
       found += store->GetValue("round " + std::to_string(round) + " " + std::to_string(i)) == Value(i);
     EXPECT_GE(found, confirmed - mayBeLost) << "round " << round;
-    // The account must never be lost.
+    // The account must not be lost, even if the process is killed and the stored file is damaged.
     ASSERT_TRUE(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")) << "round " << round;
     EXPECT_EQ(store->TryGetKeyValue<DictionaryValue>("TrivaneUser")->Get("id"), Value("secret"));
     saved += found;

@@ -1,4 +1,4 @@
-// Tests ServerTime, from which the game gets the time of the game server and of the backend platform.
+// Tests ServerTime, which provides the time of the game server and of the backend platform.
 #include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
 #include "returning_player.h"

@@ -90,7 +90,8 @@ TEST_F(Hunts, HaveRivalsThatAreAsGoodAsThePlayer) {
     int rank = 0, score = 0, best = 0;
   };
   std::vector<std::string> winners;
-  // Defeats this many bosses in the next hunt. Returns the player's rank and score, and the winner's score.
+  // Defeats this many bosses in the next hunt. Returns the player's rank in the leaderboard, his score, and
+  // the winner's score.
   const auto hunts = [&](int bosses) {
     BossHuntEventData hunt;
     while (hunt.EventID == 0) {

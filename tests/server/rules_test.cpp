@@ -127,7 +127,7 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
   expectOnce(requests::GetMultiGachaReward{});
 }
 
-// Compares 10,000 summons with the odds that the game shows to players.
+// Compares thousands of summons with the odds that the game shows to players.
 TEST_F(ServerRules, SummonsKeepToTheirOdds) {
   const auto& steps = tables.GetDatabase<data::GachaBracketDatabase>();
   std::map<data::GachaBracketType, int> drawn;

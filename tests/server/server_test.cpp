@@ -28,8 +28,7 @@ std::string openssl(const std::string& arguments, const std::string& input) {
   return text.substr(text.rfind(' ') + 1, 40);
 }
 
-// Returns the option that gives `openssl` the key for signatures. The key is `secret.secret` XOR
-// `secret.mask`.
+// Returns the option that gives `openssl` the key for signatures.
 std::string keyOf(const SigningSecret& secret) {
   // Compute the key here, and not with the code under test.
   std::string bytes = fromBase64(secret.secret);
@@ -785,8 +784,8 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
 TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
-  // The fault "refuse:1" concerns only this first request. All later ones have the fault "train", a bad
-  // network.
+  // The fault "refuse:1" lets only this first request fail. All later ones have the fault "train", which
+  // simulates a bad network.
   EXPECT_EQ(player.send(player.request(requests::GetTime{})).status, 500);
   log.clear();
   constexpr int asked = 300;

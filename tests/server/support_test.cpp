@@ -11,7 +11,8 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // help() returns this HTTP status if the server does not answer at once, as after a wrong credential.
+  // help() returns this status if the server has not answered yet. The server delays its answer to a wrong
+  // credential.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

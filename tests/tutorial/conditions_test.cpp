@@ -202,7 +202,8 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // Lessons that each tested file must contain: otherwise the content check reports that they are missing.
+  // Lines for the lessons that the game's code refers to. The content check fails if one of these lessons is
+  // missing.
   std::string names;
   for (const char* id :
        {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",

@@ -59,7 +59,7 @@ float slipInTurn(SeenFight& fight, CharacterInstance& character, float degreesPe
     for (size_t foot = 0; foot < feet.size(); ++foot) {
       const Vector3 now = feet[foot]->position(), last = std::exchange(before[foot], now);
       const bool stands = std::max(now.y, last.y) < 0.05f * view->size();
-      if (i < 60 || !stands) continue;  // the turning animation starts during the first second
+      if (i < 60 || !stands) continue;  // ignores the first second, in which the turning animation starts
       slip += groundDistance(last, now);
       way += groundDistance(last, middle + turn * (last - middle));
     }

@@ -126,7 +126,8 @@ class Author {
     const bool isUnheard = !isOneOf(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // Sometimes let the server forget the player's session before the second request to this path.
+      // Sometimes let the server reject the second request to this path, such as a retry, as if the player's
+      // session had ended.
       if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);

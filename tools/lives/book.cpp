@@ -63,8 +63,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // Claiming a reward subtracts 1 from its amount, even if the reward's arrival was not recorded. Count an
-    // amount below 0 as 0.
+    // The amount of a reward is below 0 if the reward was claimed, but its arrival was not recorded. Count
+    // that amount as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;
@@ -207,7 +207,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep only amounts of campaigns in which the player is not now, such as the story's coins during a hunt.
+  // Of the expected amounts, keep only those of other campaigns, such as the story's coins during a hunt:
+  // `has` lacks them.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// The amount of each thing that a player owns, by its name, such as "gems" or "potions".
+// Amounts by name, such as "gems" or "potions": what a player has, or how much that has changed.
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
 Holdings readHoldings(const std::string&);
@@ -15,7 +15,7 @@ struct Fault : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// The usual effect of an action, such as a purchase, on what the player owns.
+// How an action, such as a purchase, changes what the player owns.
 struct Usual {
   Holdings effect;
   // Names of the amounts in `effect` that cannot be predicted, such as "tokens".
@@ -31,7 +31,8 @@ class Book {
  public:
   explicit Book(Habits usual) : m_usual(std::move(usual)) {}
 
-  // Remembers what an action has changed on the server.
+  // Remembers how the command `line`, such as "draw one", has changed what the player owns. The server has
+  // already saved this change.
   void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
   // Remembers a change that only the phone has made, such as coins won in a fight. `isSure`: false if the
   // change may be lost.
@@ -39,8 +40,8 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes hunts from `fromDeed`, the changes during an action: a hunt ends by itself, not through the
-  // action. Remembers the hunts that have ended.
+  // Removes all entries about hunts from `fromDeed`, the changes during an action: a hunt ends by itself, not
+  // through the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -51,8 +52,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that changes on this phone may be lost, except those saved by the server or, with `isFileSafe`, in
-  // a file.
+  // Notes that changes made on this phone may be lost, except those that the server has saved. If
+  // `isFileSafe`, those in the phone's copy of the profile are safe, too.
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

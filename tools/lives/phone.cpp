@@ -49,7 +49,7 @@ struct Self {
   std::weak_ptr<GameLogic::Player> player;
   Holdings progress;  // the player's rank, highest district and coins in the last frame
   Ref<Script> hand;
-  // Held while a command that sends requests is running, so that only one runs at a time.
+  // Held while a command such as "claim" runs: the effects of two commands at once could not be told apart.
   Switch busy;
   // On while the simulated player uses this phone. He then closes error messages much sooner.
   Switch wanted;

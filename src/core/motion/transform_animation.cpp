@@ -76,12 +76,13 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
   for (auto& move : m_moves) move.step.ease = ease;
 }
 
-// Moves the object on by one frame. Returns true when the task is over.
+// Continues the animation. Returns true when the animation is over.
 bool TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // A task with duration 0 ends here, before its delay is over. Its object then stays as it is.
+    // A task with duration 0 ends here, without waiting for its delay or changing its object. motion_test.cpp
+    // expects that.
     if (m_delay > 0) return m_timer == m_duration;
     // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
     // it.

@@ -49,7 +49,8 @@ ENUM(ObjectPoolExpansionMethod,
      SINGLE,  // adds one object when all are in use
      FIXED)   // adds a fixed number of objects, `initialCapacity`, when all are in use
 
-// Keeps returned objects for the next user. If none is free, getObject() makes new ones.
+// Lends objects, and creates new ones if none is free. Returned objects are used again if `keepsReturned` is
+// true.
 template <class T>
 class ObjectPool : public IGenericObjectPool {
  public:

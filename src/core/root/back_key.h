@@ -12,7 +12,7 @@ ENUM(BackKeyRank, Alert, ServerErrorPopup, CrossPromotion, Menu, SideMenu, BossF
 
 // How a listener answers the back key.
 ENUM(BackKeyAnswer,
-     NotMine,  // the next listener is asked
+     NotMine,  // the listener does not handle the key, but another listener can
      Hidden,   // the key is handled, without a sound
      Done,     // the key is handled, with a sound
      Ignored)  // the key does nothing, and no other listener is asked

@@ -27,7 +27,7 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// A bundle of coins that pays for upgrades has at least this many coins for each upgrade.
+// A bundle of coins that pays for 3 upgrades contains at least 3 times this many coins.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
@@ -47,7 +47,7 @@ constexpr std::array ITEM_RARITY_BOSS_DROP_MIN_FLOOR = {0, 0, 10, 30};
 // By the item's rarity: a super frenzy must go at least to this district to give the item. Players cannot
 // start a super frenzy yet.
 constexpr std::array ITEM_RARITY_RETIREMENT_BOOST_DROP_MIN_FLOOR = {0, 0, 5, 20};
-// The random part of a new item's rank: a whole number from MIN - 1 to MAX - 1.
+// The random part of a new item's rank is from -3 to 3: both limits are one less than these numbers.
 constexpr int ITEM_START_RANK_OFFSET_MIN = -2, ITEM_START_RANK_OFFSET_MAX = 4;
 // By the item's rarity: the price in gems to replace all its perks for the first time. Players cannot do so
 // yet.
@@ -59,8 +59,7 @@ constexpr std::array<double, 4> REROLL_PRICE_INCREMENT_PER_RARITY = {5, 5, 10, 2
 // yet.
 constexpr int ITEM_TYPE_ROLL_HISTORY = 2;
 constexpr std::array ACTIVE_ITEM_TYPES = {ItemType::Weapon, ItemType::Armor, ItemType::Cloak};
-// How many chests with gems a player can get in a day. Only code that the game does not run yet uses this
-// limit.
+// How many chests with gems a player can get in a day; 0: none. The game does not use this limit yet.
 constexpr double DAILY_DIAMOND_LIMIT = 0;
 
 constexpr int SPECIAL_CHEST_DROP_MIN_FLOOR = 0;
@@ -104,7 +103,7 @@ constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
 // ---- Vendors, and measuring damage and coins
-// Settings of vendors and the shop. Players cannot buy from vendors yet.
+// Players cannot buy from vendors yet.
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;

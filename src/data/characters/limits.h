@@ -4,7 +4,8 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// How far debuffs from one kind of source, such as perks, can lower each stat: with 0.5, to half of it.
+// For each stat, the share that debuffs from one kind of source, such as perks, cannot take away: 0.3 is 30
+// %.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;  // "player": for characters that fight on the player's side; "enemy": for all others

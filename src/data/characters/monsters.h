@@ -41,8 +41,8 @@ struct MonsterData : StatData {
 };
 using MonsterDatabase = TypedDatabase<MonsterData>;
 
-// What a monster gains up to a level, as fractions: 0.5 adds half. Each MonsterStatsType has columns of its
-// own.
+// What a monster gains up to a level, as fractions: 0.5 adds half. Each monster uses only the stats whose
+// names end with its MonsterStatsType, such as Type1.
 struct MonsterLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/MonsterLevelDatabase";
   FreeText m_id;

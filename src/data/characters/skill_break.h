@@ -15,7 +15,7 @@ struct SkillBreakData {
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)
   };
-  // Either "m_monsterTimes", for bosses that are monsters, or "m_mechTimes", for bosses that are machines.
+  // Which characters the row is for: "m_monsterTimes" for monsters, "m_mechTimes" for all others.
   FreeText m_id;
   std::vector<CharacterTimes> m_times;
   WORDS(m_id)

@@ -12,7 +12,7 @@ namespace App::ConfigGameplay {
 using namespace data;
 
 // ---- Limits and intervals of buffs and cooldowns
-constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of damage or healing over time
+constexpr float BUFFS_TICK_INTERVAL = 0.5f;  // seconds between two steps of a buff's damage or healing
 constexpr float BUFFS_MOVEMENT_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 constexpr float BUFFS_ATTACKS_PER_SECOND_DEBUFF_TOTAL_MODIFIER_CAP = -0.9f;
 // Meant as the shortest skill cooldown of the active monster. Has no effect in the game yet.
@@ -21,7 +21,8 @@ constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
 constexpr float SPURTING_BUFF_DURATION_SECONDS = 3.5f;
-constexpr int SPURTING_MAX_NUM_BUFFS = 7;  // max number of buffs SPURT_BUFF_ID on a monster
+constexpr int SPURTING_MAX_NUM_BUFFS =
+    7;  // how many buffs with the id SPURT_BUFF_ID a monster can have at once
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 
@@ -43,8 +44,7 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character can attack with up to 52 degrees left to turn. Comparing quaternions gives the cosine of half
-// an angle.
+// A character may attack with up to about 52 degrees left to turn: 0.9 is the cosine of half that angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight

@@ -7,7 +7,8 @@ namespace data {
 inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("cost_gacha_multi"),
     respecPrice("cost_skill_tree_respec");
 
-// Coins for a player who has stopped a video early, and a gift of coins that needs no video.
+// `consolationReward`: coins for a player who stops a video early. `coinGift`: coins that a player gets
+// without a video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
 // The reward of experience for missions of high ranks, and the gems that a player at the last rank gets

@@ -58,7 +58,8 @@ struct OnlineConfig {
          m_fomoRefreshDelay, m_setSingleNUFGachaData, m_setMultiNUFGachaData, m_rivals, m_polls)
 };
 
-// Goods for players of certain ranks. Every few hours, the server puts a random set of goods into the shop.
+// A set of goods for a range of player levels. Every few hours, the server puts one such set, chosen at
+// random, into the shop.
 struct FomoStoreData {
   static constexpr std::string_view table = "Data/DatabaseObjects/FomoStoreDatabase";
   struct ItemData {

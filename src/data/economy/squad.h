@@ -57,7 +57,7 @@ class SquadStatUpgradeDatabase : public TypedDatabase<SquadStatUpgradeData> {
   std::vector<const SquadStatUpgradeData*> GetAllForStatType(SquadUpgradeStatType) const;
 };
 
-// A rank of the player.
+// A rank of the player, also called player level.
 struct PlayerLevelData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PlayerLevelDatabase";
   int m_playerLevel = 0;

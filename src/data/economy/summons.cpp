@@ -11,7 +11,7 @@ std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDa
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase& steps,
                                                    GachaBracketType first) {
   std::vector<GachaBracketType> all{first};
-  // Stop at the first row with a jackpot, because a tenfold summon must end with a jackpot.
+  // Use the steps only up to the first jackpot, because a tenfold summon must end with a jackpot.
   for (auto& step : steps) {
     all.push_back(step.m_gachaBracket);
     if (step.m_gachaBracket == GachaBracketType::Jackpot) break;

@@ -48,7 +48,7 @@ void expectTags(std::string_view text) {
 // A line of a string table, such as Localisation/strings_German: UI_BUTTON_YES "Ja".
 struct StringTableEntry {
   FreeText Key, Value;
-  bool IsUnseen = false;  // no screen shows the text, and nobody translates it
+  bool IsUnseen = false;  // true: the game itself does not use this text, so nobody translates it
   void checkContent() const {
     expectSamePlaceholders(builtInTexts().find(Languages().front(), Key), Value);
     expectTags(Value);

@@ -4,8 +4,7 @@
 
 #include "engine/fields/fields.h"
 
-// The recordings that art/make creates, how loud they are, and the music and background sounds of each
-// street.
+// The game's sound recordings, how loud they are, and which of them play in the background.
 namespace data {
 struct Recording {
   FreeText name, group;

@@ -9,7 +9,7 @@
 #include "engine/scene/colour.h"
 
 namespace data {
-// How something that a player can win looks, what it is called, and how it sounds when a summon gives it.
+// How something that a player can win looks and sounds, and what it is called.
 struct RewardItemResource {
   Sprite SmallSprite, LargeSprite, GlowSprite;
   std::vector<Sprite> Floaters;  // images that fly to the counter when the player gets the reward

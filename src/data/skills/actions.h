@@ -59,22 +59,22 @@ struct ReduceCooldown {
 };
 struct State {
   FreeText state;     // id of a state in the skill's m_states
-  float seconds = 0;  // DisableState only: seconds that the skill waits after switching the state off
+  float seconds = 0;  // DisableState only: seconds from switching the state off to the next action
   FIELDS(state, seconds)
 };
 struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  // The caster's speed when it starts to move, in metres a second, before it is multiplied by
-  // actionScaleOf(). A `direct` run to a target does not use `amount`.
+  // How fast the caster starts to move: `amount` times actionScaleOf(caster), in metres a second. Only a
+  // `direct` run to a target has another speed.
   float amount = 0;
   float drag = 0;           // how quickly the caster slows down; a higher value stops it sooner
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // Only with `autoTarget`. True: the caster runs to the place where its target stood when the run began, in
-  // at most `seconds`.
+  // Only with `autoTarget`. True: the caster runs to where the target stood at the start, in at most
+  // `seconds`. False: the caster only runs in that direction.
   bool direct = false;
   float range = 6;
   float seconds = 0;
@@ -93,7 +93,7 @@ struct MoveTargetsRelativeToPosition : MoveTargets {};
 struct MoveTargetsRelativeToSource : MoveTargets {};
 struct SingleShot {
   RowOf<SkillEffectData> effect;
-  float strength = 1;  // factor for the values of the effect
+  float strength = 1;  // factor for the effect's damage or healing
   TargetGroupType group{};
   FIELDS(effect, strength, group)
 };
@@ -145,7 +145,7 @@ struct CreateVfx {
   TargetGroupType group{};
   SourceSelectionType on{};
   bool outro = false;  // lets the running `effect` end softly, in place of starting it
-  // True: starts m_triggeredEffect of the entry `effect`, but only while that entry's m_effect is playing.
+  // True: starts the second effect, m_triggeredEffect, but only while the first one, m_effect, is playing.
   bool triggered = false;
   // m_id of one of the skill's m_states. The effect lasts as long as that state's m_duration.
   FreeText state;

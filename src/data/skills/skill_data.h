@@ -79,7 +79,7 @@ struct SkillVisualEffectData {
   // An action CreateVfx with `triggered` starts m_triggeredEffect, but only while m_effect plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
-  int m_locatorIndex = -1;  // where on the character's body the effect plays, as an index; below 0: feet
+  int m_locatorIndex = -1;  // index of the effect's place in CharacterVfxLocators::Locators; below 0: feet
   WORDS(m_id, m_effect)
   FIELDS(m_id, m_effect, m_triggeredEffect, m_isParented, m_locatorIndex)
 };
@@ -99,7 +99,8 @@ struct SkillTexts {
   FIELDS(m_translateStringIdName, m_translateStringIdDescription, m_translatedStringVals)
 };
 
-// A level of a node in the skill tree. The changes of a level include those of the lower levels.
+// A level of a node in the skill tree. Its changes replace those that lower levels make to the same parts of
+// the skill.
 struct SkillTreeNodeLevelData {
   SmallCount m_level;
   std::vector<SkillChangeData> m_changes;
@@ -149,7 +150,8 @@ void fillMissingValues(SkillData&);
 // Adds the levels that the content leaves out between two others, with values that grow evenly.
 void interpolateMissingLevels(std::vector<SkillTreeNodeLevelData>&);
 
-// Makes a change in the skill, and enables the changed part. Throws if the change does not fit the skill.
+// Makes a change in the skill or in one of its parts, such as an action, and enables that part. Throws if the
+// change does not fit the skill.
 void applyChange(const SkillChangeData&, SkillData&);
 
 // Looks for mistakes in the skill, such as an action that starts a missing state. Throws at the first

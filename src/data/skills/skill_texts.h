@@ -5,11 +5,11 @@ namespace data {
 // A number in a skill's description: its value without the skill tree, and its values at the levels of one
 // node of the skill tree.
 struct SkillTextNumbers {
-  // The number in a skill's description, without the skill tree. 0 if it belongs to a disabled part of the
-  // skill.
+  // The number in a skill's description before any upgrade from the skill tree. 0 if it belongs to a part of
+  // the skill that is disabled at first.
   double base = 0;
-  // The number in the skill's description at each level of the node; empty if the node does not change the
-  // number.
+  // The number in the skill's description at each level of one node in the skill tree. Can be empty if the
+  // node does not change the number.
   std::vector<double> levels;
 };
 SkillTextNumbers numbersOf(const SkillTextValue&, const SkillData&, const SkillTreeNodeData&,

@@ -1,8 +1,8 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list that repeats from `repeatsFrom` on. Can be -1 if
-// `repeatsFrom` is -1.
+// Returns the index of entry `number` in a list that repeats for ever from index `repeatsFrom` on. If
+// `repeatsFrom` is -1, the result can be -1, which is no valid index.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
   return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);

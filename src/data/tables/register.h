@@ -20,7 +20,7 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
 // Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
 // player.
 void expectNotNegative(const Field&);
-// Whether the rows belong to skills, which may reduce a value.
+// Whether numbers below 0 are valid in the rows. Skills need them, for example to slow an enemy down.
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
   row.m_sequences;

@@ -33,8 +33,8 @@ struct CitiesData : BossData {
   bool m_overrideWithEventMonster = false;
   bool m_loop = false;
 
-  // Returns the id at this index in m_monsterCategories, the monster families that the city can favour. If
-  // there is only one, the index is ignored.
+  // Returns the id of the monster family at this index; empty if there is none. If the city has only one
+  // family, returns that one for any index.
   std::string_view MonsterCategoryBonusId(int categoryIndex) const;
   // Returns the id at this index in m_monsterIds, the monsters that can be the city's last boss. If there is
   // only one, the index is ignored.

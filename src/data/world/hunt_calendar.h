@@ -25,7 +25,7 @@ struct HuntCalendarData {
   TextKey m_title;
   // Which variant of each milestone in BossHuntMilestonesDatabase this hunt uses, from 1.
   int m_milestoneVariant = 1;
-  SmallCount m_players = 50;  // number of players who are ranked together
+  SmallCount m_players = 50;  // number of places in the hunt's leaderboard
   Positive<TimeSpan> m_duration;
   TimeSpan m_untilNext;
   std::vector<RankReward> m_rankRewards;

@@ -12,7 +12,8 @@ struct MapData {
   bool m_isBossLevel = false;
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
-  float m_difficultyMultiplier = 1;  // factor for the defenders' health and damage
+  float m_difficultyMultiplier =
+      1;  // factor for enemies' health and for the damage of their attacks and skills
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows

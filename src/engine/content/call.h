@@ -13,7 +13,7 @@ bool callNearest(SceneObject& from, std::string_view name, std::string_view argu
 // SPENDING_CALLS, which calls this function.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
-// Whether callNearest() would call a function from SPENDING_CALLS, which costs the player something.
+// Whether callNearest() would call a function that accidental taps must not call, such as a purchase.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
 // Lists, beside DEFINE_COMPONENT, the component's functions that an accidental tap must not call:
 // SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance). Buttons that call one of these functions must have

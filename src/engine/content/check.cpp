@@ -132,7 +132,7 @@ class Check {
     for (auto& description : descriptions()) checkPresence(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
-    // Check the files that other files use as records, such as animation graphs.
+    // If a file is used as an animation graph, for example, check that it contains a valid animation graph.
     for (size_t i = 0; i < m_referred.size(); ++i) {
       const auto [resource, description] = m_referred[i];
       const auto& file = m_resources.lines(resource)->file->path;
@@ -346,8 +346,8 @@ class Check {
       if (std::ranges::any_of(object->components(), answers)) return "";
       whole |= std::ranges::any_of(object->components(), [](auto& c) { return c->kind() == "Canvas"; });
     }
-    // Without a Canvas, the file is only a part of a screen, and its buttons can call functions of components
-    // in other parts.
+    // Without a Canvas, the file is only a part of a screen. Its buttons can call functions of components in
+    // other files.
     if (!whole && std::ranges::any_of(m_oneOfEach, answers)) return "";
     return "no component here or above has a call '" + std::string(name) + "'";
   }

@@ -89,8 +89,8 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   complete(from, record, type);
 }
 
-// Calls the callback sawComplete() for a record, unless the record belongs to a component. For components,
-// the call follows later, when their references are set.
+// Calls sawComplete() for a finished record. Does nothing while a component is read, because the component's
+// references are not set yet.
 void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }
@@ -204,7 +204,8 @@ void Reader::readMapLine(const Node& line, const Field& map) {
     fail(line, "key=value, or a line for each key expected");
   std::string textKey;    // used if the map's keys are texts
   int64_t numberKey = 0;  // the line's key, unless the map's keys are texts
-  // `textKey` suits keys of every text type: all of them are stored like a std::string.
+  // Every text type derives from std::string and adds no members, so `textKey` can hold a key of any text
+  // type.
   const Field key{"key", type.key->kind == Type::Text ? static_cast<void*>(&textKey) : &numberKey, type.key};
   readValue(line, line.name, key);
   const size_t before = type.count(map.at);

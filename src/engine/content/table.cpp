@@ -46,7 +46,9 @@ class Table {
       m_reader.fail(line, "a second '" + std::string(line.name) + "'");
     }
     void* row = m_list.add(m_rows);
-    if (m_defaults) {  // a `defaults` line is no row, so it must not be reported as a complete record
+    // Fill the row with the table's default values, without calling sawComplete(): the row is not complete
+    // yet.
+    if (m_defaults) {
       const auto heard = std::exchange(m_reader.sawComplete, nullptr);
       m_reader.read(*m_defaults, row, *m_list.item);
       m_reader.sawComplete = heard;

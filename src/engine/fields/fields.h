@@ -73,13 +73,14 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // Names of the fields whose values come first in a record in content/, without `name=`.
   std::string_view words;
-  // Name of the record's list whose items can be written in content/ without the list's name, one on each
-  // line.
+  // Name of a list in the record. In content/, the list's items can stand on lines of their own, without the
+  // list's name above them.
   std::string_view lines;
-  // Called for each name=value pair that is no field of the record. Returns false if the pair is unknown.
+  // Called for each name=value pair that is no field of the record. Returns false if the record refuses the
+  // pair.
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
-  // Adds an object of the class `kind`, written `:kind` in content/, and returns it. Throws if there is no
-  // such class.
+  // Adds an object of the class `kind`, written `:kind` in content/, to the record. Returns the object, or
+  // throws if there is no such class.
   Field (*part)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;

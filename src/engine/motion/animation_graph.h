@@ -39,8 +39,8 @@ struct AnimationState {
   // When this state ends, the first state in this list whose conditions are true begins, otherwise the last.
   // `exit` stands for the layer's start state.
   std::vector<StateName> next;
-  // While this state plays, the graph's parameters can start only these states, and those in `givesWay`.
-  // Empty: no limit.
+  // If not empty, the graph's parameters can start only these states, and those in `givesWay`, while this
+  // state plays.
   std::vector<StateName> only;
   // After `after` seconds, one of these states can interrupt this one: the first whose conditions are true.
   std::vector<StateName> givesWay;

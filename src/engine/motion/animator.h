@@ -51,18 +51,19 @@ class Animator : public Component {
   // Begins the state at once, without blending, at this `progress` (1: its end). Does nothing while the
   // object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
-  // Begins the state at once, and blends the current pose into that of the new state.
+  // Begins the state at once, with the blending that the animation graph sets for it. Does nothing while the
+  // object is inactive.
   void blendTo(std::string_view state);
   // Copies the speed, clock, numbers and switches of the other animator. Copies its states, too, but only if
   // this animator's object is active.
   void copyStatesFrom(Animator& other);
   // Returns the `speed` at which the current state lasts this many seconds, but at least 0.01 and at most 10.
+  // Returns 1 for 0 seconds.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;  // raised after a state with `next=exit`; so far only tests listen to it
-  // Raised for each line with `event=` in the graph's file, such as `0.5 event=StartFog`, when its time has
-  // come.
+  // Raised when the animation graph plays a timed line that has `event=`.
   LineEvent timedLineEvents;
 
   template <class T>

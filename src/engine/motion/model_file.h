@@ -26,7 +26,7 @@ class ModelFile {
     int parent = -1;  // index in `parts`, where parents come before their children; -1: none
     Placement rest;
     int mesh = -1;
-    bool skinned = false;  // true: the bones move the mesh; false: the mesh moves with its part
+    bool skinned = false;  // whether bones move the mesh; if not, the mesh moves with this model part
   };
   struct Bone {
     int part;
@@ -57,7 +57,8 @@ class ModelFile {
   // The arrays of a mesh, as they are in the file. An array that the mesh lacks is empty.
   struct Mesh {
     std::span<const float> positions, normals;  // 3 numbers for each vertex
-    // Linear red, green, blue and glow of each vertex; 65535 stands for 1. toy.glsl explains the glow.
+    // Linear red, green and blue of each vertex, then a number that says how the vertex glows: see toy.glsl.
+    // 65535 stands for 1.
     std::span<const uint16_t> colours;
     std::span<const uint8_t> bones;     // the 4 bones that move each vertex: indices in ModelFile::bones
     std::span<const uint8_t> weights;   // for each entry of `bones`: how strongly this bone moves the vertex
@@ -85,8 +86,8 @@ class ModelFile {
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns how the bone moves its vertices from the rest pose to another pose. `places`: the result of
-  // placementsOfParts() for that pose.
+  // Returns how the bone moves its vertices from the rest pose to the pose in `places`, the result of
+  // placementsOfParts().
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, and removes them from this object to free memory. Only the first caller gets them.

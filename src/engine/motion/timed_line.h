@@ -55,6 +55,6 @@ SceneObject& actorFor(std::string_view path, SceneObject& from, const ActorBindi
 // Throws if the object in `who` or `camera` is missing. The error names the line.
 void checkActors(const TimedLine&, SceneObject& from);
 
-// Plays the sound and effect of a line in a cutscene or animation, sets its trigger, and so on. A missing
-// object is only logged.
+// Carries out everything in a timed line that happens once, such as a sound or a call. Logs an error if an
+// object is missing.
 void playCues(const TimedLine&, SceneObject& from, const ActorBindings&, const LineEvent& timedLineEvents);

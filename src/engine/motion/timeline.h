@@ -31,7 +31,8 @@ class Timeline : public Component {
   LINES(timed)
   FIELDS(length, runsOn, begins, timed)
 
-  // Lets an object act under this name, as in `who=Monster`. Call it before play().
+  // Sets which object the cutscene's lines mean by a name, as in `who=Monster`. Call bindActor() before
+  // play().
   void bindActor(const std::string& name, Ref<SceneObject>);
   // Replaces the actors that play sounds by these objects, in order. Call it before play(). Only tests use it
   // so far.
@@ -81,7 +82,7 @@ class Timeline : public Component {
   double m_skippedTo = 0;
   int64_t m_frame = -1;  // the frame in which the cutscene was started; time counts from the next frame on
   int m_starts = 0;
-  std::vector<bool> m_given;  // for each line in `timed`: whether it has been played since the start
+  std::vector<bool> m_given;  // whether each line of the cutscene has been played since the cutscene's start
   std::vector<Held> m_held;
   // Actors' animators whose clock the cutscene has changed, each with its old clock. stop() restores the old
   // clocks.

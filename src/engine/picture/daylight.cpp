@@ -111,6 +111,6 @@ void Daylight::setFog(View& view, const Lighting& light) const {
   view.setFogOptions({.distance = light.fogStart(),
                       .heightFalloff = 0.02f,
                       .color = to3(light.now.haze),
-                      .density = isClear ? 1e-9f : 3 / depth,  // 3: the fog hides 95 % where it ends
+                      .density = isClear ? 1e-9f : 3 / depth,  // 3: the fog hides about 95 % where it ends
                       .enabled = true});
 }

@@ -23,13 +23,15 @@ class Condition {
   std::atomic<uint32_t> m_pulses;
 };
 
-// The loop of a helper thread. It is empty, so that the thread ends.
+// The loop of a helper thread. It is empty, so that the thread ends: helper threads cost more time than they
+// save.
 void JobSystem::loop(ThreadState*) {}
 
 // Wakes at most `threads` of the threads that wait for this condition.
 void Condition::pulse(int threads) noexcept {
   ++m_pulses;
-  // No thread waits for the condition at byte 4 of the JobSystem, so skip the system call that wakes threads.
+  // The JobSystem has a Condition 4 bytes after its start. No thread waits for that Condition, so skip the
+  // system call that wakes threads.
   const auto jobs = reinterpret_cast<const char*>(s_jobs.load());
   if (jobs && reinterpret_cast<const char*>(this) == jobs + sizeof(uint32_t)) return;
   syscall(SYS_futex, &m_pulses, FUTEX_WAKE_PRIVATE, threads, nullptr, nullptr, 0);

@@ -10,7 +10,7 @@ class Canvas;
 class Sheet;
 struct DrawList;
 
-// Draws all screens over the world, in their order. Only what has changed is sent to the graphics card.
+// Draws all visible screens over the world.
 class ScreenRenderer {
  public:
   ScreenRenderer(Drawing&, TextureCache&);

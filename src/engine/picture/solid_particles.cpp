@@ -47,7 +47,7 @@ ParticleRenderer::Room ParticleRenderer::makeSpareLists() {
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
-    // Write to the memory now, because the first write is slow. More than a third of it is rarely needed.
+    // Write to a third of the reserved memory now, because the first write is slow. More is rarely needed.
     list.resize(most / 3);
     list.clear();
   };

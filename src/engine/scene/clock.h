@@ -18,6 +18,6 @@ struct Clock {
   double unscaledTime = 0;
   double fixedTime = 0;  // game time up to the end of the last physics step
 
-  // Seconds since 1970, set before each frame. Not the real time in a run whose frames have a fixed length.
+  // Seconds since 1970. Can differ from the real time, for example in tests.
   double utc = 0;
 };

@@ -10,10 +10,12 @@
 // Decides when a listener counts as added or unsubscribed, if this happens while the event is being raised.
 enum class Delivery {
   Plain,  // adding or unsubscribing a listener takes effect at the next raise
-  // Adding or unsubscribing a listener takes effect once the event is not being raised any more.
+  // In a ListEvent, new listeners and calls of unsubscribe() take effect only when no raise of the event is
+  // running.
   List,
   Live,  // adding or unsubscribing a listener takes effect at once, even while the event is being raised
-  // Further raises, new listeners and unsubscriptions wait until the event has called all its listeners.
+  // Further raises, new listeners and calls of unsubscribe() wait until the event has called all its
+  // listeners.
   Queued,
 };
 
@@ -39,7 +41,7 @@ class EventCore {
     unsigned id;
     Call call;
     long since;       // how often the event had been raised when the listener was added
-    long until = -1;  // the value of m_raises when the listener was removed; -1: not removed yet
+    long until = -1;  // number of the event's raises before the listener was removed; -1: not removed
     bool gone = false;
   };
   bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

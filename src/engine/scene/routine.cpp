@@ -47,7 +47,7 @@ RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle handle, Here at) 
 RoutineBody::~RoutineBody() {
   if (!m_frame) return;
   if (m_frame->onStack) {
-    m_frame->orphan = true;  // the routine is executing, so its memory is freed only when it waits or ends
+    m_frame->orphan = true;  // the routine's code is running, so its memory is freed only afterwards
   } else {
     m_frame->code.destroy();
   }

@@ -40,7 +40,7 @@ class RoutineHandle {
   std::shared_ptr<Run> m_run;
 };
 
-// What a routine waits for. The class Routines checks it in each frame; RoutineBody::step() ignores it.
+// What a routine waits for. RoutineBody::step() resumes the routine even if the wait is not over.
 struct Wait {
   enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
   Kind kind = Frame;
@@ -114,8 +114,7 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Points to the place where the awaiting routine keeps its handle to this routine. Null if no routine
-  // awaits this one.
+  // Points to the handle with which the awaiting routine owns this one. Null if no routine awaits this one.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

@@ -56,7 +56,8 @@ class Scene {
   std::vector<std::unique_ptr<SceneObject>> m_destroyedObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
   uint64_t m_made = 0;
-  // How often objects of this scene have moved. While this is unchanged, all results of world() stay valid.
+  // Changes whenever an object of this scene moves. While this number stays the same, all results of
+  // SceneObject::world() stay valid.
   uint64_t m_moves = 1;
   // Seconds of game time that were too short for a physics step; the next physics step includes them.
   double m_owed = 0;

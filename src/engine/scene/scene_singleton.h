@@ -13,8 +13,9 @@ class SceneSingleton : public Component {
     if (s_instance) return s_instance;
     const auto all = scene.root().findAllWithin<T>();
     if (all.size() > 1)
-      return {};  // Several T are just being activated: created() will keep one of them and remove the
-                  // others.
+      // Return none while several T are being activated: created() will keep one of them and remove the
+      // others.
+      return {};
     const std::string name = typeName<T>();
     s_instance = all.empty()
                      ? Ref<T>(scene.root().addChild(name.substr(name.rfind(':') + 1)).template add<T>())

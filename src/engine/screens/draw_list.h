@@ -26,7 +26,8 @@ struct ScreenVertex {
   } look;
 };
 
-// Everything that one canvas draws, in order. Four vertices make a quad, and similar successive quads a Part.
+// Everything that one canvas draws, in order. Four vertices make a quad, and a Part is a series of quads that
+// are drawn together.
 struct DrawList {
   struct Part {
     // The image that the quads show parts of. Null: the LetterSheet, with all glyphs and a white point for

@@ -23,11 +23,12 @@ class LetterSheet {
   int width(), height();  // of the sheet, in pixels
   // Pixels that are new on the sheet, such as a glyph with its empty border, in rows from the top.
   struct Painted {
-    int x = 0, y = 0, width = 0;  // where the glyph and its border lie on the sheet, in pixels
+    int x = 0, y = 0, width = 0;  // upper left corner and width of the new area on the sheet, in pixels
     std::vector<uint8_t> opacity;
     bool operator==(const Painted&) const = default;
   };
-  // Returns the glyphs that are new since the last call, and forgets their pixels. For the graphics card.
+  // Returns the pixels that are new on the sheet since the last call, so that they can be copied to the
+  // graphics card.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
   // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts

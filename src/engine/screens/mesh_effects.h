@@ -75,7 +75,7 @@ class TextFade : public MeshEffect {
  public:
   float progress = 0.5f;
   float in = 4, out = 4;            // how many letters appear (`in`) or disappear (`out`) at the same time
-  float scaleIn = 1, scaleOut = 1;  // scale from which a letter grows, and to which it shrinks
+  float scaleIn = 1, scaleOut = 1;  // a letter's scale when it begins to appear, and when it has disappeared
   // How many design pixels (a phone is 1242 wide) a letter moves left while it appears, and again while it
   // disappears.
   float slide = 0;

@@ -23,7 +23,7 @@ struct SizeRequest {
 
 // What a touch event says about the finger. Positions are in pixels from the screen's lower left corner.
 struct Touch {
-  // `at`: position of the finger. `moved`: how far it has moved since the last event.
+  // `at`: position of the finger. `moved`: the finger's last movement, or how far the mouse wheel scrolls.
   Vector2 at, moved;
   Vector2 start;  // position where the finger came down
   // The object that the finger came down on; can be empty.
@@ -40,7 +40,9 @@ class ScreenPart : public Component {
 
   // Whether a touch at this point of the object's rectangle hits the object.
   virtual bool catchesTouchAt(Vector2 /*fromPivot*/) const { return false; }
-  virtual Selectable* controlPressedByTap() { return nullptr; }  // null: a tap on this part presses none
+  virtual Selectable* controlPressedByTap() {
+    return nullptr;
+  }  // null: this part has no control; the tap can still press a parent's control
 
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
   // call.

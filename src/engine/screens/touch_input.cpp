@@ -61,7 +61,8 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
 
 // Makes the control ignore fingers until this time, unless it ignores them already.
 void delay(Selectable& control, double until) {
-  // Do not extend a delay: a player who quickly turns page after page could never use the control.
+  // Do not extend the time in which the control ignores fingers: a player who quickly turns page after page
+  // could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }
 
@@ -105,7 +106,7 @@ Ref<Selectable> controlAt(Vector2 pixels) {
       Selectable* control = part->isEnabled() ? part->controlPressedByTap() : nullptr;
       if (control && (!found || control->spends))
         // If an object has several controls, prefer one whose click costs the player something: accidental
-        // taps on it must be ignored.
+        // taps on the object are then ignored.
         found = control;
     }
     if (found) return found;
@@ -189,8 +190,8 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::recordFrontScreenChange() {
-  // Find out which screen is in front. Popups and other screens cover the lower left corner of the phone, so
-  // look there.
+  // Find out which screen is in front. Popups and other screens cover the phone's lower left pixel, whose
+  // middle is at {0.5, 0.5}.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;
@@ -203,7 +204,9 @@ void TouchInput::recordFrontScreenChange() {
 
 // Remembers a tap and the controls near it, for ignoreTapsOnNewControls().
 void TouchInput::recordTap(Vector2 at) {
-  constexpr size_t most = 4;  // taps that are remembered: several, because two thumbs can tap in turn
+  // Max number of recent taps that ignoreTapsOnNewControls() considers. One is not enough, because two thumbs
+  // can tap in turn.
+  constexpr size_t most = 4;
   forgetTapsNear(at);
   m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());
@@ -224,13 +227,13 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();
-      // Do not extend the time in which new buttons ignore fingers: the player would have to wait for them
-      // after every page that he turns.
+      // If `waitEnds` is set already, keep it. Otherwise new buttons would ignore fingers again after every
+      // page that the player turns.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
-      // If the screen in front has just changed, set again how long the button ignores fingers: the old time
-      // could end too soon.
+      // If the screen in front has just changed, replace the button's earlier delay: otherwise the button
+      // could react to fingers too soon.
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else

@@ -75,11 +75,11 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // The controls seen near this tap so far, to notice new ones. Each number changes when its control begins
-    // to buy something else.
+    // Controls already seen near this tap, each with a number. If a click on a control now buys something
+    // else, its number changes and the control counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // New buttons near this tap ignore fingers until this Clock::unscaledTime if a click on them costs
-    // something. 0: not set.
+    // Buttons that cost something and appear near this tap ignore fingers until this Clock::unscaledTime. 0:
+    // not set.
     double waitEnds = 0;
   };
   void press(FingerAt);
@@ -114,7 +114,7 @@ class TouchInput : public Component {
   // When the last tooltip closed, in Clock::unscaledTime. -1: none has closed yet.
   double m_uncoveredSince = -1;
   std::vector<Tap> m_taps;  // the latest taps; a new tap replaces those less than a centimetre away
-  double m_tapsLast = 0;    // seconds until m_taps is cleared; they pass only while `reacts` is true
+  double m_tapsLast = 0;    // seconds until m_taps is cleared; counted only while screens react to touches
   Vector2 m_at;
   bool m_wentDown = false, m_wentUp = false, m_hasClicked = false, m_backHeld = false;
   Gestures m_gestures{*this};

@@ -19,7 +19,7 @@ struct AudioSettings {
   float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's position
   RollOff rollOff = RollOff::Logarithmic;
   float minDistance = 1;  // in metres; nearer than this, the sound gets no louder
-  // In metres. Farther than this, the sound gets no softer; with `Linear` it is silent there.
+  // in metres; farther than this, the sound gets no softer
   float maxDistance = 500;
 
   WORDS(clip, group)

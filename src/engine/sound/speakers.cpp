@@ -100,7 +100,7 @@ struct Speakers::Voice {
   std::unique_ptr<ClipReader> stream;
   // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
   std::vector<ALuint> all, empty;
-  bool read = false;  // whether the stream has been read to its end
+  bool read = false;  // whether nothing is left to read from the stream
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > toleratedDelay) {
     alGenSources(1, &source);
@@ -173,7 +173,7 @@ struct Speakers::Voice {
       alSourceQueueBuffers(source, 1, &empty.back());
       empty.pop_back();
     }
-    // The source has stopped if its queue was empty: start it again.
+    // OpenAL stops a source that runs out of buffers. Start the source again now that it has new buffers.
     if (get(AL_SOURCE_STATE) == AL_STOPPED && get(AL_BUFFERS_QUEUED) > 0) alSourcePlay(source);
   }
 };

@@ -11,7 +11,7 @@ class Collider : public Component {
  public:
   ColliderShape shape = ColliderShape::Box;
   Vector3 centre;
-  Vector3 size{1, 1, 1};        // lengths of the sides, in metres; only for a box
+  Vector3 size{1, 1, 1};        // lengths of a box's sides, before the object's scale is applied
   float radius = 0.5f;          // only for a sphere or capsule
   float height = 2;             // only for a capsule: length from end to end, along the object's y axis
   bool trigger = false;         // if true, the collider stops nothing, but raises `touched` and `left`

@@ -28,7 +28,7 @@ Vector2 limitedTowards(Vector2 from, Vector2 to, float most) {
   return way <= most ? to : from + (to - from) * (most / way);
 }
 
-// Returns the seconds until two walkers touch each other; `lookAhead` if they do not within this time.
+// Returns the seconds until two walkers collide, but at most `lookAhead`, even if they never collide.
 float timeToMeet(Vector2 between, Vector2 approach, float radii) {
   const float c = dot(between, between) - radii * radii;
   const float b = dot(between, approach);
@@ -177,8 +177,8 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
   return normalised(m_corners[0] - from) * std::min(speed, std::sqrt(2 * acceleration * left));
 }
 
-// Measures how long others block the walker. After one second, the walker pushes them aside for one second.
-// `wished`, `made`: metres.
+// A walker that is blocked for one second stops avoiding others for the next second. `wished`, `made`: metres
+// that it wanted to walk, and has walked.
 void Walker::countBlockedTime(float wished, float made, float time) {
   if (m_held < 0) {
     m_held = std::min(0.0f, m_held + time);

@@ -24,7 +24,7 @@ void writeInBackground(const std::filesystem::path&, std::string bytes);
 bool hasLastBackgroundWriteFailed(const std::filesystem::path&);
 void waitForWrites();  // waits until all writeInBackground() are done; needed before such a file is read
 
-// Adds ".damaged" to the file's name, so that a new file can take its place. Returns the new path.
+// Renames a damaged file, so that a new one can take its place. Returns the new path.
 std::filesystem::path renameDamaged(const std::filesystem::path&);
 
 // Returns the folder for everything that this installation saves. By default it is in the user's data folder.

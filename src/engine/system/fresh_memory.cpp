@@ -10,11 +10,11 @@ void prewarmHeap(size_t bytes) {
   constexpr size_t block = 128 * 1024;
   // Never freed: the thread below may still use it while the program ends.
   static auto& blocks = *new std::vector<void*>;
-  if (!blocks.empty()) return;  // an earlier call has prepared the memory already
+  if (!blocks.empty()) return;  // only the first call prepares memory
   while (blocks.size() * block < bytes) blocks.push_back(std::malloc(block));
   std::thread([] {
-    // Keep one byte of each block. Otherwise the freed memory would join, and one large buffer could take all
-    // of it.
+    // Keep one byte of each block. Otherwise the freed blocks would join, and one large buffer could take the
+    // memory meant for small allocations.
     for (void*& one : blocks) one = std::realloc(std::memset(one, 1, block), 1);
   }).detach();
 }

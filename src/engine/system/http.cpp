@@ -139,7 +139,7 @@ struct HttpCall::Transfer {
     auto& response = static_cast<Transfer*>(self)->response;
     const std::string_view line(text, size);
     if (line.starts_with("HTTP/")) {
-      response.headers.clear();  // the headers so far belonged to a redirection, not to the final response
+      response.headers.clear();  // the headers so far belonged to an earlier response, such as a redirection
     } else if (const size_t colon = line.find(':'); colon != line.npos) {
       response.headers.emplace_back(line.substr(0, colon), trimmed(line.substr(colon + 1)));
     }

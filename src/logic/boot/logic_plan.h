@@ -3,7 +3,8 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// The steps that start the game's rules, in this order. Null steps are skipped.
+// The functions that start the game's rules, in this order, and one that saves the profile. Null members are
+// skipped.
 struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
@@ -15,7 +16,8 @@ struct LogicPlan {
   Routine<> (*saveProfile)() = nullptr;
   // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.
   App::SystemList pools;
-  // Creates the objects that are made from the game's tables, such as Binder::CharacterResources.
+  // Functions that run after the game's tables have been loaded, for example to create
+  // Binder::CharacterResources.
   App::SystemList tables;
   App::SystemList systems;
 };

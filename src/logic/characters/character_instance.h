@@ -68,7 +68,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State in the fight, such as health, running skills and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // The number of earlier stuns that shorten the next stun of an enemy.
+  // Counts the character's stuns, because repeated stuns of an enemy get shorter.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
@@ -98,8 +98,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   Vector3 Velocity, Facing;
   std::optional<Vector3> Destination;  // the end of the path; none: the character moves straight ahead
   ManualTimer RunAccelerationTimer;    // runs from the first step until the character has its full speed
-  // Held while something other than the AI moves the character, such as a push, a teleport, a skill or a
-  // cutscene.
+  // Held while something other than the AI controls the character, such as a push, a teleport or a cutscene.
   Switch ExternallyControlled;
   bool RemainInPlaceOnGuard = false;  // on guard: the character stays until an enemy comes near
 
@@ -119,7 +118,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   };
   Encounters Hit, Killed;
   Fighter KilledBy;
-  // The characters that this one has attacked, and those that have attacked it. The latest comes last.
+  // Characters that this one has attacked, and characters that have attacked it. The latest comes last.
   std::vector<Fighter> AttackedCharacters, AttackedByCharacters;
 
   // ---- Stats, scale and perks

@@ -11,7 +11,7 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
-// A character, or a list of perks such as an item's. The player's monsters all have the same perks.
+// Lets functions take either a character or a list of perks, such as the perks of an item.
 struct PerkHolder {
   const CharacterInstance* character = nullptr;
   const PerkContainer* perks = nullptr;

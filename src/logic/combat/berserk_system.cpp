@@ -75,7 +75,7 @@ void BerserkSystem::KillPerk(std::string_view id) {
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
 }
 
-// ---- Start of a frenzy
+// ---- Start and length of a frenzy
 
 float BerserkSystem::durationWithBoosts() {
   return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
@@ -131,7 +131,7 @@ void BerserkSystem::stop(float secondsLeft) {
 
 namespace {
 Routine<bool> reportEnd() {
-  // A fight goes on while the server answers. Outside a fight nothing moves, so show the busy overlay.
+  // In a fight, do not call holdFightWithOverlay(): the fight should go on while the server answers.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
   Player& player = GameLogic::player();
@@ -147,8 +147,8 @@ Routine<bool> reportEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Time is left only if the end of a hunt has interrupted the frenzy. The frenzy goes on later, so do not
-  // report its end to the server.
+  // Time is left only if the end of a hunt has interrupted the frenzy. Then remove its perks, but report no
+  // end to the server: the frenzy goes on later.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

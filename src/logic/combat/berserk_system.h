@@ -45,7 +45,9 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  static float secondsUntilHuntStopsFrenzy();  // outside hunts, the largest number that a float can hold
+  // Returns the seconds until shortly before the end of the hunt, when a frenzy stops. Outside hunts, returns
+  // the largest float.
+  static float secondsUntilHuntStopsFrenzy();
 
   float m_berserkTimer = 0;
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;

@@ -9,7 +9,7 @@ namespace GameLogic {
 class ActiveDungeon;
 struct Spawnpoint;
 
-// Lets characters blink: they teleport to a distant place, and this heals them completely.
+// Lets characters blink: they teleport to a distant place.
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);

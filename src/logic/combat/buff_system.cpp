@@ -61,7 +61,7 @@ int countOf(const CharacterInstance& character, Is&& is) {
 }
 }  // namespace
 
-// ---- Start and end of buffs
+// ---- Creating, refreshing and ending buffs
 
 void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (character.IsDead) return;

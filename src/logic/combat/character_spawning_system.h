@@ -45,8 +45,8 @@ class CharacterSpawningSystem : public Component {
   // The next group appears when no more defenders than this are left.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
-  // Returns the index of the next group's spawn point; -1 if there is none. `spacing`: points to leave free
-  // before it.
+  // Returns the index of the next group's spawn point; -1 if there is none. `spacing`: how many points should
+  // stay free between the last group and the next.
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);

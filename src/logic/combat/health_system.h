@@ -8,7 +8,7 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Heals the squad and revives its dead members between fights. Heals nobody during a boss fight.
+// Outside boss fights, heals the squad, and revives dead members while the next enemy is far away.
 class HealthSystem : public Component {
  public:
   // Resumes the recovery of a monster of the squad after a hit has paused it. Does nothing at full health.

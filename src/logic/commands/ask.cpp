@@ -15,7 +15,8 @@ void sendToServer(online::UntypedRequest question, online::SendOptions options) 
 }
 
 namespace {
-// After a short delay, shows the busy overlay and holds the fight. Both end when this routine is stopped.
+// Holds the fight and shows the busy overlay until this routine is stopped. Waits a moment first, unless the
+// overlay is already visible.
 Routine<> showBusyOverlayAfterDelay() {
   constexpr double delay = 1;  // seconds of waiting before the busy overlay appears
   if (!online::busyOverlay().on()) co_await unscaledSeconds(delay);

@@ -4,14 +4,12 @@
 #include "online/async_operation.h"
 
 namespace GameLogic {
-// Runs a command (a function Cmd…() that changes the state of the game) to its end, even if the caller is
-// destroyed. Does not wait for it. Commands that are routines can also be run in two other ways:
-//   co_await CmdStartBossFight(method);                  waits until the command is done
-//   body.start(slot, CmdAttackMelee(attacker, target));  stops the command when the character is gone
+// Starts a command (a function Cmd…() that changes the game's state) without waiting for its end. The command
+// goes on even if the caller is destroyed.
 RoutineHandle execute(RoutineBody command);
 
-// Completes `result` with the command's value. If the command ends without a value, the token `failure` is
-// released, and `result` fails.
+// Completes `result` with the command's value. The token `failure` must make `result` fail when it is
+// released, in case the command ends without a value.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

@@ -14,7 +14,7 @@ namespace GameLogic {
 // empty: RewardID.
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
-// Whether the player is in a hunt, but the server adds this reward's coins and energy to the story profile.
+// Returns true if the player is in a hunt, but the reward's coins and energy go to his story profile.
 bool isPaidToStoryProfile(const Reward&);
 
 // Gives the player the rewards at once, because the ceremony may be interrupted. Returns what the ceremony

@@ -30,7 +30,8 @@ using App::LoadStep, App::SetLoadStep;
 namespace {
 constexpr auto street = "Street", testScene = "CityBlockTest";
 
-// Shows on the splash how far the district has been loaded. After the start of the game this does nothing.
+// Shows on the splash how far the district has been loaded. Does nothing when the squad goes on to the next
+// district.
 void showLoadStep(LoadStep step) {
   if (App::GetLoadStep() < step) SetLoadStep(step);
 }

@@ -34,7 +34,7 @@ void respawnSquad(const Spawnpoint& point) {
     member->PhysicsBody->object().setRotation(point.WorldRot);
     member->PhysicsBody->object().setActive(member == squad.ActiveCharacter());
   }
-  // Move the pet behind the monster. From where it stood in the former street, it would fly past the
+  // Put the pet behind the monster. Otherwise the pet would fly there from its old position, past the
   // monster's face.
   constexpr Vector3 behind{0, 0, -2};
   if (const auto pet = squad.ActivePet) {

@@ -4,8 +4,8 @@
 namespace GameLogic {
 ENUM(SuperFrenzyStartMethod, UNSPECIFIED, PostRetirement)
 
-// Starts a super frenzy: the HUD counts districts from `startFloor` up to `targetFloor`, but the run stays in
-// one.
+// Starts a super frenzy: the HUD counts up districts from `startFloor` to `targetFloor`, although the squad
+// stays in one district.
 void CmdStartSuperFrenzy(SuperFrenzyStartMethod, int startFloor, int targetFloor);
 void CmdEndSuperFrenzy();
 }  // namespace GameLogic

@@ -81,7 +81,8 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolidAndMobile(true);
 }
 
-// Lets two monsters swap their positions: the leader has to stand between the camera and the boss.
+// Lets the old and the new leader swap their positions: the new leader has to stand between the camera and
+// the boss.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
   constexpr double hop = 0.5;
   const Vector3 from = leaving->position(), to = entering->position();
@@ -277,8 +278,7 @@ Fighter CmdUnlockCharacter(const std::string& monsterId) {
   const auto leader = squad.ActiveCharacter();
   if (!leader || squad.Loadout.contains(monsterId) || squad.Loadout.HasAllSlotsFilled()) return {};
   CmdGainMonster(monsterId);
-  // If the monster was summoned before, CmdGainMonster() does nothing, and the monster still has to join the
-  // squad.
+  // Add the monster to the squad: CmdGainMonster() does so only if the monster has not been summoned before.
   CmdSwapWithCollection({}, monsterId);
   if (!squad.Loadout.contains(monsterId)) return {};
   const Fighter joined = squad.CharacterInstances.back();

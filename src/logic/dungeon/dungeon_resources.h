@@ -13,7 +13,8 @@ struct Dungeon {
   TextKey Name;
   int LevelRequirement = 0, ExploreCost = 0, BaseDifficulty = 0, EnergyCost = 0;
   data::CharacterType PrimaryMinionType{}, SecondaryMinionType{};
-  std::vector<std::pair<std::string, int>> BossPool;  // boss ids, and their weights in the random choice
+  std::vector<std::pair<std::string, int>>
+      BossPool;          // boss ids, each with a weight: a higher weight makes the boss more frequent
   std::string FtueBoss;  // the only boss before the player's first prestige; empty: one of BossPool
   bool EliteTag = false;
   data::DungeonThemeType Theme{};

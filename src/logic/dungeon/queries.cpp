@@ -99,7 +99,7 @@ void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType
     std::ranges::stable_sort(found, {}, [](auto& one) { return one->GetStat(data::BaseStat::Agro); });
 }
 
-// ---- Nearby characters, boxes and places
+// ---- Distances and lines of sight
 
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius) {
   std::vector<Fighter> found;

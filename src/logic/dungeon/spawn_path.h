@@ -24,7 +24,8 @@ struct Spawnpoint {
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.
 class SpawnPath {
  public:
-  // The main direction of the path through the spawn points. A dead end reverses the direction.
+  // The path through the spawn points leads in this direction or sideways. At a dead end, the value changes
+  // to the opposite direction.
   CardinalDirectionType PlayerMovementDirection = CardinalDirectionType::MAX;
 
   void ResetSpawnpointPathing() { m_currentPath.clear(); }

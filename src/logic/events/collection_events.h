@@ -29,7 +29,7 @@ struct CollectionEvents {
   // The monster has gone up one or more steps of evolution, and is still in the same tier. Developers'
   // commands also raise this event after other changes.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoUp;
-  // The monster has reached the next tier of evolution.
+  // The monster is now in another tier of evolution.
   Event<Ref<MonsterInstanceData>, const std::vector<Reward>&> MonsterEvoTierUp;
   Event<Ref<MonsterInstanceData>, bool /*to a rarer one*/> MonsterCraft;
   Event<const std::string& /*monsterId*/, int /*tier*/, int /*amount*/> EvoMaterialsGained;

@@ -113,7 +113,7 @@ struct CombatEvents {
   ListEvent<Fighter> CharacterPreBlink;  // the character teleports to another place in the next physics step
   ListEvent<Fighter> CharacterBlinked;
 
-  // ---- Houses and objects
+  // ---- Ground, boxes, houses and objects
   Event<const GroundStruck&> GroundStruck;
   // The effect of a box in the street begins. The skill is null if no skill has hit the box.
   Event<Ref<DungeonBoost>, Ref<Skill>> DungeonBoostActivated;

@@ -58,8 +58,7 @@ double getAdjustedItemUpgradeCost(int toRank);
 // Returns the price in coins of the next `numRankUps` ranks after `fromRank`. The last one can be a fraction
 // of a rank.
 double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
-// Returns how many ranks these coins pay for. The first one to pay is `firstNewRank` itself, not the rank
-// after it.
+// Returns how many ranks `availableCash` pays for, beginning with the rank `firstNewRank`; at most 10,000.
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
 // Returns the price of `upgrades` item ranks that the player cannot afford yet, even with `coinsToCome` more
 // coins.

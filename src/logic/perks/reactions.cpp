@@ -35,7 +35,8 @@ namespace {
 // Chance that an attack with the perk AtkProcFreeze or AtkProcPoison freezes or poisons.
 constexpr float usualBuffChance = 0.8f;
 constexpr float petWebs = 0.4f, burstsIntoCoins = 0.1f;
-// The share of its maximum health that an enemy loses when a chick, a monster's helper, explodes nearby.
+// The damage of an exploding chick (a monster's helper) before armour and perks, as a share of the enemy's
+// maximum health.
 constexpr float chickExplosionShare = 0.15f;
 constexpr float shortPoison = 0.8f, longPoison = 2.2f;
 
@@ -193,7 +194,8 @@ void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
-// Returns how many coins this number of defenders drops together in the current district.
+// Returns the coins for this number of defenders in the current district. Ignores that some kinds of
+// defenders drop fewer coins.
 double coinsOf(double defenders) {
   const auto& table = database<data::DistrictSoftCurrencyDatabase>();
   return CalculateStandardCoinRoll(data::MinionCoinDropCurve(table, activeRun()->Floor) * defenders, 1, true);

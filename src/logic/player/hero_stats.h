@@ -86,7 +86,7 @@ struct HeroStats {
          TotalMissionSetsCompleted, FreeGiftsClaimed, FOMOPurchases, TutorialVersion, AchievementTiers,
          NotifiedTiers, MissionBigPrizesOpened)
 
-  // ---- Combining records, and finding the highest counts
+  // ---- Adding, copying and comparing counts
   // Adds most of another record's counts, but keeps the higher one of values such as HighestFloor. Only tests
   // use it.
   void add(const HeroStats&);

@@ -33,7 +33,8 @@ const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);
 // Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
 const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
-// A reward for defeating `bosses` bosses in a hunt. Players below the rank `fromRank` cannot get it.
+// A reward for defeating `bosses` bosses in a hunt. The player's rank, which grows with experience, must be
+// at least `fromRank`.
 struct HuntMilestone {
   int bosses = 0;
   int fromRank = 0;

@@ -51,7 +51,8 @@ inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster)
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
 // Returns how many materials all steps up to the next tier cost together, whatever their type.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
-// Whether the player can pay the step after `currentStep` if he converts materials. Nothing uses this yet.
+// Whether the monster's materials, converted if necessary, pay for its evolution step after `currentStep`.
+// Nothing uses this yet.
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int currentStep);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 

@@ -37,8 +37,8 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   } else if (!player || m_restart.running()) {
     return;  // the game is starting or will restart: the login of that start brings the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
-    // This stops an earlier login that is still running. No earnings are lost: the new login brings them,
-    // too.
+    // The new login stops an earlier one that is still running. No earnings are lost: the new login brings
+    // them, too.
     start(m_login, logInAgainForEarnings());
   } else {
     playerEvents().ReturnedToApp();

@@ -14,7 +14,8 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// Raise the player's milestone by one. Return false if he has not reached the next one.
+// Raise by one the milestone on which the player's tokens for a prestige depend. Return false if he has not
+// reached the next milestone.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has

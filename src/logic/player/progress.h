@@ -61,7 +61,7 @@ struct Progress {
   int NumPendingRankUpCeremonies = 0;
 
   // ---- Dungeons, and saving progress
-  // Progress on the maps of dungeons. No button opens these maps yet.
+  // The player's progress on two older maps of the campaign. No button opens these maps any more.
   struct DungeonMapData {
     // The index of the last point on the map whose unlocking the player has seen.
     int LastVisualizedMapNodeUnlockingIndex = 0;
@@ -77,7 +77,7 @@ struct Progress {
   void sanitise();
 
   // ---- Items, lessons and missions
-  // The types of the last items that dropped, the newest at the end. Nothing fills this list yet.
+  // The types of the last items that dropped, the newest at the end. Only tests fill this list yet.
   std::vector<data::ItemType> ItemTypeRollHistory;
   std::vector<std::string> CompletedTutorials;
   std::string RunningTutorial;

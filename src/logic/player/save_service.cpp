@@ -66,7 +66,7 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // `paused` is raised again when the program ends: keep the earlier time
     m_backgroundSince = serverTime();
-  renewLocalCopy();  // the old copy has the old m_backgroundSince
+  renewLocalCopy();  // the profile's copy on this device depends on m_backgroundSince
 }
 
 void SaveService::renewLocalCopy() {

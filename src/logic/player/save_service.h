@@ -45,7 +45,7 @@ class SaveService : public Component {
 
   // Countdown to a save, in seconds; 0 or less: off. Each saveSoon() sets it back to SaveDelay.
   double m_nextSave = 0;
-  // Seconds until the profile is saved even if changes never stop; 0 or less: no save is planned.
+  // A countdown, in seconds, to a save that further changes do not postpone. 0 or less: off.
   double m_saveDeadline = 0;
   // A timer that counts up, in seconds. The profile is not copied to the device until this timer reaches
   // LocalCopyInterval.

@@ -17,7 +17,8 @@ class PlayerTracking {
     double CoinsSpentUpgrading = 0;
     int StartRank = 0, EndRank = 0;
   };
-  // What has happened since these numbers were last reset. Times are in seconds of real time.
+  // Numbers that are reset after each report about a district to the statistics service. Times are in seconds
+  // of real time.
   struct Level {
     double TokensEarned = 0, DiamondsEarned = 0;
     double CoinsEarnedActive = 0, CoinsEarnedPassive = 0;

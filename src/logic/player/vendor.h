@@ -16,7 +16,8 @@ struct ShopEntryInstance {
   const data::ShopEntry* ShopEntry = nullptr;  // null if the catalogue lacks this entry
   bool Sold = false;
   int NumTimesPurchased = 0;
-  // The chest that the player will get. It is chosen at random in advance, so that he sees it before he buys.
+  // Meant for a random chest, chosen before the sale so that the player can see it. No vendor sells chests
+  // yet.
   data::ChestType PrerolledChestType{};
   std::string PrerolledItemId;
 };

@@ -82,8 +82,8 @@ std::string rollPetId(const Player& player, LootTable& table) {
 }
 
 namespace {
-// Lets only one cloak drop from the chest `Basic001` until the player has completed the lesson TUT052A.
-// Returns whether only this cloak can drop now.
+// If this chest must drop the cloak `Cloak003` for a lesson, sets all other weights in the table to 0 and
+// returns true.
 bool rigTableForLesson(const Player& player, LootTable& table, ChestType chest) {
   constexpr std::string_view lesson = "TUT052A", cloak = "Cloak003";
   if (chest != ChestType::Basic001 || player.progress.hasCompletedTutorial(lesson)) return false;

@@ -11,6 +11,7 @@ std::vector<Reward> RemoteRewardsToLocalRewards(const std::vector<online::Remote
 // use this yet.
 online::RemoteRewardData LocalRewardToRemoteReward(const Reward&);
 
-// Multiplies the coins of the offline earnings by the player's bonuses: the server sends them without these.
+// Returns the offline earnings with the coins that the player gets: the server sends the amount without
+// bonuses.
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress);
 }  // namespace GameLogic

@@ -57,7 +57,8 @@ class Reward : public Referable {
   std::string Hash;
 
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
-  std::optional<App::ConfigUi::CeremonyEntries> CeremonyEntry;  // selects the texts above the reward
+  std::optional<App::ConfigUi::CeremonyEntries>
+      CeremonyEntry;                       // the occasion on which the reward is shown, such as BOSS_VICTORY
   int PlayerLevelUpCount = 0;              // how many rewards for new ranks have been joined in this one
   int EnhancementCount = 0;                // how many rewards for steps of evolution are joined in this one
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward
@@ -107,7 +108,7 @@ class Reward : public Referable {
   bool isEmpty() const;
   // Returns the number of different currencies and potions, plus the lengths of `Monsters` and `Pets`.
   int getNumberOfItems() const;
-  // Returns the sum of all currencies, potions and monster materials, plus the length of `Pets`.
+  // Returns the sum of all currencies, experience, potions and monster materials, plus the length of `Pets`.
   int GetItemAmount() const;
   int GetMonsterMaterialAmount() const;
   int getTotalPetAmount(std::string_view petId) const;
@@ -127,7 +128,7 @@ class Reward : public Referable {
   PerMember<data::PotionType, int> m_potions;
 };
 
-// Returns the reward `id` of RewardsDatabase, with materials for the monster `monsterId`; an empty one if
-// there is none.
+// Returns the reward `id` of RewardsDatabase; an empty one if there is none. `monsterId` is only needed for
+// materials whose monster the table does not name.
 Reward rewardWithId(std::string_view id, const std::string& monsterId = {}, data::RewardSourceType = {});
 }  // namespace GameLogic

@@ -24,7 +24,7 @@ Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }
 
-// While an object of this struct exists, the caster is busy with its skill and does nothing else.
+// Marks the caster as busy with a skill while an object of this struct exists.
 struct Busy {
   Fighter caster;
   explicit Busy(Fighter who) : caster(who) {

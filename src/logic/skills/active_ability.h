@@ -44,7 +44,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
 
   Fighter Caster() const;
 
-  // ---- Characters that the skill's actions have found, in groups
+  // ---- Targets of the skill's actions
   // Returns the characters in this group. For a squad perk, the result can be the whole squad instead.
   std::vector<Fighter>& GetTargetGroup(data::TargetGroupType);
   // Returns a copy of the group with only its living members. Use it in loops whose actions may change the

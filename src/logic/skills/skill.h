@@ -71,7 +71,7 @@ class Skill : public SkillInstance {
   // With true, the caster cannot use any skill until a call with false, or until this skill is stopped.
   void lockSkillsOfCaster(bool);
   void holdUntilStopped(Token);
-  // Ends what the skill's actions have started, such as routines, and unlocks the caster's skills.
+  // Ends what startUntilStopped(), lockSkillsOfCaster() and holdUntilStopped() have started for this skill.
   void CleanUp();
 
  private:

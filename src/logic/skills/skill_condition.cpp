@@ -9,7 +9,7 @@ namespace GameLogic {
 SkillCondition::SkillCondition(Skill& owner, const data::SkillConditionData& record)
     : skill(owner), data(record) {
   std::visit([this](auto& values) { listenToFight(values, *this); }, data.m_values);
-  // Squad perks do not wait for the first interval of TimeLoopPerTime.
+  // For squad perks, the condition TimeLoopPerTime holds at once, and not only after its first interval.
   const auto* often = std::get_if<data::condition::TimeLoopPerTime>(&data.m_values);
   if (often && owner.SkillProcessor.isForSquadPerks()) seconds = often->seconds;
 }

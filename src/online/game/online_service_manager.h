@@ -26,8 +26,8 @@ class OnlineServiceManager : public Component {
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 
   Routine<> Connect();  // waits until the game is connected to the backend platform
-  // Asks the player whether he trusts ServerOrigin as the new address of the server at `from`. Returns true
-  // if he does.
+  // Asks the player whether the server at `from` has really moved to a new address. Returns true if he says
+  // yes.
   Routine<bool> confirmServerMovedFrom(std::string from);
 
   // Logs into the backend platform with the account that this device has stored, or creates one.

@@ -14,7 +14,7 @@ namespace {
 constexpr int MAX_CONCURRENT_INFLIGHT = 4;  // the most requests that are open at the same time
 constexpr double MAX_RETRY_DELAY = 30;      // the longest delay before an automatic retry, in seconds
 constexpr int MAX_AUTO_RETRIES = 4;  // limit for `quietRetries`, a request's retries without an error popup
-// After so many `retries`, the error popup offers to restart the game instead of "Try again".
+// After this number of `retries`, the error popup can offer to restart the game instead of "Try again".
 constexpr int ENOUGH_RETRIES = 3;
 
 // Whether functions in `ErrorConsumers` handle this error, so that this class need not show it.

@@ -77,7 +77,7 @@ class RequestManager : public Component {
   using Shared = std::shared_ptr<Request>;
   struct Outcome {
     RequestStatus status;
-    bool isRefusal = false;  // the server has understood the request, and refuses it
+    bool isRefusal = false;  // the server, or a proxy in front of it, has refused the request
     bool isLost = false;     // the request or its answer has been lost
     bool hadNetwork = true;  // the device was online when the request was sent
   };

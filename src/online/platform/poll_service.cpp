@@ -32,7 +32,7 @@ std::optional<PollEvent> readEvent(const Json& json) {
   return PollEvent{*id, *name, *data, *meta, *start, *end};
 }
 
-// Returns none if anything in the poll is invalid, even a single question.
+// Returns none if the poll or one of its questions cannot be read.
 std::optional<Poll> readPoll(const Json& json) {
   const Json *eventJson = json.find("event"), *pollJson = json.find("poll");
   const auto event = eventJson ? readEvent(*eventJson) : std::nullopt;

@@ -10,7 +10,8 @@ namespace backend {
 class TrivaneManager;
 struct User;
 
-// Whether this device and the server have the same data, and which of the two has found a conflict.
+// States of the synchronisation with the server. A conflict was found by this device (`ConflictedLocal`) or
+// by the server (`ConflictedServer`).
 ENUM(SyncState, LocalOnly, UpToDate, ConflictedLocal, ConflictedServer)
 
 struct SynchroniseResult {

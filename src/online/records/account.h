@@ -74,7 +74,7 @@ struct BalancingDataBreakdown {
 
 struct CreateRewardRequestPacket {
   RemoteRewardData Reward;
-  FreeText Version;       // version of the protocol, such as 9.0.0
+  FreeText Version;       // ignored by the game server
   int64_t TrivaneId = 0;  // the account that gets the reward
   int64_t GameProgressId = 0;
   FIELDS(Reward, Version, TrivaneId, GameProgressId)

@@ -27,7 +27,7 @@ struct UserMessageData : InboxMessageData {
   std::optional<RemoteRewardData> Reward;
   bool IsSeen = false;  // ignored by the game: InboxSystem stores which letters the player has seen
   bool IsRead = false;
-  MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the letter's button opens
+  MessageDeepLinkLocation DeepLinkLocation{};  // the screen that the button of a `SaleLink` letter opens
   FIELDS_OF(InboxMessageData, MessageType, Icon, Title, Description, Link, Reward, IsSeen, IsRead,
             DeepLinkLocation)
 };

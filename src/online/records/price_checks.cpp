@@ -62,8 +62,8 @@ void warnOfFreePrices(Resources& content) {
   }
 }
 
-// Throws if a level or step of evolution has no price. The first one is not checked: monsters and pets begin
-// there.
+// Throws if a level or step of evolution has no price. The first one may lack a price: a monster's first
+// level, for example, is free.
 template <class Step>
 void checkStepsHaveAPrice(Resources& content) {
   const auto steps = content.table<Step>(Step::table);

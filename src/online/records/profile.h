@@ -164,7 +164,7 @@ struct RemoteMissionData {
   // The player's count at which the mission's progress is 0, such as 480 killed defenders. -1: his count when
   // the game loads the profile.
   double StartValue = 0;
-  int Requirement = 0;  // what the mission required when it began; 0 in older profiles
+  int Requirement = 0;  // the most that the mission can require, even if the tables change; 0: no limit
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)
   void sanitise();
 };

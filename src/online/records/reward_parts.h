@@ -37,12 +37,11 @@ struct RewardPart {
 // energy".
 std::string sourceTextKey(std::string_view name);
 
-// Whether the story and each hunt have an amount of their own: true only for ResourceType::Coin and
-// ResourceType::Perk.
+// Whether the story and each hunt have an amount of their own: true only for coins and energy.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns the list of currencies, potions and XP
 
-// Returns the potion with this number in requests; null if there is none.
+// Returns the potion for which requests use this number; null if there is none.
 const RewardPart* findPotionByNumber(int number);
 
 double amountInProfile(const RemotePlayerData&, const RewardPart&);

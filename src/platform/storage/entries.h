@@ -24,7 +24,8 @@ class KeyValue {
   // Changes this entry as the command says. Ignores commands for other kinds of entries.
   virtual void apply(const Command&) = 0;
   virtual Command creationCommand()
-      const = 0;  // returns the command with which a store can create an equal entry
+      // Returns a command that creates an entry with the same key and content.
+      const = 0;
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);

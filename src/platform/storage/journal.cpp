@@ -169,12 +169,12 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Tries `next` and, after damaged bytes, also higher numbers. Returns the first number that fits the
-  // record's signature; none if no number does.
+  // Finds the record's number, which must fit the record's signature. Tries `next` and, with `behindDamage`,
+  // also higher numbers.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // Damaged bytes before a record may have contained others. The record's number is then higher than
-    // `next`: try higher numbers, too.
+    // Records are numbered. Damaged bytes before this record may have contained other records, so try numbers
+    // higher than `next`, too.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;
@@ -185,8 +185,8 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
-  // How many higher record numbers find() may still try. Without a limit, a damaged file could keep the
-  // player waiting.
+  // Limits how many record numbers find() tries after damaged bytes. Without a limit, reading a damaged file
+  // could take too long.
   int m_tries = 400'000;
 };
 }  // namespace

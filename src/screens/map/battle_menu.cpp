@@ -190,7 +190,7 @@ void MapCell::onExploreButtonClicked() {
 
 void BattleMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
-  std::vector<const GameLogic::Dungeon*> areas;      // all dungeons before the first one without a `MapStyle`
+  std::vector<const GameLogic::Dungeon*> areas;      // the dungeons that the map shows
   const auto& dungeons = *GameLogic::Binder::DungeonResources;
   for (int number = 1;; ++number) {
     const auto* dungeon = dungeons.getResource(std::to_string(number));

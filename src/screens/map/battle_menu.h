@@ -36,7 +36,7 @@ class MapCellDynamicContent : public Component {
 
 class BattleMenu;
 
-// An area of the map, with a button that shows its boss, or with what the player needs to explore it.
+// An area of the map. Clouds cover the area until the player has explored it.
 class MapCell : public Component {
  public:
   Ref<SceneObject> DynamicContentRoot, BottomClouds, TopClouds, OpenContentRoot, ProgressBarRoot;

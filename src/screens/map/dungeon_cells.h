@@ -6,7 +6,7 @@
 #include "logic/items/items.h"
 #include "ui/menus/menu.h"
 
-// An older list of dungeons, and an older menu for boss fights. No button leads here any more.
+// Parts of screens that the game never opens: a list of dungeons, and a menu for boss fights.
 namespace PlayerView {
 // Shows the name of the current boss over the fight.
 class BossFightMenu : public Menu {

@@ -23,7 +23,7 @@ class MapNode : public Component {
   bool isClaimed() const;
   void refresh(bool unlocked);
   Routine<> playUnlockingEffect();
-  void openPreview();  // opens the hint about a dungeon, or shows what a present contains
+  void openPreview();  // shows details of the dungeon or present at this point of the map
 
  private:
   void enabled() override;

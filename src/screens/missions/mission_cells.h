@@ -13,7 +13,7 @@ namespace PlayerView {
 class MissionView : public Component {
  public:
   void Initialise(Ref<GameLogic::MissionInstance>);
-  void Refresh();  // updates the shown progress; does nothing once the mission is completed
+  void Refresh();  // updates the shown progress, or shows that the reward can be claimed
   void SetUnclaimable() { setState(State::BeingClaimed); }
   Ref<GameLogic::MissionInstance> Instance() const { return m_mission; }
 

@@ -5,8 +5,7 @@
 namespace PlayerView {
 class MonsterCollectionCard;
 
-// Buttons on the tapped card: one opens the monster's profile, the other lets the player move it into the
-// squad.
+// Shows buttons on the tapped card, to open the monster's profile or to move the monster into the squad.
 class MonsterCollectionCardViewSwapButton : public Component {
  public:
   Ref<SceneObject> m_panel, m_swapButtonToggle;

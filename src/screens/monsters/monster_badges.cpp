@@ -1,4 +1,5 @@
-// Shows a badge on the collection's button while the player can summon a new monster or evolve one.
+// Shows a badge on the collection's button while the player can summon a new monster or pay for a step of
+// evolution.
 #include "data/enums/feature_type.h"
 #include "logic/binder.h"
 #include "logic/events/collection_events.h"

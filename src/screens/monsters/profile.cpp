@@ -38,8 +38,8 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::playEnhancement);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::playEvolution);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // Refresh also after MenuChanged, when a menu above has closed: a summon there removes the monster from
-  // this profile's 3D stage.
+  // Refresh also after MenuChanged: a summon in a menu above the profile removes the monster from the
+  // profile's 3D stage.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);
@@ -66,7 +66,7 @@ void MonsterProfilePanel::onRefresh() {
 Routine<> MonsterProfilePanel::onHide() {
   sound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
-  // After an evolution with materials from an offer, show the next offer or, if none may open now, the store.
+  // The player has bought an offer for this monster. Show the next offer or, if none may open now, the store.
   const auto offers = App::Binder::OfferSystem;
   if (offers) offers->ForceShowOffer();
   if (!offers || !offers->mustCloseMenusFirst())
@@ -88,7 +88,7 @@ bool MonsterProfilePanel::onCloseButtonClicked() {
   return OngoingAnimation();
 }
 
-// While an animation plays, the back key skips the animation. Returns true then, which keeps the profile
+// While an animation plays, the back key can skip the animation. Returns true then, which keeps the profile
 // open.
 bool MonsterProfilePanel::onBackButtonClicked() {
   if (!OngoingAnimation()) return false;

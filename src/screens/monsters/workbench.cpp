@@ -39,8 +39,8 @@ Rarity Workbench::suggestedRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // Prefer to craft from a lower rarity than the needed one (`up`). Only the crafting lesson prefers a higher
-  // rarity (`down`).
+  // `up` crafts from a lower rarity than the needed one, `down` from a higher one. Only the crafting lesson
+  // prefers `down`.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

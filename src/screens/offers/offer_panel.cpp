@@ -59,7 +59,7 @@ void OfferItem::update() {
 
 void OfferItem::_Open() { OfferDisplay::reshow(m_offer); }
 
-// ---- The panel with all offers
+// ---- The panel with offer icons
 
 void LimitedTimeTaskPanel::enabled() {
   on(GameLogic::shopEvents().LimitedTimeOffersUpdated, &LimitedTimeTaskPanel::OnLimitedTimeOffersUpdated);

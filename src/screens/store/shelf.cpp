@@ -90,7 +90,7 @@ Routine<> FomoStoreItem::askAndSell() {
                           [=] { return GameLogic::CmdBuyFromShelf(window, slot); });
 }
 
-// ---- The whole shelf
+// ---- FomoStoreContent: the whole shelf
 
 void FomoStoreContent::Initialise() {
   const online::UserFOMOStateData& stock = player().shop.FOMOState;

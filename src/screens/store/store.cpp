@@ -139,7 +139,7 @@ void VendorPopupContent::forceRefresh(int tab) {
   for (const auto& section : page.findAllWithin<StoreSection>(true)) section->renewGoods();
 }
 
-// Shows the busy overlay until the requested goods have arrived.
+// Waits while the store requests goods. If that takes long, the busy overlay appears.
 Routine<> VendorPopupContent::untilSectionsLoaded() {
   const auto isServed = [sections = object().findAllWithin<StoreSection>(true)] {
     return std::ranges::none_of(sections, [](auto& s) { return s && s->ServerRequestActive(); });

@@ -227,7 +227,8 @@ void GachaCeremonyMenu::FinishReward() {
 
 // ---- End of the ceremony
 
-// Closes the ceremony. If there is an offer for a summoned monster, closes all menus and opens the offer.
+// Closes the ceremony. If the next offer is for a monster just summoned, closes all menus and opens that
+// offer.
 Routine<> GachaCeremonyMenu::closeOrOpenOffer() {
   const auto& offers = App::Binder::OfferSystem;
   for (size_t i = 0; offers && i < m_shown.rewards.size(); ++i) {

@@ -123,8 +123,8 @@ bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& u
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit, because a Visit keeps the first profile that it loads. If a hunt has ended, `login`
-  // may later need the story's profile.
+  // Use a second Visit: a Visit keeps the first profile that it loads, but `login` may still change from an
+  // ended hunt to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))

@@ -38,7 +38,7 @@ std::optional<std::string> readCopy(ServerContext& context, const std::string& f
   } catch (const std::exception& e) {
     context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
                     e.what());
-    // Refuse the request: reading may succeed later, but by then a new profile could have replaced the copy.
+    // Refuse the request. Otherwise a new profile could replace this copy, which may be readable again later.
     throw Refusal("the copy of this profile cannot be read");
   }
 }

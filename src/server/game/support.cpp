@@ -185,7 +185,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
       return say(404, "there is no such request", "unknown");
     transaction.commit();
     return say(200, std::move(answer), "ok");
-  } catch (const std::exception& e) {  // for example a refusal or an invalid request
+  } catch (const std::exception& e) {
     return say(400, e.what(), e.what());
   }
 }

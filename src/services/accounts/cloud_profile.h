@@ -5,8 +5,8 @@
 #include "online/records/account.h"
 
 namespace Service {
-// An account as the phone's saved game stores it. Contains the secret login: do not log it or store it
-// elsewhere.
+// An account, and the player's progress with that account. Contains the account's secret login, which must
+// not appear in a log.
 struct CloudProfile {
   int64_t TrivaneID = 0;  // account id at the backend platform; 0: no account
   // The player's progress with this account. Both numbers are 0 until they are known.

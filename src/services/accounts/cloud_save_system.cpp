@@ -51,7 +51,7 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
   const auto* user = currentUser();
   CloudProfile saved;
   if (game && user) saved.SetProfileData(game->data, user->TrivaneID);
-  // A server on this device may get the saved login. So may a server where the player already uses this
+  // The current server cannot steal the saved login if it is the local server, or if it already knows that
   // login.
   if (!saved.IsValid || servers().ServerOrigin.empty() || saved.Guid() == CreateCloudProfile(*user).Guid())
     return "";

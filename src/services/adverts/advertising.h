@@ -24,8 +24,7 @@ class Video : public Referable {
 
   virtual ~Video() = default;
   virtual AdState State() const { return m_state; }
-  // Sets the state. If the new state comes before `Shown` in the enum, `RewardUserState` becomes
-  // `Undetermined` again.
+  // Sets the state. Unless the state is now `Shown` or `Finished`, `RewardUserState` becomes `Undetermined`.
   void State(AdState newState);
   virtual bool Show() { return false; }  // shows the video; returns false if it is not ready
   void Skip(bool didSkip);

@@ -10,7 +10,9 @@ class Attribution : public Component {
  public:
   // Names of events that are reported although they are no milestones. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
-  int lastLesson = -1;  // number of the last `Analytics` step in the list of lessons; -1: not known yet
+  // The lessons contain `Analytics` steps, numbered from 0. This is the number of the last one; -1: not known
+  // yet.
+  int lastLesson = -1;
 
   std::string ConversionError;   // why it is unknown which advert has brought the player
   std::string AttributionLink;   // the link in the advert that has opened the game

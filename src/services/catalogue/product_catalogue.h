@@ -65,7 +65,7 @@ class StoreProduct : public Referable {
   std::string Sale;  // name of the sale in which the product is now; empty: none
   bool OnSale() const { return PurchaseInformation() != DefaultPurchaseInformation(); }
 
-  // The next eight functions read and change the product's state, which is stored on the device.
+  // The next eight functions read or change flags of the product, which are stored on the device.
   bool Enabled() const { return flag("e", true); }
   bool Purchased() const { return flag("p", false); }
   bool New() const { return flag("n", true); }

@@ -27,7 +27,7 @@ bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// Stores whether the player has seen the offer of a pet for new players.
+// Stores whether the player has seen the offer for new players.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}
@@ -96,7 +96,7 @@ void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   const auto* row = GameLogic::tableRow<data::LimitedTimeOfferDatabase>(FIRST_TIME_OFFER_ID);
   if (!row || !row->m_isUsed) return;
   int64_t& ends = player().shop.LTOState.FTOExpiryTimeStamp;
-  // The offer's stored end is too late if the clock was wrong when it was stored.
+  // If the clock was ahead when the offer began, the offer's stored end is too late.
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
@@ -121,7 +121,7 @@ void LTOSystem::restoreCurrentOffer(int64_t now) {
     m_currentOffer = {.Data = row, .ExpiryTimestamp = kept.CurrentLTOExpiryTimeStamp, .Active = true};
 }
 
-// ---- Starting limited-time offers
+// ---- Starting and describing limited-time offers
 
 void LTOSystem::onFeatureUnlocked(FeatureType feature) {
   if (feature == FeatureType::LimitedTimeOffer && player().shop.LTOState.FTOExpiryTimeStamp == 0)

@@ -23,8 +23,7 @@ struct Promotion {
   std::string url;
   int id = 0;
 };
-// Returns none if the request has failed or the answer is malformed. The promotion's id may be a number or a
-// text.
+// Returns none if the request has failed, or if the answer has no URL or no id.
 std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
   const auto& answer = exchange.response();
   if (exchange.timedOut() || !answer.error.empty() || answer.status != 200 || answer.body.empty()) return {};

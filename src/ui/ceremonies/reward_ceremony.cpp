@@ -134,8 +134,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The description is shown only for the first prize of a chest, and for prizes that are paid to the story's
-  // profile during a hunt.
+  // The description is shown only for the first prize of a chest, and for prizes that the player gets in the
+  // story, not in the current hunt.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

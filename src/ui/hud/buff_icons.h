@@ -32,7 +32,7 @@ class GameplayBuffIcon : public Component {
  public:
   Ref<Image> IconActive, CoolDownImage;
   Ref<Text> MultiplierText;
-  // An arrow on effects that harm the monster, for players who cannot see the colour red.
+  // An arrow on icons with a red tint, for players who cannot see the colour red.
   Ref<SceneObject> Hinders;
   FIELDS(IconActive, CoolDownImage, MultiplierText, Hinders)
 

@@ -97,7 +97,8 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // Keep this number small: several large ones at almost the same time would hide the targets.
+  // If another skill hit came just before, keep the damage number small: several large numbers would hide the
+  // targets.
   if (isFurther) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }

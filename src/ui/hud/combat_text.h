@@ -48,7 +48,8 @@ class CombatTextSystem {
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
-  // Shows healing. If much healing comes at once, the numbers are shown one after the other.
+  // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
+  // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
   // Shows a short message at a point of the 3D world, such as "Healing fades!" over the monster.
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);
@@ -70,8 +71,8 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since a skill hit last got a large damage number. Skill hits in the next quarter of a second get
-  // small ones.
+  // Seconds since the last skill hit that could get a large damage number. For a quarter of a second after
+  // that hit, other skill hits get small numbers.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

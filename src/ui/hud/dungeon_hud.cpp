@@ -346,7 +346,7 @@ void DungeonHud::putFlyingCoinsBehindMenu(const MenuPlace&) {
 
 void DungeonHud::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
   if (!isSlidingPanel(now.menu)) return;
-  // Only the monster's face is visible above the panel, and banners would cover it.
+  // Remove banners: above an open sliding panel, they would cover the monster's face.
   Floater->endEarly();
   if (const auto stage = Binder::System<StageScreen>) stage->endDistrictBanner();
 }

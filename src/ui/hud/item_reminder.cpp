@@ -102,7 +102,7 @@ void ItemPromptController::hide() {
                  .start(object());
 }
 
-// Uses the item. A frenzy potion is taken from the player in StartBerserk(), a boss ticket here.
+// Uses the item. Boss tickets are removed from the player here, frenzy potions in BerserkSystem.
 void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {

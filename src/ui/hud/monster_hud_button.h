@@ -33,7 +33,8 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  // Length of the monster's current rest in seconds, from its start to its end; 0: the monster does not rest.
+  // When the monster must still rest for this many seconds, `m_cooldownOverlay` is full. 0: the monster does
+  // not rest.
   float m_wholeRest = 0;
 };
 }  // namespace PlayerView

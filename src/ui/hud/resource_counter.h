@@ -22,7 +22,7 @@ class ResourceCounter : public Component {
   void showHiddenAmount();
   // Lets an amount of coins or gems fly to this counter.
   void flyToCounter(double amount,
-                    Vector2 from,  // where the images start, in shares of the screen's width and height
+                    Vector2 from,  // where coins or gems start, in shares of the screen's width and height
                     ResourceGainVisualizer&,
                     bool fromMenu = false,  // true: plays the arrival sound for menus, not that for fights
                     float delay = 0);

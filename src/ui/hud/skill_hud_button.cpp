@@ -112,7 +112,8 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                                     : "ButtonDisabled");
 }
 
-// Plays a sound when the player can use the skill once more before its cooldown begins.
+// Starts a sound if the player can use the skill once more before its cooldown begins; otherwise stops that
+// sound.
 void MonsterSkillHUDButton::updateMultiuseSound(bool isMultiuse) {
   if (!Binder::AudioSystem) return;
   if (isMultiuse)

@@ -14,7 +14,7 @@ namespace PlayerView {
 struct SkillLook {
   ENUM_MEMBER(State, Locked, Disabled, Cooldown, Ready, Multiuse)
   State state{};
-  float cooldown = 0;  // the share of the cooldown that is left, from 1 to 0
+  float cooldown = 0;  // share of the cooldown that is left, from 1 to 0; 0 unless `state` is Cooldown
   int seconds = 0;     // until the skill is ready; 0 unless `state` is Cooldown
   // How many uses are left before the skill cools down, as shown on the button. 0: no number.
   int usesLeft = 0;

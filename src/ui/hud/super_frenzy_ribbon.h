@@ -17,7 +17,7 @@ class SuperFrenzyFloorProgressionRibbon : public Component {
   void fillStop(SceneObject& stop, int floor);
   float m_visualizedFloor = 1, m_visualizedFloorTarget = 1;
   int m_filledFor = -1;
-  // The horizontal positions of the four districts that the ribbon shows, from left to right.
+  // The horizontal positions of the ribbon's four slots for districts, from left to right.
   std::array<float, 4> m_places{};
   COMPONENT(SuperFrenzyFloorProgressionRibbon)
 };

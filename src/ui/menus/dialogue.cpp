@@ -60,7 +60,7 @@ void SpeechBubbleMenu::InitialiseContent(const InputParams& line, bool playBump)
   m_closeRoutine.stop();
   const bool isStory = line.Position == BubblePositionType::BottomFull;
   StoryBubble->object().setActive(isStory);
-  // The veil covers the fight. Without it, the tap that ends this line would also reach the fight.
+  // The veil covers the fight. A tap on the veil ends this spoken line, and does not reach the fight.
   Veil->setActive(line.Progress == ProgressType::TapAnywhere);
   InstructionalBubble->object().setActive(!isStory);
   if (!isStory) {

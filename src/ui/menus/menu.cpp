@@ -203,7 +203,8 @@ Routine<> Menu::animateOpeningOrClosing(bool isOpening) {
   } else if (entrance == MenuEntrance::Fade) {
     way.then(fadeTo(object(), isOpening ? 1 : 0, popup.in));
   } else {
-    // Scale the panel, but do not fade it: while half transparent, its parts would show through each other.
+    // The panel grows or shrinks instead of fading: while half transparent, its parts would show through each
+    // other.
     const Growth& growth = entrance == MenuEntrance::Tooltip ? tooltip : popup;
     const float duration = isOpening ? growth.in : growth.out;
     if (isOpening) panel.setLocalScale({growth.small, growth.small, 1});

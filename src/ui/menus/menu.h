@@ -68,8 +68,9 @@ class MenuContent : public Component {
   // top.
   Routine<> closeIfOnTop();
 
-  // ---- While the content is shown
-  void releaseHolds();  // releases the tokens of holdWhileShown(), the last one first
+  // ---- Tokens that the content holds, and refreshing after events
+  // Releases all tokens that were passed to holdWhileShown(), for example one that pauses the fight.
+  void releaseHolds();
 
  protected:
   // Keeps the token until after onCleanup(). Call it in onPreShow():
@@ -162,7 +163,8 @@ class Menu : public Component {
 
  private:
   Token m_pause, m_slow;
-  // The tokens in `m_covers` stop all cameras, those in `m_hidesBelow` hide the screens below this menu.
+  // Tokens in `m_covers` keep the cameras from drawing; those in `m_hidesBelow` hide the screens below this
+  // menu.
   std::vector<Token> m_covers, m_hidesBelow;
   COMPONENT(Menu)
 };

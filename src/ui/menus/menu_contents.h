@@ -18,6 +18,7 @@ class MenuContentResources : public Component {
 
  private:
   SceneObject* make(const std::string& name);
-  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;  // keyed by the names of their templates
+  // The created menu contents, by the name of their template. Closed ones are used again.
+  std::multimap<std::string, Ref<SceneObject>> m_sharedMenuContents;
 };
 }  // namespace PlayerView

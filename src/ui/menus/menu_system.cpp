@@ -282,7 +282,8 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
-  // Destroy the menu if the device has little memory. It is created again when the player opens it.
+  // If the device has little memory, destroy the closed menu unless it is persistent. A destroyed menu is
+  // created again when it opens.
   if (platform::performance().LowMemoryMode() &&
       !GameLogic::database<data::MenuDatabase>().IsPersistent(menu->MenuType))
     menu->object().destroyNow();

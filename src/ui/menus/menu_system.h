@@ -19,12 +19,13 @@ class Menu;
 // Opens, stacks and closes all menus, one change at a time.
 class MenuSystem : public Component {
  public:
-  // ---- Opening and closing menus
+  // ---- Creating, opening and closing menus
 
   // Opens a menu, if its screen exists. While refusesTaps() is true, does nothing and returns an empty
   // handle.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
-  // Closes the topmost menu. If that is not possible now, does nothing and returns an empty handle.
+  // Closes the topmost menu, if that is possible now. If `closeTooltip` is true, closes a tooltip together
+  // with the menu below it.
   RoutineHandle returnToPreviousMenu(bool closeTooltip);
   // Closes this menu, even if other menus are open above it. `instant`: without an animation.
   RoutineHandle closeMenu(data::MenuType, bool instant);

@@ -230,7 +230,7 @@ void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // A tapped notification may interrupt only a sliding panel.
+    // Forget the tapped notification: its screen may open above a sliding panel, but not above other menus.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -44,7 +44,7 @@ class AnnouncementSystem : public Component {
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;
-  // While this switch is on, no news or offers open, except a Speaker::ForcedOffer: a lesson is running.
+  // While a lesson keeps this switch on, no news or offers open, except a Speaker::ForcedOffer.
   Switch silent;
   Switch noWelcomeBack;  // while this is on, the screen with offline earnings does not open
 

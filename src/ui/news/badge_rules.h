@@ -28,7 +28,7 @@ class BadgeRules : public Component {
   virtual void onAllMenusClosed() {}  // called when all menus are closed
   virtual void onTabSwitched(data::MenuContentType, int /*current*/, int /*previous*/) {}
 
-  // ---- Single badges, and numbers saved on the device
+  // ---- Single badges, and saved numbers on which they depend
   static BadgeState& badge(std::string_view id);
   static void set(std::string_view id, const BadgeChange&);
   static void clear(std::string_view id, bool keepsSeen = false);

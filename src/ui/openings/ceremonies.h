@@ -25,7 +25,8 @@ struct Rewards {
 struct RewardWheel {
   static constexpr auto menu = MenuType::RewardWheelCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;
-  // The prizes in a row that moves until the player stops it. `stoppedAt` receives the index of his prize.
+  // The row of prizes, which moves until the player stops it. The member `stoppedAt` then gets the index of
+  // his prize.
   std::vector<GameLogic::Reward> rewards;
   std::shared_ptr<int> stoppedAt = std::make_shared<int>(-1);
 };

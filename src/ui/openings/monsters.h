@@ -18,8 +18,8 @@ struct MonsterProfile {
   static constexpr auto menu = MenuType::MonsterProfile;
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
-  // True if the player has just bought materials for this monster. It then evolves as soon as the screen
-  // opens.
+  // True if the player has just bought materials for this monster. The screen then tries at once to evolve
+  // the monster.
   bool ShouldAutoEnhance = false;
 };
 // Opens the workshop, where the player makes materials for this monster.

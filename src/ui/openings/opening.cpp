@@ -43,7 +43,8 @@ bool ensureMenuExists(const MenuEntry& entry) { return Binder::System<MenuSystem
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // Opening a menu closes an open menu of the same type. Only a menu with `content` may do so; others wait.
+  // Opening a menu closes an open menu of the same type. To avoid that, a menu without `content` waits until
+  // the open one has closed.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

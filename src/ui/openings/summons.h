@@ -9,7 +9,7 @@
 #include "logic/rewards/reward.h"
 #include "ui/openings/opening.h"
 
-// Each record holds the parameters of a screen for summons. Pass it to openAbove() to open that screen.
+// To open a screen for summons or chests, pass one of the structs below to openAbove().
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 

@@ -30,7 +30,7 @@ class StageScreen : public Component {
   [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
-  Switch noDistricts;  // while a lesson holds this, announceDistrict() does nothing
+  Switch noDistricts;  // while a lesson keeps this switch on, announceDistrict() does nothing
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
          KnockedDownCountdownText)

@@ -27,7 +27,8 @@ constexpr std::array SQUAD_STAT_BADGE_IDS{SQUAD_BUFFS_TAB_ATTACK_BADGE_ID, SQUAD
 // {0} is the id of the letter or monster with the badge. Nothing uses these constants yet.
 constexpr std::string_view INBOX_MESSAGE_BADGE_ID_FORMAT = "Inbox/Message_{0}",
                            MONSTER_PORTRAIT_BADGE_ID_FORMAT = "Monster/{0}/Portrait";
-// {0} is a monster's id, {1} the index of its skill, {2} the index of a node in the skill's tree.
+// {0} is a monster's id, and {1} the index of its skill. In the second constant, {2} is the index of a node
+// in the skill's tree.
 constexpr std::string_view MONSTER_SKILL_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/Skill",
                            MONSTER_SKILL_TREE_BADGE_ID_FORMAT = "Monster/{0}/Skill_{1}/TreeTier_{2}";
 }  // namespace BadgeIDs

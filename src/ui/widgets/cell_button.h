@@ -13,7 +13,8 @@ class CellButton : public Component {
   FIELDS(MaxLevelToggle)
 
   CellButtonType ActiveType{};  // what the button does now, such as Upgrade or Select
-  // Sets the button's text, colour and state. `amount` is shown unless the type has a text of its own.
+  // Changes the button's type, and with it the button's look. `amount`: the text for types such as Get, which
+  // have no fixed text.
   void setCellButtonStyle(CellButtonType, const std::string& amount = {});
 
  private:

@@ -40,7 +40,7 @@ class HoverTransformAnimation : public Component {
  public:
   struct ParameterSet {
     Vector2 frequency{1, 1.5f};  // of the sine waves for x and y, in radians per second
-    Vector2 phase{1, 2};         // in radians
+    Vector2 phase{1, 2};         // shift of the sine waves for x and y, in radians
     // How far the object moves (in design pixels), turns (in degrees) or grows (as a change of its scale).
     Vector2 amplitude{4, 8};
     bool Scale = false, Translate = true, Rotate = false;

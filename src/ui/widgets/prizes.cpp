@@ -90,8 +90,8 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except experience. `storyWaits`: coins and energy go to the story,
-// not to the current hunt.
+// Returns a prize for each amount above 0, except experience. If `storyWaits` is true, coins and energy are
+// marked as `isPaidToStoryProfile`.
 std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);

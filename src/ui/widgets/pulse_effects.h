@@ -16,8 +16,8 @@ class PulsatingGraphic : public Component {
   bool LOOPING = true, PLAY_ON_AWAKE = true;
   FIELDS(MAX_SCALE, ANIMATION_DURATION, WAIT_BETWEEN_CYCLES, EASING, LOOPING, PLAY_ON_AWAKE)
 
-  // Lets a copy of the image or text grow and fade away: once, or again and again if LOOPING is set. Does
-  // nothing if all three copies are busy.
+  // Lets a copy of the image or text grow and fade away, again and again if LOOPING is set. Does nothing if
+  // no copy is free.
   void play();
 
  private:

@@ -7,7 +7,8 @@ namespace PlayerView {
 class ResourceImageHandler : public Component {
  public:
   static constexpr float FADE_DURATION = 0.25f;
-  // Which images fade in. `OnlyResourcedImage`: those that are not loaded yet.
+  // Which images fade in when they replace another one. `OnlyResourcedImage`: only those that are not loaded
+  // yet.
   ENUM_MEMBER(FadeMode, Never, OnlyResourcedImage, Always)
   bool m_useImageAlpha = true;  // false: images are shown opaque, whatever alpha the Image on this object had
   FadeMode m_fadeMode = FadeMode::OnlyResourcedImage;

@@ -221,7 +221,7 @@ void SuperButton::UpdateCostLabel() {
 
 // Places the label above the price. Without a label, the price takes the whole button.
 void SuperButton::placeLabelAndPrice() {
-  constexpr float rims = 44;  // upper and lower margin of the price's template, added up
+  constexpr float rims = 44;  // upper and lower padding of `Price` in content/UI/Buttons.txt, added up
   const bool hasBoth = m_costLabel && !m_text.empty();
   // Leave room on both sides, so that the badge covers no letters.
   const float beside = m_badgeType == BadgeTypes::None ? 0 : 44;

@@ -26,7 +26,7 @@ struct SuperButtonConfig {
 // A button for menus, with a label, a price and a badge. It is grey while `interactable` is false.
 class SuperButton : public Button, public IBadge {
  public:
-  // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying something.
+  // How the button looks. `CTA`: for the step that matters most. `CTS`: for buying or selling.
   ENUM_MEMBER(ButtonState, Standard = 1, Loading, CTA, CTS, Social)
 
   ResourcePath m_config;  // path of a SuperButtonConfig; empty: the config for menus and popups

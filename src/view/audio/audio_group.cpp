@@ -16,7 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// Shuffles the sounds, so that another one comes first. Does nothing if there are fewer than three sounds.
+// If there are at least three sounds, shuffles them so that a different sound comes first than before.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -246,7 +246,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   return &source;
 }
 
-// Plays a sound for an animation graph or cutscene. Its cue names a recording, not a type of sound.
+// Plays the sound that a cue asks for. The cue names a recording, not a type of sound.
 void AudioSystem::onCue(const Cue& cue) {
   if (!isSoundOn()) return;
   const bool isOnScreen = !cue.object || cue.object->rect;

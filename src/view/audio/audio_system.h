@@ -66,7 +66,7 @@ class AudioSystem : public Component {
 
   // ---- Music. A new piece waits until the current cross-fade has ended
   void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
-  void stopMusic() { playMusic({}); }  // nothing uses it yet
+  void stopMusic() { playMusic({}); }  // not used yet
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
   void SetNoFadeForNextMusicTrack() { m_ignoreFadeThisMusicTrack = true; }  // nothing uses it yet
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }

@@ -25,7 +25,7 @@ AudioMixerSnapshotType mixFor(const SoundSituation&);
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  // While this is held, an open menu does not make the sounds of the 3D world softer.
+  // Screens hold this switch to keep the sounds of the 3D world loud while a menu is open.
   Switch worldIsNear;
 
  private:

@@ -112,8 +112,8 @@ void CharacterAnimation::update() {
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.
 void CharacterAnimation::updateStandingTime() {
-  // In metres a second, for a character of size 1. Speeds between the two can come from a push, and count as
-  // neither.
+  // Speeds in metres a second, for a character of size 1. A speed between them can come from a push, and
+  // counts as neither standing nor walking.
   constexpr float standsBelow = 0.1f, walksAbove = 0.6f;
   const float speed = m_view->speed() / m_view->size();
   if (speed < standsBelow)

@@ -17,7 +17,8 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  // Speed factor of a flying character's animation, from the start of its acceleration (0) to its end (1).
+  // Speed factor of the walk or run animation, from the start (0) to the end (1) of the character's
+  // acceleration. Not used if the walk clip has a `stride`.
   Curve accelerationCurve;
   // How much the speed of a flying character's animation follows the character's speed: 0 not at all, 1
   // fully.

@@ -133,7 +133,8 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer when the last enemy has died. New defenders appear only after the cheer.
+// Lets the monster cheer, except during a frenzy or outside a fight. Until the routine ends, no new group of
+// defenders appears.
 Routine<> CharacterReactions::letWinnerCheer(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 1.1;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;

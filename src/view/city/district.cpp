@@ -18,7 +18,8 @@ constexpr double mostDelay = 0.15;  // maximum time from a hit to its effects, i
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
 constexpr float blockRadius =
-    13;  // metres around a block's middle that must be out of view to replace the block
+    // A block is replaced only while the area within this many metres of its middle is out of view.
+    13;
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {

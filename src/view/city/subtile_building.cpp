@@ -14,7 +14,8 @@ DEFINE_COMPONENT(DistrictSubtileBuilding)
 namespace {
 using data::BuildingData;
 constexpr float PROP_SIZE_TOLERANCE = 0.2f;
-// Factor for the size of the house's collider. So characters are stopped a little before they reach the wall.
+// The collider of a randomly chosen house is larger than the house by this factor, so that pushed characters
+// stop before its walls.
 constexpr float roomAround = 1.2f;
 
 template <class T>
@@ -82,7 +83,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
     if (place.m_replicatorTarget.empty())
       made[place.m_id] = SpawnBuildingProp(place, data.m_districtAvailability);
   }
-  // Places with an m_replicatorTarget copy the decoration of another place, which must exist first.
+  // Only now decorate the places that copy the decoration of another place: the original must exist first.
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
     if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);

@@ -5,8 +5,8 @@
 class Random;
 
 namespace PlayerView {
-// Whether a decoration for the district types `ofProp` suits this place on a house. `ofBuilding` is ignored
-// if `place` names a district type itself.
+// Whether a decoration for the district types `ofProp` suits this place on a house. `ofBuilding`, the
+// district types of the house itself, is ignored if `place` names a type.
 bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);

@@ -11,7 +11,7 @@ enum class EffectType : int;
 }
 
 namespace PlayerView {
-// Plays effects in the city, at a place or on an object that moves.
+// Plays effects at a place or on an object that moves.
 class EffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;

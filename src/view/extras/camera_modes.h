@@ -20,7 +20,7 @@ class ICameraMode : public Component {
   GameLogic::Fighter getTarget() const { return m_target; }
 
  protected:
-  // Moves the camera by one step of `seconds`. Called only while the body of the camera's target is active.
+  // Moves the camera by one step of `seconds`. Called only while getTarget() and its `PhysicsBody` exist.
   virtual void follow(float seconds) = 0;
   Vector3 offset() const { return m_roomCamera ? m_roomCamera->Offset : Vector3{}; }
   void glide(Vector3 to, float share);

@@ -6,7 +6,7 @@
 namespace PlayerView {
 namespace {
 constexpr auto sharedEnding = "-SHARED_INSTANCE", transparentEnding = "-TRANSPARENT_INSTANCE";
-constexpr float screenLight = 0.25f;  // how strongly materials glow in menus
+constexpr float screenLight = 0.25f;  // strength of the glow that getSharedMenuMaterial() gives to a surface
 }  // namespace
 
 MaterialStorage::Shared MaterialStorage::copyOf(const Shared& from, Copies& copies, const char* ending) {

@@ -66,7 +66,8 @@ class CameraShake : public Component {
   COMPONENT(CameraShake)
 };
 
-// An image far behind everything that the camera sees. It moves slightly against the camera's movement.
+// An image in the background of a camera's view. It follows the camera, but shifts slightly in the view when
+// the camera moves.
 class CameraBackdrop : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;

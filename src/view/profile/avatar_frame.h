@@ -85,6 +85,6 @@ class AvatarFrameFreeLook : public AAvatarFrame {
 
  private:
   void lateUpdate() override;
-  float m_angle = 0;  // horizontal angle between the middles of the screen and of `m_frame`, in degrees
+  float m_angle = 0;  // horizontal angle between the camera's direction and the target, in degrees
 };
 }  // namespace PlayerView

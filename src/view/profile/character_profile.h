@@ -30,7 +30,7 @@ class CharacterProfile3DHandler : public SceneSingleton<CharacterProfile3DHandle
   std::vector<std::shared_ptr<ProfileType>> m_activeProfileStack;
 };
 
-// The scene of a summon. Its cutscene calls ShowNextReward() when the next reward is due.
+// The scene of a summon. Its animation calls ShowNextReward() when the next reward is due.
 class GachaCeremonyScene : public Component {
  public:
   Ref<SceneObject> MonsterPivot;  // place where the monster lands; no code reads it yet

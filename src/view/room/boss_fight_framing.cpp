@@ -101,7 +101,8 @@ float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::Ch
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
   constexpr float seenToEachSide =
-      5.6f;  // metres visible to each side on a square screen, from the normal distance
+      // At its normal distance, the camera sees this many metres to each side if the screen is square.
+      5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
@@ -184,7 +185,8 @@ void VirtualCameraController::FrameActiveCharacter(double seconds) {
   }
 }
 
-// Whether an opponent hides the player's monster or the boss from a camera at `eye`.
+// Whether the player's monster or the boss is hidden from a camera at `eye`. Only opponents of the hidden
+// character count as obstacles.
 bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   const auto& room = *Binder::RoomView;
   const auto isHidden = [&](GameLogic::Fighter one) {

@@ -8,8 +8,8 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// Marks a house, car, lamp or tree that can hide a character from the camera. ClearSight then makes it
-// transparent or invisible.
+// Marks an object that can hide a character from the camera, such as a house. ClearSight can make such
+// objects transparent or invisible.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;

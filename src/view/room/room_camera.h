@@ -19,11 +19,11 @@ class RoomCamera : public Component {
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
-  // If false, the light, sky and fog of the street change for each boss fight.
+  // If true, boss fights leave the light, sky and fog of the street as they are.
   bool m_useDistrictMoodsInBossFights = true;
   // Seconds in which the light changes to the mood of a boss, and back after the fight.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
-  Vector3 Offset;  // vector from the target to the camera; only ICameraMode uses it
+  Vector3 Offset;  // vector from the target to the camera, for the classes in camera_modes.h
 
   // Shakes the camera. Does nothing while a menu is open.
   void shakeCamera(float intensity, float decaySeconds);

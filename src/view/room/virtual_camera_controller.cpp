@@ -18,8 +18,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
 
 namespace {
-// Priorities of the main camera, during a prestige and after a monster has entered. CameraRig shows the
-// camera with the highest priority.
+// Priorities of the main camera: `retirement` during a prestige, `afterTransition` after a monster has
+// entered the street. The camera with the highest priority is shown.
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
@@ -153,7 +153,8 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
-  // The enemies' direction counts as much as the monster's way, because the monster will soon turn to them.
+  // The camera's side depends as much on where nearby enemies are as on the monster's way, because the
+  // monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }

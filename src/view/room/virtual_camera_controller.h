@@ -121,7 +121,7 @@ class VirtualCameraController : public Component {
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // turns towards the boss by this share of the angle; 1: completely
+  void turnToBoss(float share);  // turns the camera by this share of the remaining angle; 1: all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
@@ -136,7 +136,7 @@ class VirtualCameraController : public Component {
   void updateShakes();
   float shakeStrength() const;
 
-  std::vector<Ref<VirtualCamera>> m_allCameras;  // all cameras that follow the monster in the street
+  std::vector<Ref<VirtualCamera>> m_allCameras;  // the cameras that follow the monster outside boss fights
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;

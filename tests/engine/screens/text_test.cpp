@@ -319,7 +319,8 @@ TEST_F(Texts, JumbleTurnsLettersTogetherWithTheirOutlines) {
   label.object().add<Jumble>();
   frame();
   const auto& askew = canvas.updatedDrawList().vertices;
-  // Each letter is drawn four times: as shadow, thick outline, outline and letter.
+  // Each of the 2 letters is drawn 4 times, as shadow, thick outline, outline and letter. Each drawing has 4
+  // corners.
   ASSERT_EQ(askew.size(), 2 * 4 * 4);
   ASSERT_EQ(plain.size(), askew.size());
   // Returns how far the middle of a glyph has moved, and by how many radians the glyph is turned.

@@ -28,7 +28,7 @@ class Camera : public Listed<Camera> {
   // the camera.
   Vector3 toViewport(Vector3 world) const;
   Vector3 toWorld(Vector3 inViewport) const;
-  // Whether a part of this sphere is in view, even if something hides it.
+  // Returns false only if the sphere is completely out of view. Ignores objects that hide the sphere.
   bool sees(Vector3 centre, float radius) const;
   // Whether the shadow of an object in this sphere can be in view.
   bool seesShadow(Vector3 centre, float radius, Vector3 sunWay) const;

@@ -13,7 +13,8 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  // Spheres farther than `farthest` from this object count as unseen. Empty: measured from the camera.
+  // Spheres farther than `farthest` from `reference` count as unseen. If `reference` is empty, the distance
+  // from the camera counts.
   Ref<SceneObject> reference;
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;

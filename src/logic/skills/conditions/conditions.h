@@ -31,7 +31,7 @@ bool holds(const data::condition::TargetEntersRange&, SkillCondition&, ActiveAbi
 bool holds(const data::condition::TargetExitsRange&, SkillCondition&, ActiveAbility* addTargetsTo);
 bool holds(const data::condition::TargetInRange&, SkillCondition&, ActiveAbility* addTargetsTo);
 
-// ---- Conditions in news.cpp that are not implemented: they log an error, so no skill should use them
+// ---- Conditions that are not implemented: no skill should use them
 bool holds(const data::condition::Healed&, SkillCondition&, ActiveAbility*);   // always true
 bool holds(const data::condition::Expired&, SkillCondition&, ActiveAbility*);  // always false
 bool holds(const data::condition::Killed&, SkillCondition&, ActiveAbility*);   // always false

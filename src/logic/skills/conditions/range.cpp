@@ -33,7 +33,8 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds what is in range to the ability's targets. Returns whether the condition `range` now has any target.
+// Adds what is in range to the ability's targets. Returns true if anything is in range; earlier targets can
+// make the result true, too.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
