@@ -27,8 +27,8 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
                                       "smelling salts", "snacks", "parts",  "coins"};
 }
 
-// Returns how much the player has of each currency in `currencyNames`. For coins, returns a number that falls
-// when he raises a squad stat with them.
+// Returns how much the player has of each currency in `currencyNames`. In place of his coins, which grow all
+// the time, returns a number that falls when he buys squad stats.
 Refusal::Possessions Refusal::owned() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;

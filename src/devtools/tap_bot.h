@@ -34,7 +34,7 @@ class TapBot {
   explicit TapBot(Habits);
 
   double holds = 0;          // seconds for which the next touch lasts; 0: a short tap
-  bool isUnplanned = false;  // whether the tap from next() follows no plan; see Habits::restless
+  bool isUnplanned = false;  // whether Habits::restless caused the last tap from next()
   std::string types;         // text to type after the tap; empty: none
   double waits = 1;          // seconds until the next tap; varied a little at random
 

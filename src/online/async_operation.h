@@ -12,9 +12,7 @@ class AsyncOperation {
   bool IsSuccessful() const { return m_state->successful; }  // true once the request has succeeded
   // The answer; a default-constructed T until the request has ended. After a failure it may say why.
   const T& Data() const { return m_state->data; }
-  bool done() const {
-    return IsComplete();
-  }  // the same as IsComplete(); lets routines wait for the operation with co_await
+  bool done() const { return IsComplete(); }  // lets routines wait for the operation with co_await
 
   // Ends the operation. Only the first call counts, so a result never changes after a waiting routine has
   // read it.

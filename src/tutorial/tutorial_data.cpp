@@ -142,8 +142,8 @@ void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
       const auto* unlock = step.as<UnlockFeatureAction>();
       if (unlock && !does(*unlock)) need("UnlockFeature " + std::string(nameOf(unlock->what)));
     }
-    // The lesson "Unlock Everything" must complete the earlier lessons that have no skip conditions: they
-    // might otherwise never count as completed.
+    // A lesson without skip conditions may stay incomplete for ever if the player misses it. The lesson
+    // "Unlock Everything" must complete it.
     if (lesson.m_skipConditions.empty() && !does(CompleteTutorialAction{{lesson.m_cachedName}}))
       need("CompleteTutorial \"" + lesson.m_cachedName + '"');
   }

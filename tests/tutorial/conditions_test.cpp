@@ -202,7 +202,7 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // Lines for the lessons that the game's code refers to. The content check fails if one of these lessons is
+  // Defines the lessons that the game's code refers to by name: the content check fails if one of them is
   // missing.
   std::string names;
   for (const char* id :

@@ -15,8 +15,8 @@ inline std::unique_ptr<Resources> contentWith(const std::string& lessons) {
   return std::make_unique<Resources>(resources(), std::map<std::string, std::string>{{"Data/NUF", lessons}});
 }
 
-// A fight with lessons that the test writes. heard() returns what their DebugLog steps write to the log, if
-// that is a single word.
+// A fight with lessons that the test writes. A step such as `DebugLog late` adds the word `late` to the
+// result of heard().
 struct TaughtFight : MenuFight {
   GameLogic::CharacterInstance& dino = monster("dino");
   std::unique_ptr<Resources> content;

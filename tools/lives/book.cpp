@@ -207,8 +207,8 @@ void Book::compare(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Of the expected amounts, keep only those of other campaigns, such as the story's coins during a hunt:
-  // `has` lacks them.
+  // Keep only the amounts of campaigns that the player is not in now, such as the story's coins during a
+  // hunt. His current amounts, `has`, replace all others.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

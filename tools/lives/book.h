@@ -40,8 +40,7 @@ class Book {
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
   void joinedHunt() { m_hunts = true; }
-  // Removes all entries about hunts from `fromDeed`, the changes during an action: a hunt ends by itself, not
-  // through the action.
+  // Removes all entries about hunts from an action's changes: a hunt ends by itself, not through the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
@@ -52,8 +51,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that changes made on this phone may be lost, except those that the server has saved. If
-  // `isFileSafe`, those in the phone's copy of the profile are safe, too.
+  // Notes that changes made on `phone` may be lost unless the server has saved them. With `isFileSafe`,
+  // changes in the phone's copy of the profile are not affected.
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

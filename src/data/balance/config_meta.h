@@ -27,7 +27,7 @@ constexpr double COIN_GAIN_CONTROLLER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER = 0;
 constexpr double BOSS_COINDROP_MULTIPLIER_BOSSTRAIN = 0;
 constexpr int MULTIKILL_REWARD_MIN_KILL_COUNT = 3;
-// A bundle of coins that pays for 3 upgrades contains at least 3 times this many coins.
+// If a bundle of coins is meant to pay for upgrades, it contains at least this many coins per upgrade.
 constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
@@ -103,7 +103,6 @@ constexpr float SUPER_FRENZY_BUFF_DAMAGE_PER_HIT_MODIFIER = 0.5f;
 constexpr float SUPER_FRENZY_BUFF_SKILL_DAMAGE_MODIFIER = 0.75f;
 
 // ---- Vendors, and measuring damage and coins
-// Players cannot buy from vendors yet.
 constexpr int VENDOR_AND_SHOP_UNLOCK_FLOOR = 0;
 constexpr int VENDOR_INVENTORY_SIZE = 0;
 constexpr int VENDOR_REFRESH_INTERVAL_SECONDS = 0;

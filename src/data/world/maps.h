@@ -12,8 +12,7 @@ struct MapData {
   bool m_isBossLevel = false;
   Required<RowOf<DistrictTypeDefinitionData>> m_districtType;
   Required<RowOf<MoodData>> m_districtMoodId;
-  float m_difficultyMultiplier =
-      1;  // factor for enemies' health and for the damage of their attacks and skills
+  float m_difficultyMultiplier = 1;  // factor for enemies' health, attack damage and skill damage
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows

@@ -21,8 +21,8 @@ class Loop {
 
   // Functions that are called before each frame, and also in the background, while no frames run.
   std::vector<std::function<void()>> beforeFrame;
-  // Functions that return true while no request is open. With framesWaitForServer(), a frame begins once all
-  // of them return true, or after 30 s.
+  // Functions that return true while no request is open. If Options::framesWaitForServer() is true, each
+  // frame waits until all of them return true, but at most 30 s.
   std::vector<std::function<bool()>> settled;
   double frameLength = 1.0 / 30;  // seconds that a frame lasts when the game runs at normal speed
 

@@ -57,13 +57,13 @@ class Animator : public Component {
   // Copies the speed, clock, numbers and switches of the other animator. Copies its states, too, but only if
   // this animator's object is active.
   void copyStatesFrom(Animator& other);
-  // Returns the `speed` at which the current state lasts this many seconds, but at least 0.01 and at most 10.
-  // Returns 1 for 0 seconds.
+  // Returns the length of the current state divided by `seconds`, for use as `speed`: at least 0.01 and at
+  // most 10. Returns 1 for 0 seconds.
   float speedForDuration(double seconds, int layer = 0);
 
   Event<const StateChange&> entered, left;
   Event<> graphExited;  // raised after a state with `next=exit`; so far only tests listen to it
-  // Raised when the animation graph plays a timed line that has `event=`.
+  // Raised when an animation state reaches a line with `event=`, such as `0.5 event=StartFog`.
   LineEvent timedLineEvents;
 
   template <class T>

@@ -40,7 +40,7 @@ class RoutineHandle {
   std::shared_ptr<Run> m_run;
 };
 
-// What a routine waits for. RoutineBody::step() resumes the routine even if the wait is not over.
+// What a routine waits for, such as the next frame.
 struct Wait {
   enum Kind { Frame, FixedStep, FrameEnd, Scaled, Unscaled, Fixed, Until, Ended };
   Kind kind = Frame;
@@ -114,7 +114,8 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // Points to the handle with which the awaiting routine owns this one. Null if no routine awaits this one.
+  // If routine A awaits routine B, B's `holder` points to A's handle for B. Stopping only B empties that
+  // handle, so that A does not destroy B again.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

@@ -93,7 +93,7 @@ struct Font::Shapes {
     idlePens.push_back(std::move(pen));
   }
 
-  Pen reader;  // reads the font to measure and place glyphs; other pens draw them
+  Pen reader;  // used to measure and place glyphs, not to draw them
   Handle<hb_face_t, hb_face_destroy> face;
   Handle<hb_font_t, hb_font_destroy> font;
   Handle<hb_buffer_t, hb_buffer_destroy> buffer{hb_buffer_create()};

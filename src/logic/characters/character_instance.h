@@ -68,7 +68,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   // ---- State in the fight, such as health, running skills and buffs
   bool IsDead = false;
   double CurrentHp = 0;
-  // Counts the character's stuns, because repeated stuns of an enemy get shorter.
+  // Used to make an enemy's repeated stuns shorter.
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;

@@ -8,8 +8,8 @@ namespace GameLogic {
 // goes on even if the caller is destroyed.
 RoutineHandle execute(RoutineBody command);
 
-// Completes `result` with the command's value. The token `failure` must make `result` fail when it is
-// released, in case the command ends without a value.
+// Completes `result` with the command's value. The token `failure` must call `result.Fail()` when it is
+// released: this ends `result` if the command has returned no value.
 template <class T>
 Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
   result.Complete(co_await std::move(command));

@@ -13,8 +13,7 @@ struct Dungeon {
   TextKey Name;
   int LevelRequirement = 0, ExploreCost = 0, BaseDifficulty = 0, EnergyCost = 0;
   data::CharacterType PrimaryMinionType{}, SecondaryMinionType{};
-  std::vector<std::pair<std::string, int>>
-      BossPool;          // boss ids, each with a weight: a higher weight makes the boss more frequent
+  std::vector<std::pair<std::string, int>> BossPool;  // boss ids, with weights for the choice in getBossId()
   std::string FtueBoss;  // the only boss before the player's first prestige; empty: one of BossPool
   bool EliteTag = false;
   data::DungeonThemeType Theme{};

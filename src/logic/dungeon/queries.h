@@ -29,7 +29,7 @@ std::vector<Ref<Collider>> getDestructiblesWithin(Scene&, const GroundArea&);
 void sortByPattern(std::vector<Fighter>&, data::TargetSelectionPatternType,
                    const CharacterInstance& reference);
 
-// ---- Distances and lines of sight
+// ---- Nearby characters, boxes and places
 
 // Returns the living enemies of `reference` within a radius round the point, including pets.
 std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, Vector3 point, float radius);

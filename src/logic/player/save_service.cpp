@@ -66,7 +66,9 @@ void SaveService::updateBackgroundSince(bool away) {
     m_backgroundSince = 0;
   else if (m_backgroundSince == 0)  // `paused` is raised again when the program ends: keep the earlier time
     m_backgroundSince = serverTime();
-  renewLocalCopy();  // the profile's copy on this device depends on m_backgroundSince
+  // The local copy of the profile contains the time from which offline earnings count. That time may have
+  // changed.
+  renewLocalCopy();
 }
 
 void SaveService::renewLocalCopy() {

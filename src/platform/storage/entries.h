@@ -23,9 +23,7 @@ class KeyValue {
 
   // Changes this entry as the command says. Ignores commands for other kinds of entries.
   virtual void apply(const Command&) = 0;
-  virtual Command creationCommand()
-      // Returns a command that creates an entry with the same key and content.
-      const = 0;
+  virtual Command creationCommand() const = 0;
 
  protected:
   void change(std::string_view command, std::vector<Value> arguments);

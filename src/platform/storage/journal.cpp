@@ -173,8 +173,8 @@ class RecordNumbers {
   // also higher numbers.
   std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
     std::string part(record.signedPart);
-    // Records are numbered. Damaged bytes before this record may have contained other records, so try numbers
-    // higher than `next`, too.
+    // After damaged records, a record's number can be higher than the expected number `next`. Try higher
+    // numbers, too.
     for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
       if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;

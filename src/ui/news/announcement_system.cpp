@@ -230,7 +230,8 @@ void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;
   if (!isSlidingPanel(menus->topmostActiveMenuType()))
-    // Forget the tapped notification: its screen may open above a sliding panel, but not above other menus.
+    // A menu other than a sliding panel is open. Forget the tapped notification: its screen must not open
+    // above that menu.
     m_deeplinkAction.reset();
   else if (!menus->InTransition() && App::Binder::Touch && App::Binder::Touch->reacts)
     followDeeplink();

@@ -20,9 +20,7 @@ class Building : public CityProxy {
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distanceToFight) override;
   const ObjectHealth& health() const { return m_health; }
-  BuildingDestructionEffects::Size GetBuildingSize() const {
-    return m_size;
-  }  // nothing calls this function yet
+  BuildingDestructionEffects::Size GetBuildingSize() const { return m_size; }  // not used yet
   static BuildingDestructionEffects::Size GetFxSizeForArea(float area);
 
   WORDS(Id)
