@@ -107,7 +107,7 @@ class GraphCheck {
 };
 }  // namespace
 
-void AnimationGraph::complete() {
+void AnimationGraph::completeAfterReading() {
   layers.insert(layers.begin(), {{}, start, std::move(states)});
   for (auto& layer : layers) {
     if (layer.states.empty()) throw std::runtime_error("the graph has a layer without states");
@@ -120,7 +120,7 @@ void AnimationGraph::complete() {
 }
 
 void AnimationGraph::checkContent() {
-  complete();
+  completeAfterReading();
   GraphCheck(*this).expectTriggers();
 }
 
@@ -138,7 +138,7 @@ std::shared_ptr<const AnimationGraph> animationGraph(const std::string& resource
   auto& known = graphs[resource];
   if (auto graph = known.lock()) return graph;
   auto graph = std::make_shared<AnimationGraph>(resources().load<AnimationGraph>(resource));
-  graph->complete();
+  graph->completeAfterReading();
   known = graph;
   return graph;
 }

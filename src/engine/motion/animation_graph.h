@@ -77,14 +77,14 @@ struct AnimationGraph {
   // Names of the parameters that are numbers or switches. All other names in a state's `when` are triggers.
   std::vector<FreeText> numbers, switches;
   float blend = 0;
-  // The states that content writes directly into the graph. complete() makes them the first layer in
-  // `layers`.
+  // The states that content writes directly into the graph. completeAfterReading() makes them the first layer
+  // in `layers`.
   std::vector<AnimationState> states;
   std::vector<AnimationLayer> layers;  // layers that play at the same time
   bool hasClips = false;               // whether any state has a clip
 
   // Completes the graph after it was read. Throws if the graph has an error, such as an unknown state.
-  void complete();
+  void completeAfterReading();
   void checkContent();
   LINES(states)
   FIELDS(start, numbers, switches, blend, states, layers)

@@ -185,7 +185,7 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
-    data.SpawnWorldPos = placeInHorde(point, data::bodyOf(kind->Prefab).m_radius);
+    data.SpawnWorldPos = findFreePlaceInHorde(point, data::bodyOf(kind->Prefab).m_radius);
     const Vector3 facing = hero ? groundDirection(data.SpawnWorldPos, hero->position()) : Vector3();
     data.SpawnWorldRot = facing == Vector3{} ? point.WorldRot : Quaternion::looking(facing);
     data.Level = activeRun()->Floor;
@@ -195,8 +195,8 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
 }
 
 // Returns a place for a defender of a group, in an arc that is open towards the monster.
-Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float radius) {
-  if (hasRoom(point.WorldPt, radius)) return point.WorldPt;
+Vector3 CharacterSpawningSystem::findFreePlaceInHorde(const Spawnpoint& point, float bodyRadius) {
+  if (hasRoom(point.WorldPt, bodyRadius)) return point.WorldPt;
   const auto hero = activeMonster();
   Vector3 ahead = hero ? groundDirection(point.WorldPt, hero->position()) : Vector3();
   if (ahead == Vector3{}) ahead = point.WorldRot * Vector3{0, 0, 1};
@@ -208,7 +208,7 @@ Vector3 CharacterSpawningSystem::placeInHorde(const Spawnpoint& point, float rad
     const Vector3 spot = calculateNearestEmptySpot(scene(), place, point.WorldPt - place, farthestSpot);
     // Two characters in one place push each other away. Use a taken place only if several tries have found no
     // free one.
-    if (i < triesToPlace / 2 && !hasRoom(spot, radius)) continue;
+    if (i < triesToPlace / 2 && !hasRoom(spot, bodyRadius)) continue;
     if (hero && navigationOf(scene()).path(hero->position(), place).state != PathState::Complete) continue;
     return spot;
   }

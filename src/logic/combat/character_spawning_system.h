@@ -50,7 +50,7 @@ class CharacterSpawningSystem : public Component {
   int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
-  Vector3 placeInHorde(const Spawnpoint&, float radius);
+  Vector3 findFreePlaceInHorde(const Spawnpoint&, float bodyRadius);
   void resetForStartCeremony(GameplayState from, GameplayState to);
   void refreshPetAfterRevival(Fighter);
   void onPetSelected(Ref<PetInstanceData>);

@@ -16,9 +16,8 @@ Workbench::Workbench(const GameLogic::Player& player, const GameLogic::MonsterIn
 }
 
 Rarity Workbench::resultOf(Rarity from) const {
-  return from == needed()
-             ? from
-             : static_cast<Rarity>(static_cast<int>(from) + (craftsRarerMaterials(from) ? 1 : -1));
+  return from == needed() ? from
+                          : static_cast<Rarity>(static_cast<int>(from) + (needsRarerThan(from) ? 1 : -1));
 }
 
 bool Workbench::canCraft(Rarity from) const {

@@ -16,12 +16,12 @@ class Workbench {
   int neededCount() const { return m_next.count; }
   int held(Rarity rarity) const { return m_held[rarity]; }
 
-  bool craftsRarerMaterials(Rarity from) const { return from < needed(); }
+  bool needsRarerThan(Rarity from) const { return from < needed(); }
   // Returns the rarity into which materials of the rarity `from` can be crafted. Needed materials are not
   // crafted: for them, returns `from`.
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
-    return m_crafting.exchangeRate(from, craftsRarerMaterials(from));
+    return m_crafting.exchangeRate(from, needsRarerThan(from));
   }
   bool canCraft(Rarity from) const;
 

@@ -102,7 +102,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
                  tinted(nameOfRarity(result), result));
       });
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
-      if (bench.craftsRarerMaterials(chosen) && exchange.gems > 0)
+      if (bench.needsRarerThan(chosen) && exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
@@ -219,8 +219,8 @@ void MonsterCraftPanel::_Craft() {
 }
 
 Routine<> MonsterCraftPanel::craft() {
-  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(
-      m_shown.monster->Id(), m_chosen, makeWorkbench().craftsRarerMaterials(m_chosen)));
+  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen,
+                                                                 makeWorkbench().needsRarerThan(m_chosen)));
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
