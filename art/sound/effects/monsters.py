@@ -47,7 +47,7 @@ BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.
 
 
 def own(r, monster, cry):
-    """Adds to the roar what only this monster has."""
+    """Adds to the roar `cry` a sound that only this monster makes."""
     t = np.arange(len(cry)) / RATE
     seconds = t[-1]
 
@@ -78,7 +78,7 @@ def own(r, monster, cry):
         rustle = np.repeat(r.random(len(cry) // 2000 + 1) > 0.6, 2000)[:len(cry)]
         return mix(cry + 0.2 * air(2500, 9000) * rustle,
                    late(seconds * 0.95, 0.5 * shaped(tone(0.07, curve(0.07, 300, 1200), 0.3), 0, 1, 0)))
-    if monster == 'robodino':       # a recording in a bucket, on which the needle gets stuck
+    if monster == 'robodino':       # repeats the start of the roar, like a broken record played in a bucket
         groove = int(0.17 * RATE)
         cry = np.concatenate([cry[groove:2 * groove] * np.linspace(1, 0.1, groove)] * 3 + [cry[groove:]])[:len(cry)] * np.minimum(1, np.arange(len(cry))[::-1] / (0.3 * RATE))
         cry = mix(cry, *(late(0.17 * n, 0.8 * strike(r, 'block', 1400, 0.4)) for n in range(4)))[:len(cry)]
@@ -135,23 +135,23 @@ SAYS = dict(words())
 
 def hat(r, monster):
     """A knock on the thing that the monster wears."""
-    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                     # a traffic cone
-            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),                 # tyres
-            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                               # a street lamp
-            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # roof tiles
-            'blob': lambda: 0.6 * honk(0.07, 440, 440),        # the car inside it
-            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),        # a fire hydrant
-            'alien': lambda: strike(r, 'spring', 1175, 0.25),        # a satellite dish
-            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                       # a water tank
-            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),    # a traffic light
-            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),        # a shop awning
-            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                          # a dustbin
-            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                          # a bollard
+    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # wears a traffic cone
+            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # wears tyres
+            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # carries a street lamp
+            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # has a shell of roof tiles
+            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # has a car stuck inside it
+            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # holds a fire hydrant
+            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # wears a satellite dish
+            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # grows in a water tank
+            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # has a traffic light in its chest
+            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # wears a shop awning as a scarf
+            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # wears a dustbin as a helmet
+            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # carries a bollard
 
 
 def says(r, monster, slower, *tires, **how):
-    """The word of a monster. `slower` is the factor by which it lasts longer than in a grunt, and `tires` are
-    factors for its pitch, from the beginning to the end."""
+    """Speaks the syllables of a monster from WORDS. They last `slower` times as long as in its grunt. `tires`
+    are factors for the pitch, from the beginning to the end."""
     syllables, _ = SAYS[monster]
     middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
     for seconds, vowels, line in syllables:
@@ -163,7 +163,7 @@ def says(r, monster, slower, *tires, **how):
 
 
 def grunts(r, monster):
-    """The grunt of a monster: its word, and a knock on what it wears."""
+    """The grunt of a monster: its syllables from WORDS, and a knock on the thing that it wears."""
     high = r.uniform(0.94, 1.1)
     cry = squash(says(r, monster, 1, high, high, loud=(0.8, 1, 0.8, 0.3, 0), tense=0.8), 2)
     if monster == 'dragon':         # a puff out of its nose
@@ -172,8 +172,7 @@ def grunts(r, monster):
 
 
 def faints(r, monster):
-    """A defeated monster: a sigh, then it sits down on a house at 0.78 s, and the thing that it wore falls
-    too."""
+    """A defeated monster: a sigh, then it falls on the road at 0.78 s, and the thing that it wore falls too."""
     cry = squash(says(r, monster, 0.92 / sum(seconds for seconds, _, _ in SAYS[monster][0]), 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
     hops = [late(when, loud * hat(r, monster)) for when, loud in ((1.02, 0.9), (1.19, 0.65), (1.29, 0.45), (1.35, 0.3))]
     return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),

@@ -29,20 +29,22 @@ def clock(seconds):
 
 
 def curve(seconds, *points):
-    """Returns a line through evenly spaced values, one for each sample. For pitches and loudness that
-    change."""
+    """Returns one value for each sample, on a line through `points`, which are evenly spaced in time. For
+    pitches and loudness that change."""
     return np.interp(clock(seconds), np.linspace(0, seconds, len(points)), points)
 
 
 def fade(sound, attack=0.002, end=None):
-    """Fades a sound in within `attack` seconds, then lets it die away: it is 60 dB softer at `end`."""
+    """Fades a sound in within `attack` seconds, then lets it die away: it is 60 dB softer after `end`
+    seconds, by default its whole length."""
     t = np.arange(len(sound)) / RATE
     end = end or len(sound) / RATE
     return sound * np.minimum(1, t / max(attack, 1e-4)) * 10 ** (-3 * np.maximum(0, t - attack) / end)
 
 
 def shaped(sound, *points):
-    """Multiplies a sound with a line through evenly spaced values of loudness."""
+    """Changes the loudness of a sound while it lasts. `points` are the loudness at evenly spaced moments,
+    from its beginning to its end."""
     return sound * np.interp(np.linspace(0, 1, len(sound)), np.linspace(0, 1, len(points)), points)
 
 
@@ -169,15 +171,15 @@ def pitch(name):
 
 
 def chime(r, notes, gap=0.07, material='bell', size=1.0):
-    """Strikes several notes one after the other, such as 'D5 F#5 A5'. The music is in D major, so use its
-    notes."""
+    """Strikes several notes one after the other, such as 'D5 F#5 - A5', where '-' is a pause. The music is in
+    D major, so use its notes."""
     return mix(*(late(n * gap, r.uniform(0.85, 1) * strike(r, material, pitch(name), size))
                  for n, name in enumerate(notes.split()) if name != '-'))
 
 
 def whoosh(r, seconds, start, middle, end, wide=0.5, peak=0.5):
-    """Air that something pushes aside: noise whose pitch and loudness rise until `peak`, a share of its
-    length, and fall afterwards."""
+    """Air that something pushes aside: noise whose pitch goes from `start` through `middle` to `end` Hz. It
+    reaches `middle`, and is loudest, at `peak`, a share of its length."""
     def pushed(t, f):
         return np.exp(-(np.log((f + 1) / np.interp(t / seconds, [0, peak, 1], [start, middle, end])) / wide) ** 2)
 
@@ -220,7 +222,7 @@ def squash(sound, drive):
 
 
 def street(sound, strength=0.3):
-    """Adds the echo of a street: a few blurred repetitions, each duller than the one before."""
+    """Adds the echo of a street: a few blurred repetitions, each softer than the one before."""
     r, echo = np.random.default_rng(7), np.zeros(int(0.55 * RATE))
     for delay, level, blur in ((0.05, 1, 0.03), (0.11, 0.8, 0.05), (0.19, 0.5, 0.08), (0.3, 0.3, 0.12)):
         first, length = int(delay * RATE), int(blur * RATE)

@@ -4,7 +4,7 @@ from sound.effects.parts import chime, drum, late, mix, pop, shower, strike, thu
 
 
 def pours(r, size, ladder):
-    """Gems fall out of a bag. `size` is 1 to 4; `ladder` are the notes that rise with it."""
+    """Gems fall out of a bag. `size` is 1 to 4, and `ladder` names rising notes that are heard meanwhile."""
     return mix(0.4 * thump(0.15 + 0.05 * size, 280 - 30 * size, 110 - 12 * size), late(0.05, 0.45 * shower(r, 'glass', 4 + 6 * size, 0.2 + 0.22 * size, 1800, 5200, 0.6)),
                late(0.1, 0.8 * chime(r, ladder, 0.07, 'glass', 1.4)), late(0.1, 0.4 * chime(r, ladder, 0.07)))
 

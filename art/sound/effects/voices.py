@@ -29,7 +29,7 @@ def mouth(sound, vowels, size=1.0, open=1.0):
 
 def folds(r, seconds, pitch, rough=0.0, growl=0.0, tense=0.5):
     """The buzz of vocal folds. `rough` makes pulses differ, as in a hoarse or very large throat. `growl` adds
-    a flutter of about thirty times per second. `tense` makes the buzz louder and brighter."""
+    a flutter of about thirty times per second. `tense` makes the buzz brighter, as in a loud voice."""
     starts, forces, now = [], [], 0.0
     while now < seconds:
         starts.append(now)
@@ -50,7 +50,8 @@ def folds(r, seconds, pitch, rough=0.0, growl=0.0, tense=0.5):
 
 
 def voice(r, seconds, pitch, vowels, size=1.0, rough=0.0, growl=0.0, breath=0.1, tense=0.5, loud=(0.6, 1, 0.8, 0)):
-    """One cry. `pitch` and `loud` are lines through evenly spaced values; `vowels` are spoken one after the other."""
+    """One cry. `pitch` (in Hz) and `loud` are lists of values for evenly spaced moments of the cry. `vowels`
+    are spoken one after the other, and `breath` is the share of noise."""
     line = curve(seconds, *pitch)
     buzz = folds(r, seconds, line, rough, growl, tense)
     # Breath is heard in the same pulses as the buzz.

@@ -9,7 +9,7 @@ from sound.effects import toybox
 from sound.music.notation import Note, chords, hits, tune, voicing
 from sound.orchestra import play, speaks
 
-BEAT = 0.45         # seconds; a walking monster puts a foot down on each beat
+BEAT = 0.45         # seconds; about as long as one step of a walking monster
 LEAD = 0.2          # seconds of recording before the first beat, for instruments that have to start early
 
 
@@ -102,7 +102,8 @@ class Piece:
         return next(chord for chord in reversed(self.harmony) if chord.start <= time + 1e-6)
 
     def spread(self, bar, bars, pattern):
-        """Repeats the pattern through these bars. Yields (start, length, sign) of each note, in beats."""
+        """Repeats the pattern through `bars` bars. Yields (start, length, sign) of each note: its times in
+        beats, and the sign that stands for it in the pattern, such as 'x'."""
         found = hits(pattern, self.beats)
         turn = len(pattern.split()) * self.beats
         for start in np.arange(0, bars * self.beats, turn):
@@ -226,8 +227,8 @@ def polish(sound):
 
 
 def reverberation(sound, seconds=1.3):
-    """Returns the reverberation of a small wooden hall, in which treble fades first. In a loop, the end
-    reverberates into the beginning."""
+    """Returns the reverberation of a small wooden hall, with little treble. In a loop, the end reverberates
+    into the beginning."""
     r, length = chance('hall'), int(seconds * RATE)
     t = np.arange(length) / RATE
     hall = r.standard_normal((length, 2)) * (10 ** (-3 * t / seconds) * np.minimum(1, t / 0.012))[:, None]

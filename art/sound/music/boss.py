@@ -5,7 +5,7 @@ from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD_MINOR, RI
 boss = Piece('boss', 64, RIFF_CHORDS + STROLL_MINOR + CHASE_CHORDS + 2 * STROLL_MINOR + CHASE_CHORDS, key='Dm',
              swing=0.56)
 
-# Bar 1: the riff, for the moment when the ground shakes and the boss is not seen yet.
+# Bar 1: the riff, with which the boss fight begins.
 boss.tune(1, 'bassoon, tuba, marimba+1', RIFF, octave=-1, touch=0.7)
 boss.chords(1, 8, 'trembling', 'x-------', low=62, high=77, force=0.5)
 boss.drums(1, 8, stomp='X...X...', key='....x...', block='x.o.x.o.', bass_drum='X....... X...X.X.')
@@ -39,7 +39,7 @@ boss.chords(41, 8, 'brass', '..x...x. ..x.x...', low=59, high=75, force=0.8, tou
 boss.drums(41, 8, stomp='X...X...', snare='ooxooooxoooxooxx', bass_drum='X..xX...', can='....x...',
            lid='X....... ........ ........ ........')
 
-# Bar 49: the chase once more, with all instruments.
+# Bar 49: the chase once more, now with strings and a choir.
 boss.tune(49, 'trumpet, strings+1', CHASE, octave=-1, force=0.95)
 boss.tune(49, 'cello, choir', CHASE_BELOW, octave=-1, force=0.75)
 boss.bass(49, 14, 'tuba', '1.11.15. 1.11.530', touch=0.7)

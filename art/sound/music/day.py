@@ -1,4 +1,5 @@
-"""The walk by day: the monster's stroll, the tin guard's march, both at once, and the sun theme."""
+"""The monster's stroll, the tin guard's march, both at once, and the sun theme. heat.py makes the music of
+hunts from this piece. The game does not play the piece itself."""
 from sound.music.band import Piece
 from sound.music.theme import ANSWER, GUARD, MERRY, STROLL, STROLL_CHORDS, SUN, SUN_BELOW, SUN_CHORDS
 
@@ -54,5 +55,5 @@ day.drums(49, 16, stomp='X...x...', snare='..o...oo', tambourine='..x...x.', sha
 
 for bar in 8, 16, 32, 40, 48, 64:       # a drum fill before each new part
     day.drums(bar, 1, block='....xoxoxxxx', crate='......xX')
-# Quieter, because the game adds the sound of the monster's real feet.
+# `stomp` is quieter, because the game adds the sound of the monster's real feet.
 day.louder.update({'music box': -4, 'stomp': -2})

@@ -1,4 +1,5 @@
-"""The walk in the evening: the tunes of the day, slower and softer."""
+"""The tunes of `day`, softer and in calmer forms. The game does not play this piece: each kind of district
+has its own in hours.py."""
 from sound.music.band import Piece
 from sound.music.day import HARMONY
 from sound.music.theme import ANSWER, GUARD, LAZY, MERRY, SUN, SUN_BELOW

@@ -46,7 +46,7 @@ frenzy.bass(25, 16, 'tuba', '1.1.5.1. 1.1.5.30', touch=0.6)
 frenzy.chords(25, 16, 'xylophone', '12343432', low=69, high=86, force=0.6)
 frenzy.drums(25, 16, stomp='X...X...', lid='X....... ........ ........ ........', **GALLOP)
 
-# Bar 41: the wild dance with all instruments.
+# Bar 41: the wild dance once more, now with a trumpet.
 frenzy.tune(41, 'trumpet, accordion, xylophone', RUMPUS, octave=-1, touch=0.8, force=0.9)
 frenzy.tune(41, 'piccolo', RUMPUS, touch=0.8)
 frenzy.bass(41, 8, 'tuba', '1.5.1.5.', touch=0.6)

@@ -1,4 +1,5 @@
-"""The walk through the city in a hunt: the music of `day` with trombones and drums under its tunes."""
+"""The walk through the city during a hunt, a competition of several days: the music of `day` with trombones
+and drums under its tunes."""
 from copy import deepcopy
 
 from sound.music.day import day
