@@ -1,7 +1,10 @@
 #!/usr/bin/python3
-"""Prints how much damage a bite of a monster of the squad deals, calculated from the tables alone:
+"""Prints how much damage MONSTER deals with one bite, calculated from the tables alone:
 
   blow.py LEVEL STEP SQUAD_LEVEL PRESTIGE_LEVELS MONSTER [OTHER_OF_THE_SQUAD]...
+
+LEVEL and STEP (of evolution) are those of MONSTER. SQUAD_LEVEL is the level of the squad's attack, and
+PRESTIGE_LEVELS that of the boost for attack.
 """
 import pathlib, shlex, sys
 
@@ -45,7 +48,8 @@ own = number(monster, "m_attackDamage") * (1 + number(evolution, "m_attackDamage
 helper = number(squad[0], "m_progressHelper")
 bought = ((1 + number(squad[0], "m_attackDamageIncrease")) ** squad_level * helper - (helper - 1))
 
-# The family of each monster in the squad raises the damage of all. The first city increases the bonus of one family.
+# Each monster in the squad raises the damage of all by the bonus of its family. The first city increases the
+# bonus of one family.
 city = rows("Tutorial_CitiesDatabase")[0]
 families = 1
 for member in members:

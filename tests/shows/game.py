@@ -64,8 +64,8 @@ def read_trace(file):
 @dataclass
 class Played:
     """What has happened while a script was played."""
-    events: list  # the lines of the trace
-    code: int     # the exit code: 0, or 1 after an error; -9 if the script has killed the game with "dies"
+    events: list  # the events of the trace, as dictionaries
+    code: int     # the exit code: 0, 1 after an error, or -9 (137 if the game is drawn) after the line "dies"
     errors: str   # what the game has printed about errors
 
     def all(self, event, **fields):
@@ -79,22 +79,22 @@ class Played:
 
 
 class Home:
-    """The home folder of a player, in which his saved game lies. It need not exist yet."""
+    """The home folder of a player, with all his saved files. It need not exist yet."""
 
     def __init__(self, path):
         self.path = Path(path)
 
     def copy(self, name):
-        """Returns a copy beside this folder. An older one with this name is replaced."""
+        """Copies the home folder to a folder `name` beside it, and returns the copy. Replaces an older copy."""
         copied = self.path.with_name(name.replace(" ", "-"))
         shutil.rmtree(copied, ignore_errors=True)
         return Home(shutil.copytree(self.path, copied))
 
     def play(self, script, *options, seed=1, size="540x960", clock=None, server=None, is_drawn=False, may_fail=False,
              seconds=300):
-        """Plays the script without a window, and returns what has happened. Ends this program if the game fails, unless it
-        may fail, and if it takes longer than so many real seconds. A script with the line "dies" kills the game. Pictures are only
-        saved if the game is drawn."""
+        """Plays the script without a window, and returns what has happened. Ends this program if that takes longer than
+        `seconds` of real time, or if the game fails and `may_fail` is False. The line "dies" in a script kills the game;
+        that is no failure. Pictures are only saved if `is_drawn` is True."""
         script_file, trace = Path(f"{self.path}.txt"), Path(f"{self.path}.trace")
         script_file.write_text(script)
         trace.unlink(missing_ok=True)
@@ -119,12 +119,12 @@ class Server:
 
     def __init__(self, home, clock=None):
         self.home, self.clock, self.process = Path(home), clock, None
-        self.connection = self.home / "connection.json"  # what a game needs to reach the server
+        self.connection = self.home / "connection.json"  # the connection file, with the server's address and keys
         with socket.create_server(("127.0.0.1", 0)) as free:
             self.port = free.getsockname()[1]
 
     def start(self):
-        """Returns as soon as the server answers."""
+        """Starts the server, and returns as soon as it accepts connections."""
         self.home.mkdir(parents=True, exist_ok=True)
         log = self.home.with_name(self.home.name + ".log")
         clock = ["--clock", self.clock] if self.clock else []
@@ -138,7 +138,7 @@ class Server:
         sys.exit("The server does not start: " + log.read_text()[-1000:])
 
     def stop(self):
-        """Ends the server as its operator would."""
+        """Ends the server with SIGTERM, as its operator would, and waits until it has ended."""
         self.process.terminate()
         self.process.wait()
 

@@ -1,9 +1,9 @@
-// The material of the 3D world. Colours come from the vertices. Their opacity says what glows:
-//   1              nothing
+// The material of the 3D world. Colours come from the vertices. The opacity of a vertex says how it glows:
+//   1              not at all
 //   0.875 to 1     faintly, in its own colour, such as eyes at night (0.92)
-//   0.75, 0.5      lit windows of the groups A and B
-//   0.25           lamps
-//   0              always, in its own colour
+//   0.75, 0.5      in the mood's colours for windows, which form two groups, A and B
+//   0.25           in the mood's colour for lamps
+//   0              brightly, in its own colour, in every mood
 
 // Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and screen-space contact
 // shadows. The game never uses them. With them, each object would need a state of its own, and the graphics card could not keep it
