@@ -56,7 +56,8 @@ def box(at, half, round_=0.1):
 
 
 def drum(at, radius, half, round_=0.08, wide=1.0):
-    """A short round bar that faces forward, like a pig's snout. `wide` stretches it sideways."""
+    """A short cylinder with round edges that points forward, like a pig's snout. `wide` stretches it
+    sideways."""
     def distance(points):
         near = points - at
         out = np.stack([np.hypot(near[:, 0] / wide, near[:, 1]) - radius, np.abs(near[:, 2]) - half], 1) + round_
@@ -132,7 +133,8 @@ class Solid:
         distance = None
         for (_, shape, join), twin in zip(self.parts, self.twins):
             part = shape(points)
-            if twin:        # join the twins before anything else, so that both sides are exactly equal
+            # Join a shape with its mirrored copy before anything else, so that both sides are exactly equal.
+            if twin:
                 part = melt(part, twin[1](points), join)
             distance = part if distance is None else melt(distance, part, join)
         for shape, join in self.holes:
@@ -149,7 +151,8 @@ class Solid:
             points, triangles = surface.cut(self.field, points, triangles, area, self.even, fine)
         colour, middle = np.zeros(len(triangles), int), points[triangles].mean(1)
         for number, (area, _) in enumerate(self.areas, 1):
-            # The corner farthest from the border says on which side the triangle lies.
+            # The corner farthest from the border says on which side the triangle lies: the others may lie on
+            # the border itself.
             sides = area(points)[triangles]
             farthest = np.take_along_axis(sides, np.abs(sides).argmax(1)[:, None], 1)[:, 0]
             colour[np.where(np.abs(farthest) > 0.006, farthest, area(middle)) < 0] = number

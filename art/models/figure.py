@@ -49,8 +49,8 @@ class Figure:
             solid.add(bone, limb(self.places[bone], self.places[after], thick, thin), join)
 
     def jaw(self, colour, at, half, chin=None, inside=MOUTH, tongue=TONGUE):
-        """Adds a lower jaw with its inside and a tongue. `at` is (height, distance forward), `half` its size
-        from the middle to the sides, `chin` the colour of its underside."""
+        """Adds a lower jaw with its inside and a tongue. `at` is (height, distance forward), `half` is half
+        of its width, height and length, and `chin` is the colour of its underside."""
         (up, forward), (x, y, z) = at, half
         jaw = self.solid(colour, 700)
         jaw.add("jaw", box((0, up, forward), half, y * .9))

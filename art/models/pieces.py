@@ -142,13 +142,14 @@ def block(bone, at, half, colour, chamfer=0.05, **turn):
 
 
 def plate(bone, outline, thick, colour, rim=None, at=(0, 0, 0), **turn):
-    """Returns an upright flat plate. `outline` is [(x, y), ...], counter-clockwise seen from the front. Its
-    middle must see every corner."""
+    """Returns an upright flat plate. `outline` is [(x, y), ...], counter-clockwise seen from the front.
+    Straight lines from the mean of its corners to each corner must stay inside it."""
     outline = np.asarray(outline, float)
     front = np.concatenate([outline, np.full((len(outline), 1), thick / 2)], 1)
     back = front * (1, 1, -1)
     middle = front.mean(0)
-    # Triangles that all meet in the middle.
+    # A polygon is split into triangles that meet in its first point. Begin with the middle, so that the
+    # outline may have dents.
     polygons = [[middle, *front, front[0]], [middle * (1, 1, -1), back[0], *back[::-1]]]
     polygons += [(front[j], front[i], back[i], back[j]) for i, j in enumerate(np.roll(np.arange(len(outline)), -1))]
     colours = [colour] * 2 + [rim or colour] * len(outline)
@@ -156,9 +157,9 @@ def plate(bone, outline, thick, colour, rim=None, at=(0, 0, 0), **turn):
 
 
 def globe(bone, at, radius, bands, direction=(0, 0, 1), sides=16, rim=0):
-    """Returns a smooth ball, or a part of one. `bands` is [(degrees from the pole, colour), ...], where each
-    colour ends at these degrees; `direction` is that of the pole. `rim` folds the open edge inwards by this
-    share of the radius."""
+    """Returns a smooth ball, or a part of one. `direction` points to its pole. `bands` is [(degrees, colour),
+    ...]: each colour ends at these degrees from the pole, where the next one begins. `rim` adds a ring
+    that reaches from the open edge inwards, by this share of the radius."""
     points, normals, paint, triangles = [], [], [], []
     angle = np.arange(sides) / sides * 2 * np.pi
 

@@ -37,7 +37,7 @@ def roof(bone):
     rows = [(1.44, 0), (1.3, .3), (1.08, .56), (.8, .77), (.48, .92), (.14, 1.0)]
     profile, colours = [(0, .06), (1.2, .06), (1.24, -.1), (1.4, -.1)], [wood, wood, "#FFF0D2", "#FFF0D2"]
     for (radius, high), (inner, above) in zip(rows, rows[1:]):
-        # Each row begins a little outside the one below it.
+        # The lower edge of each row of tiles stands out a little over the row below.
         profile += [(radius, high), (inner - .05, above - .02)]
         colours += [tiles, "#A84A44"]
     return lathe(bone, profile + [(.14, 1.0), (0, 1.08)], colours + ["#FFF0D2"], 12, squash=1.12)

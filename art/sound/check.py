@@ -75,7 +75,7 @@ def parallels(piece):
     for n, (one, upper) in enumerate(piece.leads):
         for other, lower in piece.leads[n + 1:]:
             if len({(a.pitch - b.pitch) % 12 for a, b in zip(upper, lower)}) < 2:
-                continue        # the same melody in another octave, as intended
+                continue        # one melody, doubled in another octave on purpose
             above, below = ({note.start: note.pitch for note in notes} for notes in (upper, lower))
             starts = sorted(above.keys() & below.keys())
             for last, now in zip(starts, starts[1:]):
@@ -115,14 +115,14 @@ def balance(name):
 
 
 def clearness(piece):
-    """Returns for each eight bars the share of the tune's held notes that are the clearest pitch of the
-    finished mix."""
+    """Returns for each eight bars how many of the tune's held notes are the clearest pitch of the finished
+    mix, such as "5/7"."""
     mix = load(ROOT / 'content/Sounds' / f'{piece.name}.ogg').mean(axis=1)
     frequency, _, spectrum = signal.stft(mix, RATE, nperseg=8192, noverlap=6144)
     pitches = np.arange(45, 91)
     hertz = 440 * 2 ** ((pitches - 69) / 12)
     strength = sum(0.8 ** (n - 1) * np.sqrt(np.abs(spectrum[np.abs(frequency[:, None] - n * hertz).argmin(axis=0)]))
-                   for n in range(1, 7))        # a pitch counts as clear if its overtones are strong
+                   for n in range(1, 7))        # a pitch is clear if it and its overtones are strong
 
     def clearest(note):
         middle = piece.moment(note.start + 0.4 * note.length)
@@ -161,8 +161,8 @@ def sound(*files):
 
 
 def fight(everything, effects, music, trace):
-    """Draws the loudness of a run over time. The run is recorded three times: with all sounds, with effects
-    only, and with music only."""
+    """Draws the loudness of a run over time, and how many sounds start in each second. The first three files
+    are recordings of the same run: with all sounds, with effects only, and with music only."""
     lines = [json.loads(line) for line in open(trace)]
     figure, (loud, many) = plt.subplots(2, 1, figsize=(14, 6.5), sharex=True, height_ratios=[3, 1])
     for name, file, colour in ('all', everything, '0.8'), ('music', music, 'tab:blue'), ('effects', effects, 'tab:red'):
@@ -189,8 +189,8 @@ def fight(everything, effects, music, trace):
 
 
 def when(*runs):
-    """Draws when which group of sounds is heard: a line for each sound, a bar for each loop, and the loudness
-    of all together."""
+    """Draws when each group of sounds is heard: a line for each sound, a bar while a boss is dizzy, and the
+    loudness of all sounds together."""
     groups = {row.split()[0]: row.split()[1] for row in (ROOT / 'content/Sounds/sounds.txt').read_text().splitlines() if row[:2] == '  '}
     rows = 'buttons messages speakers prizes jingles bosses orders powers skills monsters steps blows defenders people things city wreck places'.split()
     columns = 2 if len(runs) > 1 else 1
@@ -243,8 +243,8 @@ def spectrogram(axis, samples):
 
 
 def names(file):
-    """Prints sound types that play nothing, and recordings that no type plays, by following
-    content/Sounds/names.txt."""
+    """Prints sound types without a recording, and recordings that no type plays. `file` is the header with
+    the types; content/Sounds/names.txt says which recordings each type plays."""
     folder, used = ROOT / 'content/Sounds', set()
     takes = {row.split()[0]: int(row.split()[2]) for row in (folder / 'sounds.txt').read_text().splitlines() if row[:2] == '  '}
     lines = [row.split()[:2] for row in (folder / 'names.txt').read_text().splitlines() if row and row[0] != '#']

@@ -11,8 +11,8 @@ NIGHT, YELLOW = "#4A2A66", "#FFC233"
 
 
 def wing(bone, at, outline, spots, **turn):
-    """A wing of flat layers. Each one is thicker than the one outside it, so that all are seen from both
-    sides."""
+    """Returns a wing of flat layers. The smaller a layer is, the thicker it is, so that it is seen from both
+    sides of the wing."""
     outline = np.array(outline)
     middle = outline.mean(0)
     layers = [plate(bone, outline, .08, NIGHT), plate(bone, middle + (outline - middle) * .86, .12, "#F4587E")]

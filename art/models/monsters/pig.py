@@ -19,7 +19,7 @@ def build():
     body.add("head", ball((.5, 3.05, .5), (.42, .36, .36)), .2, both=True)
     it.flesh(body, legL=(.46, .4), armL=(.38, .32), foreL=(.32, .28))
     body.add("earL", limb((.85, 3.62, .05), (1.5, 3.5, .3), .27, .08), .1)
-    # Dark enough to keep its colour in every light of the city.
+    # The belly is dark enough to keep its colour in every light of the city.
     body.paint(belly, ball((0, 1.5, 1.1), (.75, .85, .65)))
     body.paint(belly, ball((1.48, 1.7, .4), (.5, .42, .5)))
     for x, y, z, size in ((.9, 1.5, -.65, .32), (.4, 2.3, -.75, .24), (.55, .95, -.8, .2), (1.05, 2.05, -.3, .18)):

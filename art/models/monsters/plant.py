@@ -19,7 +19,7 @@ def build():
     body.add("head", ball((0, 3.55, 0), (1.0, .7, .8)), .2)
     body.add("head", box((0, 3.32, .62), (.86, .26, .56), .25), .3)
     it.flesh(body, armL=(.2, .17), foreL=(.17, .14))
-    for tip in ((1.75, 1.3, .75), (2.0, 1.62, .7), (1.35, 1.35, 1.0)):      # hands like leaves
+    for tip in ((1.75, 1.3, .75), (2.0, 1.62, .7), (1.35, 1.35, 1.0)):      # a hand shaped like a leaf with three tips
         body.add("handL", limb((1.5, 1.8, .4), tip, .24, .05), .12)
     for bone, y, z in (("head", 3.9, -.6), ("head", 3.4, -.75), ("neck", 2.6, -.35), ("chest", 2.0, -.5)):
         it.add(gem(bone, (0, y, z), (0, y + .15, z - .5), .15, second))          # thorns

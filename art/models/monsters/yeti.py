@@ -22,7 +22,7 @@ def build():
                                     ("armL", (1.3, 2.2, -.1), (1.92, 1.95, -.25), .3), ("foreL", (1.6, 1.55, .1), (2.05, 1.15, .05), .28),
                                     ("legL", (.85, .9, 0), (1.2, .55, -.05), .28), ("hips", (.4, .85, .5), (.5, .42, .78), .26)):
         body.add(bone, limb(start, tip, thick, .03), .1, both=True)
-    # Dark enough to keep its colour in every light of the city.
+    # The belly is dark enough to keep its colour in every light of the city.
     body.paint("#6F93D0", ball((0, 1.6, 1.0), (.66, .8, .6)))
     body.paint("#6F93D0", ball((1.6, 1.45, .25), (.55, .5, .5)))
 
