@@ -68,8 +68,8 @@ class Blocks:
         return self.put(shapes.blob(balls, paint(colour, glow), detail, soft), at, **move)
 
     def repaint(self, colour, low, high, glow=1.0):
-        """Colours the part of the last piece that lies between `low` and `high`, two opposite corners of a
-        box. For stripes and windows."""
+        """Colours a part of the piece that was added last: what lies in the box between the corners `low` and
+        `high`. For stripes and windows."""
         piece, solid = self.pieces[-1], np.vstack([np.column_stack([np.eye(3), high]),
                                                    np.column_stack([-np.eye(3), -np.array(low, float)])])
         rest = [left for face in piece.faces for left in outside(face, solid)]
@@ -113,7 +113,7 @@ class Blocks:
         triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-7]
         places, normals, colours = rows[:, :3], rows[:, 3:6], rows[:, 6:].copy()
         closed = occlusion([*self.pieces, *among], places, normals)[:, None]
-        dull = colours[:, 3:] > .9      # true for vertices that do not glow; those that do are not darkened
+        dull = colours[:, 3:] > .9      # which vertices do not glow: only their colours are darkened
         colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * closed, 1)
         if ground:
             low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2

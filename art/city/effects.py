@@ -22,8 +22,7 @@ def smoke():
 
 
 def fire():
-    """Flames. They have no bevels, like all glowing shapes, since no light falls on them by which one would
-    see the edges."""
+    """Flames. They have no bevels: no light falls on glowing shapes, so one would not see the edges."""
     model = Blocks()
     for size, colour in ((1, "#FF6A1E"), (.66, "#FFB52E"), (.36, "#FFF2B0")):
         for x, turn, high in ((0, 0, 1), (.2, 40, .7), (-.2, -40, .78)):
@@ -41,7 +40,7 @@ def flash():
 
 
 def bang():
-    """The star of a hit or an explosion, for all directions of view."""
+    """The star of a hit or an explosion. It looks like a star from every side."""
     model = Blocks()
     for turn, tilt in ((0, 0), (60, 20), (120, -20)):
         model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)

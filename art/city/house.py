@@ -26,8 +26,8 @@ class House(Blocks):
         return self.box((width, height, depth), colour or self.wall_colour, at, chamfer=0 if self.far else chamfer, hide="-y")
 
     def hang(self, model, side="front", x=0, y=0, out=0):
-        """Puts a model that faces +z on a wall of the last body. `x` counts from the wall's middle, `y` from
-        the body's foot, `out` is the distance from the wall."""
+        """Puts a model that faces +z on a wall of the body that was added last. `x` counts from the wall's
+        middle, `y` from the body's foot, `out` is the distance from the wall."""
         turn = TURNS[side]
         deep = self.size[2 if turn % 180 == 0 else 0] / 2 + out
         way = np.radians(turn)

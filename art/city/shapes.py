@@ -51,7 +51,7 @@ def box(size, colour, chamfer=.05, hide="", top=1.0):
         b, c = (a + 1) % 3, (a + 2) % 3
         signs = [np.array(axes[a] * s + axes[b] * u + axes[c] * v) for u, v in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
         faces.append(outward([corner(g, a) for g in signs], [axes[a] * s] * 4))
-        for t in (-1, 1):       # the chamfer between this side and the next
+        for t in (-1, 1):       # the chamfers between this side and both sides on axis `b`
             if chamfer and (b, t) not in hidden:
                 ends = [np.array(axes[a] * s + axes[b] * t + axes[c] * w) for w in (-1, 1)]
                 faces.append(outward([corner(ends[0], a), corner(ends[1], a), corner(ends[1], b), corner(ends[0], b)],
@@ -100,8 +100,8 @@ def turned(profile, colour, sides=8, smooth=False):
     ways = np.diff(profile, axis=0)[:, ::-1] * (1, -1)      # the normal of each band of the profile
     ways /= np.linalg.norm(ways, axis=1, keepdims=True)
     for band, ((r0, y0), (r1, y1)) in enumerate(zip(profile, profile[1:])):
-        # The normals at the lower and the upper edge, shared with the next band unless the edge between them
-        # is sharp.
+        # The normals at this band's lower and upper edge. Each is the mean with the neighbouring band's
+        # normal, unless the edge between them is sharp.
         bends = []
         for other in (band - 1, band + 1):
             meets = 0 <= other < len(ways) and ways[band] @ ways[other] > .64
@@ -146,7 +146,8 @@ def slab(outline, colour, thick=.1, bevel=.03, side=None):
 
 
 def ring(radius, thick, colour, sides=12, section=6, squash=1.0):
-    """Returns an upright ring that faces +z."""
+    """Returns an upright ring that faces +z. `radius` reaches to the middle of the tube, and `thick` is the
+    tube's own radius."""
     def point(i, j):
         a, b = 2 * np.pi * i / sides, 2 * np.pi * (j + .5) / section
         out = np.array([np.cos(a), np.sin(a), 0])

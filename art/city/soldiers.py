@@ -21,12 +21,12 @@ HOLD = (-60, 0, -46)       # rotation of the arms that hold something with both 
 
 
 AIM = pose(head=(4,), armL=HOLD, stepL=(0, 0, .3), stepR=(.05, 0, -.3), shift=(0, -.08, 0))
-FIRE = .5, .05, {       # seconds, the second of the shot, and how the recoil moves the body
+FIRE = .5, .05, {       # length in seconds, time of the shot, and the pose at each time, with the recoil
     0: AIM, .05: AIM,
     .12: pose(AIM, chest=(-16, 0, 8), head=(-10, 6, -6), armL=(-78, 0, -46), shift=(0, -.02, -.4), size=(.96,)),
     .3: pose(AIM, chest=(4,)), .5: AIM}
 # ---- Skills of some soldiers
-# They take effect almost at once.
+# They are built like FIRE, and take effect almost at once.
 TURNS = pose(armL=HOLD, head=(-6,), stepR=(.1, .8, -.2), footR=(50,), size=(1.08,))
 PIROUETTE = 1.1, .05, {0: pose(armL=HOLD), .08: pose(TURNS, root=(0, 0, 30)), 1.0: pose(TURNS, root=(0, 0, 1050)),
     1.1: pose(armL=HOLD, root=(0, 0, 1080))}
@@ -62,8 +62,8 @@ def shrink(path, size):
 
 
 class Toy(Figure):
-    """A figure that wears hard parts. It is modelled five units high, like a monster, and scaled to `size`
-    when it is saved."""
+    """A figure that wears hard parts. It is modelled five units high, like a monster, and scaled by the
+    factor `size` when it is saved."""
 
     def __init__(self, places, size, **style):
         super().__init__(places, moves.Style(**style))
@@ -111,7 +111,8 @@ class Recruit(Toy):
     def holds(self, blocks):
         """Puts a thing into both hands. Its origin is the right hand, and it points to +z."""
         nod, tip, turn = HOLD
-        # With the points on the left, this matrix turns them the opposite way.
+        # The thing is turned by the opposite of these angles, because its points stand on the left of the
+        # matrix. The raised arms turn it back to +z.
         bent = rotation(nod, -tip, -turn)
         for piece in blocks.pieces:
             piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]

@@ -87,7 +87,7 @@ def straight():
     zebra(model, 0)
     for z in (2.5, 5, 7.5, -2.5, -10, -12.5 + .65):
         mark(model, (.16, 1.3), (0, z))
-    for z in (8.7, 12.2, -3.6, -9):                             # the borders of areas on which nobody may drive
+    for z in (8.7, 12.2, -3.6, -9):                             # the two ends of each hatched area, on which nobody may drive
         mark(model, (.9, .1), (0, z))
     for first, last in ((8.7, 12.2), (-9, -3.6)):
         for x in (-.45, .45):

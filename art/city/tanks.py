@@ -60,7 +60,7 @@ def light_tank():
     body.turned([(.09, -.43), (.09, .43)], NIGHT, (0, .94, -.74), sides=8, lean=90)
     body.box((.78, .03, .34), STEEL, (0, .79, -.6), chamfer=0)
     turret = machine["turret"]
-    for x, high in ((-.3, .96), (0, 1.1), (.3, .94)):      # the sardines, who are the crew
+    for x, high in ((-.3, .96), (0, 1.1), (.3, .94)):      # the tank's crew: three sardines
         turret.blob([(x, high, -.12, .17), (x, high - .2, -.14, .15), (x, high - .04, .05, .08)], ("#8FB9D0", "#A9D2E2")[x == 0], detail=2)
         turret.ring(.05, .025, "#F2765A", (x, high - .04, .13), sides=8, section=4)
         for eye in (-.09, .09):
@@ -97,7 +97,7 @@ def heavy_tank():
 
 
 def howitzer():
-    """A gun whose thick barrel points up at 40 degrees."""
+    """A gun whose thick barrel points up, 40 degrees from vertical."""
     machine = Machine(body=(0, .5, 0), barrel=(0, .78, 0), key=(0, .62, -.66), front=(0, .52, 0))
     for x in (-1, 1):
         wheel = machine["front"].ring(.44, .09, RUBBER, (x * .64, .52, 0), sides=14, section=5, turn=90)

@@ -47,7 +47,7 @@ def car(colour=ORANGE, roof=CREAM, taxi=False, police=False):
 
 
 def lorry(colour=TEAL, load=CREAM):
-    """A lorry with a striped box. Monsters can throw it."""
+    """A lorry with a striped box."""
     model = wheels(Blocks(), (-1.15, -.6, 1.1), .3, .24, .5)
     model.box((1.1, .16, 3.3), NIGHT, (0, .34, 0)).box((1.16, .95, .95), colour, (0, .42, 1.15), chamfer=.1)
     model.box((1.0, .42, .7), PANE, (0, .98, 1.2), top=.9)

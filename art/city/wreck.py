@@ -47,7 +47,7 @@ def wreck(house, harm):
         rubble(broken, 30, ((low[0] + high[0]) / 2, .1, (low[2] + high[2]) / 2),
                ((high[0] - low[0]) * .3, .35, (high[2] - low[2]) * .3), .3, chance)
         rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
-        broken.dusty()      # the last streets are full of ruins, which must not draw attention from the fight
+        broken.dusty()      # there can be many ruins, and they must not draw attention from the fight
     return broken
 
 
@@ -119,7 +119,7 @@ def torn_corner(low, high, floors, side, chance):
     for number in range(min(1, count - 1), count):
         foot, head = floors[number] + SLAB / 2 + .02, floors[number + 1] - SLAB / 2
         if count == 1:
-            foot += .5          # of a single storey, the foot of the walls stays
+            foot += .5          # a body with a single storey keeps the foot of its walls
         if number == count - 1:
             head += 1.2         # also cut the roof, otherwise the camera above would not see the hole
         share = .30 + .32 * (number + 1) / count + chance.uniform(-.07, .07)
@@ -134,7 +134,7 @@ def torn_corner(low, high, floors, side, chance):
 
 
 def crushed(low, high, chance):
-    """Returns boxes that cut away everything above the first storey, with a crooked edge."""
+    """Returns boxes that cut away everything but the foot of the walls, with a crooked edge."""
     foot, wide = (.5 if low[1] < .5 else low[1] - 1), high[0] - low[0]
     result = [hole((wide + 3, 20, 9), ((low[0] + high[0]) / 2, foot + .3, 0))]
     for i in (-1, 0, 1):

@@ -4,10 +4,12 @@ from functools import partial
 
 from districts.plan import KINDS, SQUARES
 
-# Districts of hunts that use the houses of these kinds.
+# Three more types of district, which look like these kinds. Hunts used them; no district in content/ has one
+# of them now.
 ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
-# The tile with crossing roads is called TwoWayBoss because bosses wait there.
+# The game's names for types of tiles. TwoWayBoss has crossing roads, and a ring on the ground during a boss
+# fight.
 ROADS = {"straight": "TwoWay", "crossing": "TwoWayBoss"}
 
 
@@ -26,8 +28,8 @@ def buildings():
                    for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN
 
 
-# A house with free places, which each district fills itself: one for a thing on its roof, and two for equal
-# things beside its door.
+# A house to which each district adds things of its own: one on the roof, and the same one on both sides of the
+# door.
 PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/warehouse
     roof   m_propTypeFilter=Roof m_area=2,1.6 m_position=0,2.9,0
     left   m_propTypeFilter=Street m_area=1,1 m_position=-1.1,0,2.2
@@ -93,8 +95,8 @@ LAYOUTS = {"promenade": ".x..x", "market": "..x.x", "alley": ".x.x.", "avenue": 
 
 
 def layout(name):
-    """The streets of a district: one leads north from where the monster begins, and others cross it at each x
-    in LAYOUTS. The next tile is for the boss."""
+    """Returns the lines of a layout file. One street leads north from where the monster begins, and other
+    roads cross it at each x in LAYOUTS. A boss can appear on every tile but the first."""
     tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
     rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
     for i, tile in enumerate(tiles):

@@ -1,5 +1,5 @@
-"""Things around the guest of a hunt: backdrops, and small scenes at its feet that show what the guest does to
-the city. Prefabs/Hunts/Stage says which guest has which."""
+"""Things around the guest of a hunt, the monster to whom the hunt belongs: backdrops, and small scenes at its
+feet that show what it does to the city. Prefabs/Hunts/Stage says which guest has which."""
 import numpy as np
 
 from city.blocks import Blocks
@@ -7,7 +7,7 @@ from city.palette import CREAM, KEY, LAMP, LEAF, PINK, RED, RUBBER, STEEL, TEAL,
 
 
 def backdrop(colour, other, rays=24):
-    """A disc with rays, which fills the ring of lamps behind the guest."""
+    """A disc with rays, which fills the ring of lamps behind the guest of a hunt."""
     model, corner = Blocks(), lambda i: (np.sin(np.pi * 2 * i / rays) * 3.12, np.cos(np.pi * 2 * i / rays) * 3.12, 0)
     for i in range(rays):
         model.panel([(0, 0, 0), corner(i + 1), corner(i)], (colour, other)[i % 2])
