@@ -1,31 +1,35 @@
 # How every file is compiled: warnings, one set of paths in all worktrees, precompiled standard headers, shared cache.
 
-add_compile_options(-Wall -Wextra -Wno-mismatched-tags)  # a forward declaration may say class or struct
+add_compile_options(-Wall -Wextra -Wno-mismatched-tags)  # allows `class` in a forward declaration of a struct
 
-# Objects name their sources from the project's folder: a report reads src/engine/switch.cpp:12 in whichever worktree the
-# object was compiled first. Undefined behaviour's reports need an option of their own.
+# Object files name their sources relative to the project's folder. So an error report says
+# src/engine/switch.cpp:12, even if the object comes from the cache and was compiled in another worktree. For
+# reports of undefined behaviour, this needs an option of its own.
 add_compile_options(-ffile-compilation-dir=. -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 string(REGEX MATCHALL "/" depth ${CMAKE_SOURCE_DIR}/)
 list(LENGTH depth depth)
 add_compile_options(-fsanitize-undefined-strip-path-components=${depth})
 
-# The compiler refuses a parsed header if one of the system's in it has another date or size since. Ninja does not notice: new
-# headers bear the old date of their package. So they are listed, and with another list all are parsed anew.
+# The compiler refuses a precompiled header if a system header in it has changed its date or size. Ninja does
+# not notice such a change, because new headers bear the old date of their package. So all system headers are
+# listed here, and when the list changes, all precompiled headers are made again.
 execute_process(COMMAND find /usr/include /usr/lib/llvm-16/lib/clang -type f -printf "%p %s %T@\n" OUTPUT_VARIABLE headers)
 string(SHA1 headers "${headers}")
 file(CONFIGURE OUTPUT system_headers.txt CONTENT ${headers})
 
-# precompile(NAME HEADER OPTIONS…): parses HEADER once; the files of a target that calls use_precompiled(TARGET NAME) start
-# with it. target_precompile_headers would do the same, but its absolute paths keep a second worktree from finding anything in
-# the cache.
+# precompile(NAME HEADER OPTIONS…) parses HEADER once. After use_precompiled(TARGET NAME), all files of TARGET
+# begin with this header. CMake's own target_precompile_headers does the same, but with absolute paths, so
+# that a second worktree would find nothing in the compiler's cache.
 function(precompile name header)
   add_library(${name} OBJECT ${header})
   set_source_files_properties(${header} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/system_headers.txt)
-  set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # from the cache it would name another worktree's files
+  # Use no ccache here: a precompiled header from the cache would name the files of another worktree.
+  set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${name} PRIVATE ${ARGN} -xc++-header -fpch-instantiate-templates)
 
-  # ccache compares the .sum in place of the parsed header, and every header in it besides. It insists on the name .pch. What
-  # is parsed as before stays, and so does all that was compiled with it.
+  # In place of the precompiled header, ccache compares its .sum file and every header that was parsed into
+  # it. ccache knows a precompiled header by the ending .pch. If the result of parsing is the same as before,
+  # the old file stays, and so does all that was compiled with it.
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_command(OUTPUT ${parsed} DEPENDS ${name} $<TARGET_OBJECTS:${name}>
     COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:${name}> ${parsed} VERBATIM)
@@ -36,7 +40,9 @@ endfunction()
 function(use_precompiled target name)
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   get_target_property(isMerged ${target} UNITY_BUILD)
-  if(isMerged)  # files with options of their own would not be merged
+  # In a merged build, set the option for the whole target: files with options of their own would not be
+  # merged.
+  if(isMerged)
     add_dependencies(${target} ${name}_parsed)
     target_compile_options(${target} PRIVATE "SHELL:-include-pch ${parsed}")
     return()

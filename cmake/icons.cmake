@@ -1,6 +1,8 @@
-# Icons are drawn when the game is built, and frames onto one sheet. What the build makes of content lies beside the program.
+# Draws the icons and frames of art/icons when the game is built. All content that the build creates lies in
+# the folder content/ beside the program.
 file(GLOB drawings CONFIGURE_DEPENDS art/icons/*.svg art/icons/frames/*.svg)
-file(CONFIGURE OUTPUT drawings.txt CONTENT "${drawings}" @ONLY)  # a new drawing may be older than the sheet
+# Icons.png also depends on the list of drawings, because a new drawing can have an older date than Icons.png.
+file(CONFIGURE OUTPUT drawings.txt CONTENT "${drawings}" @ONLY)
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content/Icons.png ${CMAKE_BINARY_DIR}/content/Icons.txt
   DEPENDS tools/pack-icons art/icons/drawing.py content/style.txt ${CMAKE_BINARY_DIR}/drawings.txt ${drawings}
   COMMAND ${CMAKE_SOURCE_DIR}/tools/pack-icons ${CMAKE_BINARY_DIR}/content

@@ -1,4 +1,5 @@
-# The system's libraries. Each is included by one folder of src/engine/ only.
+# The system's libraries. Each is included by one folder only: SQLite by src/server/, GTest by tests/, and
+# each of the others by one folder of src/engine/.
 find_package(GTest REQUIRED)
 find_package(OpenSSL REQUIRED)
 find_package(CURL REQUIRED)
@@ -10,21 +11,22 @@ find_package(SDL2 REQUIRED)
 find_package(PNG REQUIRED)
 list(APPEND libraries filament::filament SDL2::SDL2 PNG::PNG X11)
 
-# src/engine/space
+# For src/engine/space
 target_include_directories(engine SYSTEM PRIVATE /usr/include/bullet)
 list(APPEND libraries BulletDynamics BulletCollision LinearMath)
 
-# src/engine/sound
+# For src/engine/sound
 find_package(OpenAL REQUIRED)
 list(APPEND libraries OpenAL::OpenAL sndfile)
 
-# src/engine/screens
+# For src/engine/screens
 find_package(Freetype REQUIRED)
 find_library(HARFBUZZ harfbuzz REQUIRED)
 target_include_directories(engine SYSTEM PRIVATE /usr/include/harfbuzz)
 list(APPEND libraries Freetype::Freetype ${HARFBUZZ})
 
-# src/engine/system: names the lines that led to an error. Beside it lie headers for another compiler.
+# For src/engine/system: libbacktrace finds the lines of source code that led to an error. Its folder also has
+# headers for GCC, so search that folder last.
 file(GLOB gcc /usr/lib/gcc/*/12)
 target_compile_options(engine PRIVATE "SHELL:-idirafter ${gcc}/include")
 list(APPEND libraries ${gcc}/libbacktrace.a)

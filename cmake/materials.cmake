@@ -3,7 +3,7 @@
 find_program(MATC matc REQUIRED)
 file(GLOB materials CONFIGURE_DEPENDS src/engine/picture/materials/*.mat)
 
-# The same toy material, for what one can see through.
+# Create a second version of the toy material, clear_toy, for transparent things.
 file(READ src/engine/picture/materials/toy.mat text)
 string(REPLACE "name : toy," "name : clear_toy,\n    blending : fade," text "${text}")
 file(CONFIGURE OUTPUT materials/clear_toy.mat CONTENT "${text}" @ONLY)
