@@ -40,9 +40,9 @@ class ScreenPart : public Component {
 
   // Whether a touch at this point of the object's rectangle hits the object.
   virtual bool catchesTouchAt(Vector2 /*fromPivot*/) const { return false; }
-  virtual Selectable* controlPressedByTap() {
-    return nullptr;
-  }  // null: this part has no control; the tap can still press a parent's control
+  // Returns the control that a tap on this part presses. Null: the part has none, but the tap can still press
+  // a parent's control.
+  virtual Selectable* controlPressedByTap() { return nullptr; }
 
   // Called when a finger touches the object. Return true to accept the touch; otherwise the parent gets the
   // call.

@@ -337,8 +337,8 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool isInBackground) {
   if (!isInBackground) return;
-  // The program may be about to end. Drop requests that would delay its last save without sending a change by
-  // the player.
+  // The program may be about to end, and its last save waits for earlier requests. Drop those that send no
+  // change by the player, such as a request for new letters.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });

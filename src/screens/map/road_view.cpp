@@ -250,7 +250,8 @@ void RoadView::Refresh() {
   const auto nodes = CreateRoadSegmentData(start.city).RoadNodes;
   const auto first = std::ranges::find_if(
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
-  // Distance from the position of a node on the road to the middle of the node's icon.
+  // Distance from a node's position on the road to the middle of its icon, in design pixels (a phone is 1242
+  // wide).
   constexpr float ofNode = 120;
   const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();

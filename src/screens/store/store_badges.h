@@ -11,8 +11,8 @@ namespace PlayerView {
 // Whether to recommend a summon to the player: a summon is free, or it would be useful and he can pay for it.
 bool isSummonAdvised();
 
-// Chooses the badge on the store's button in the HUD. Also sets badges inside the store, which are not shown
-// yet.
+// Chooses the badge on the store's button in the HUD. Also sets badges for goods in the store. These are not
+// shown yet, but the store scrolls to goods with a badge when it opens.
 class StoreBadges : public BadgeRules {
  public:
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;

@@ -17,9 +17,8 @@ constexpr double betweenChecks = 0.2;
 constexpr double mostDelay = 0.15;  // maximum time from a hit to its effects, in seconds
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
-constexpr float blockRadius =
-    // A block is replaced only while the area within this many metres of its middle is out of view.
-    13;
+// A block is replaced only while the area within this many metres of its middle is out of view.
+constexpr float blockRadius = 13;
 
 template <class T>
 void destroyAll(std::vector<Ref<T>>& parts) {
