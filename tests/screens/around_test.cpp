@@ -263,8 +263,8 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   ASSERT_NE(row, rows.end());
   const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
-  // The gift brings the coins of 40 defenders, like the reward "mission_coins". Both must show the same
-  // number.
+  // The gift contains the coins that 40 defenders would drop. So does the reward "mission_coins", and the
+  // screens must show the same amount for both.
   gift.Reward = RemoteRewardData{.CurrencySquadStatsEnemyCount = 40};
   page->Refresh(gift);
   const auto& lookedAt = open<MissionInspectionPopupContent>(menus::MissionPrize{"mission_coins"});

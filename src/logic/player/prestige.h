@@ -14,8 +14,8 @@ inline bool PlayerCanPrestige(const Player& player) {
   return GetTotalPrestigeCurrencyAwardedAtPrestige(player) > 0;
 }
 
-// Raise by one the milestone on which the player's tokens for a prestige depend. Return false if he has not
-// reached the next milestone.
+// Moves the player on to the next milestone, for which a prestige brings more tokens. Returns false if he has
+// not reached this milestone.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has

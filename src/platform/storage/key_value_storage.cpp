@@ -76,7 +76,7 @@ void KeyValueStorage::load() {
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // The mark `true`, which Compact() writes after all entries, is missing in an incomplete journal.
+  // A journal with the mark `true` is complete, because Compact() writes this mark after all entries.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,

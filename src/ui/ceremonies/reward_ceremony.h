@@ -62,8 +62,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  // The player's rank before the rewards, and his experience since the start of that rank, as far as the
-  // ceremony has shown it.
+  // The player's rank and experience before the rewards. The ceremony adds the experience that it has shown.
   GameLogic::RankProgress m_standing;
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)

@@ -20,7 +20,7 @@ class MenuDoor : public Component {
   Ref<Image> Icon;
   Ref<::Text> Text, District;
   Ref<SceneObject> Lock;
-  // How far the button's label moves up while the button also shows which district unlocks the feature.
+  // Design pixels by which the label moves up while the button also shows which district unlocks the feature.
   float makesRoom = 24;
   FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 

@@ -75,7 +75,7 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   bool m_raysEnabled = true;
   Switch m_isForced;
-  // Offset of the icons from their usual place. While they slide: the offset at which they will stop.
+  // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;
   RoutineHandle m_opening;
