@@ -53,7 +53,7 @@ void putNumber(void* value, const Type& type, double number) {
     default: break;
   }
 }
-// Max bytes of a single text or list in a profile. This leaves room for the profile's other fields.
+// The most bytes that one text or list in a profile may have, so that the profile's other fields still fit.
 constexpr size_t longestField = server::maxProfileCost - 10'000;
 void lengthen(void* list, const Type& type) {
   type.clear(list);

@@ -210,8 +210,8 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   EXPECT_TRUE(logInAt("http://other.example:8610").IsSuccessful());
   EXPECT_EQ(manager->AppKey, connection.appKey + "@other.example");
 
-  // Others may know the keys of the player's own server and imitate it at another address: the game must ask
-  // him before a login there.
+  // Somebody else may know the keys of the player's own server, and imitate it at another address. So the
+  // game must ask the player before it logs in there.
   const Connection own = readOrCreateConnectionFile();
   connection.appKey = own.appKey;
   saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));

@@ -225,7 +225,8 @@ TEST_F(ThousandCommands, LeaveTheSameProfileInGameAndServer) {
   expectSameInPurse();
 }
 
-// The server itself stores what these commands give and take. A later save must not undo these changes.
+// Commands such as a purchase change the profile on the server. A later save by the game must not undo these
+// changes.
 TEST_F(ThousandCommands, AreNotUndoneByASave) {
   CmdGainResources(ResourceType::Diamond, 20'000);
   CmdGainResources(ResourceType::PrestigeCurrency, 2000);

@@ -162,8 +162,8 @@ class Author {
   void causeOneAction() {
     Deed next = move();
     if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
-      // Give the player gems that must be saved. The script can then make this save fail, to test that no
-      // gems are lost.
+      // The game saves the profile before a prestige, and before the player joins or leaves a hunt. If this
+      // save fails, gems that he has just got must not be lost.
       say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }

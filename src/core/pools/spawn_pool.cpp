@@ -23,8 +23,8 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, keep the position of `copy`: with a new position, the layout could shift the rectangle
-    // that was just copied.
+    // On a canvas, keep the position of `copy`: if it changed, the layout would move the rectangle that was
+    // set above.
     place.position = copy.local().position;
   }
   copy.setLocal(place);

@@ -6,8 +6,7 @@
 #include "engine/content/object_path.h"
 #include "engine/fields/numbers.h"
 
-// The fields of a record that is being read. Also knows which field gets the next value that stands without a
-// name.
+// The fields of a record that is being read. Also knows which field a value without a name belongs to.
 class Reader::Fields {
  public:
   Fields(void* record, const Type& type, std::string_view words)

@@ -115,8 +115,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback. Also true if `&T::callback` does not compile: then the override is not
-// public.
+// Whether T overrides this callback. An override that is not public counts, too: `&T::callback` does not
+// compile then.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

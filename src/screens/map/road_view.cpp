@@ -187,7 +187,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  constexpr float board = 1800,  // width of a city's image
+  constexpr float board = 1800,  // width of a city's image, in design pixels (a phone is 1242 wide)
       mostOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
   const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;

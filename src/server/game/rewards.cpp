@@ -100,8 +100,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                             factor);
 }
 
-// Pays the coins and energy in `rewards`. If `isStory` is true, pays only those that always go to the story's
-// profile; if false, only the others.
+// Pays the coins and energy of some rewards. `isStory` selects the rewards that are always paid to the
+// story's profile; false selects all others.
 void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

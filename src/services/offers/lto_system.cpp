@@ -27,7 +27,7 @@ bool areOffersUnlocked() {
   return GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(FeatureType::LimitedTimeOffer);
 }
 
-// Stores whether the player has seen the offer for new players.
+// Tells whether the player has seen the offer for new players, and whether this offer is over.
 class LegacyFTOOfferContext : public App::IOfferContext {
  public:
   explicit LegacyFTOOfferContext(int64_t ends) : m_ends(ends) {}

@@ -21,7 +21,7 @@ class AudioGroup {
   void shuffle();
 
   std::vector<data::AudioSourceType> m_astList;
-  size_t m_astIndex = 0;  // index of the sound after which GetNextAst() continues
+  size_t m_astIndex = 0;  // GetNextAst() returns the sound after this index
   Random& m_chance;
 };
 }  // namespace PlayerView

@@ -71,8 +71,8 @@ GameLogic::Fighter livingBoss() {
 Vector3 betweenHouses(Vector3 offset, float middle, float side) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
-  // If the clamp above has moved the camera nearer, move the camera back along the street, so that the boss's
-  // head stays visible.
+  // The clamp above can bring the camera too near to show the boss's head. So move it back along the street,
+  // to its old distance.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
   return offset;
 }
