@@ -24,8 +24,8 @@ class BotAccidentCounter : public Referable {
   enum { Plans, TapsOn, PressesBack } m_does = Plans;
   Ref<Selectable> m_planned;  // the last button that could spend something and that the bot tapped on purpose
   int m_plans = 0;            // how often the bot has planned to tap a button that can cost something
-  // 0 if the last pressed button that can cost something was not the one that the bot had planned to tap;
-  // otherwise the number of that planned tap.
+  // Number of the planned tap that caused the last press of a button with a price. 0: the bot had not planned
+  // that press.
   int m_planOfLastPress = 0;
   // Number of the planned tap by which gems or other valuables were last spent; 0: no planned tap. Each
   // planned tap may spend them only once.

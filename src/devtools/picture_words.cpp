@@ -82,7 +82,7 @@ Routine<> street(Ref<Script> script, ScriptLine) {
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
   }
-  // The ground must not be as yellow as the characters' helmets: it would draw the eye away from the fight.
+  // Ground that is as yellow as the characters' helmets would draw the eye away from the fight.
   const auto ground = Silhouette(gamePictureComponent(*script), figures).ground();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;

@@ -134,8 +134,7 @@ Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;
   std::string firstTarget;
-  // The step WaitForEnemyPercentageKilled needs the lesson's district. Find it with the skip condition that
-  // names the next district.
+  // Set `District`, which the step WaitForEnemyPercentageKilled needs, from the lesson's skip conditions.
   for (auto& condition : Data.m_skipConditions) {
     // In lessons that need `District`, the condition names the district after the lesson's. District()
     // returns that number minus 1: the lesson's district.

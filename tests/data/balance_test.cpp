@@ -73,8 +73,7 @@ TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
   EXPECT_EQ(CoinBundleSize(bundle, dear), 4002);
   EXPECT_EQ(CoinBundleSize(bundle, cheap), 600);
   EXPECT_EQ(HighestFloorCoins(cheap), 600);
-  // A coin bundle pays for 4 upgrades. Their price rises with the player's coins, so a second bundle is
-  // larger.
+  // Each coin bundle pays for the next 4 upgrades. The second is larger because later upgrades cost more.
   const UpgradeCost dearer = [](double upgrades, double coins) { return upgrades * 1000 + coins; };
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 0), 0);
   EXPECT_EQ(CalculateCoinBundleSize(bundle, dearer, 2), 4000 + 8000);

@@ -157,7 +157,7 @@ TEST_F(GameDataTest, TheContentCheckNamesEachKindOfMistake) {
         << "the check does not say '" << problem << "' of " << file;
 }
 
-// The defender `soldier_s1_03` has no `m_coreBehaviour`: it shoots because it has an attack range.
+// Defenders without `m_coreBehaviour`, such as `soldier_s1_03`, shoot if they have an attack range.
 TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
   TableText table(EnemyDatabase::table);
   table.set("soldier_s1_03", "m_projectileId", "");
