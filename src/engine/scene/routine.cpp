@@ -121,8 +121,8 @@ void RoutineHandle::stop() {
 void Routines::end(RoutineHandle::Run& run) {
   run.running = false;
   run.frame = m_clock.frame;
-  // Free the routine's local variables last: their destructors can call stop() for this routine, which must
-  // have ended by then.
+  // Free the routine's local variables only now that the routine counts as ended: their destructors can call
+  // stop() for this same routine.
   const RoutineBody freed = std::move(run.body);
 }
 

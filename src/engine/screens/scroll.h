@@ -29,7 +29,7 @@ class ScrollRect : public ScreenPart {
   bool isDragged() const { return m_dragged; }
   bool isMoving() const;
 
-  // The offset() at the left end of `endless` content. Minus infinity: there is no left end.
+  // The smallest offset() of `endless` content, at its left end. Minus infinity: there is no left end.
   float begins = -std::numeric_limits<float>::infinity();
 
   // The speed at which the content keeps scrolling after a drag: how much offset() changes per second.
@@ -70,8 +70,8 @@ class ScrollRect : public ScreenPart {
 class ScrollPages : public ScreenPart {
  public:
   int pages = 0;  // number of pages; 0: one for each child of the content
-  // A short swipe turns the page only if it is faster than this, in design pixels per touch event (a phone is
-  // 1242 wide).
+  // A swipe faster than this turns the page, however short it is. In design pixels per touch event (a phone
+  // is 1242 wide).
   float swipe = 25;
   float speed = 4;  // turns per second: at 4, one turn of the page takes 0.25 seconds
   Event<int> reached;

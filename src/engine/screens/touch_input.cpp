@@ -232,8 +232,8 @@ void TouchInput::ignoreTapsOnNewControls() {
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
-      // If the screen in front has just changed, replace the button's earlier delay: otherwise the button
-      // could react to fingers too soon.
+      // If the screen in front has just changed, give the button a new delay even if an earlier one still
+      // runs: the earlier one could end before the player has seen the button.
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else

@@ -60,7 +60,7 @@ class SkillProcessor : public Referable {
   Ref<Component> m_routineHandler;
   // The uses of skills that are running now, except passives.
   std::vector<std::shared_ptr<ActiveAbility>> m_activeAbilities;
-  // Passive effects that are running now, and the actions that run when a skill's state has ended.
+  // The passive skills that are running now, and the closing steps of skill states that have ended.
   std::vector<std::shared_ptr<ActiveAbility>> m_others;
 };
 

@@ -24,7 +24,7 @@ struct BossHuntEventData : EventData {
   FreeText MonsterId, CategoryId;
   int MilestonePoolId = 0;        // not used
   FreeText MoodId;                // id of the hunt's light and weather; empty: those of each district
-  int MaxParticipationCount = 0;  // number of ranks in the leaderboard, taken or not
+  int MaxParticipationCount = 0;  // number of ranks in the leaderboard, including those that nobody has yet
   int CityCategoryIndex = 0,
       CityBossIndex = 0;  // which of the city's monster families and bosses the hunt uses, counted from 1
   FreeText DistrictType;

@@ -6,8 +6,8 @@
 namespace server {
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
-  // To estimate how many values a profile has, count short MessagePack lists, and commas and opening brackets
-  // in the profile's JSON texts.
+  // Whether this byte probably marks a value: it begins a short MessagePack list, or it is a comma or opening
+  // bracket in JSON text.
   const auto marksValue = [](char c) { return c == ',' || c == '[' || c == '{' || (c & 0xf0) == 0x90; };
   const auto values = std::ranges::count_if(profile, marksValue);
   return profile.size() + ofValue * static_cast<size_t>(values);

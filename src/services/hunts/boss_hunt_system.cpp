@@ -87,8 +87,8 @@ Routine<> BossHuntSystem::leaveHuntAfterResult() {
   if (!m_showsResult.on()) Binder::EventBus.OnBossHuntOver();
   co_await GameLogic::sendWithOverlay(online::requests::FetchEventData{});
   while (huntWithUnseenResult() != 0 || m_showsResult.on() || GameLogic::gameplayHolds().bossMustWait.on()) {
-    // Do not pause while a boss arrives or a banner is shown: neither would end, and the hunt's result waits
-    // for both.
+    // Do not pause while a boss arrives or a banner is shown. A pause would stop both for ever, and the
+    // hunt's result can open only after them.
     const bool mustPause =
         GameLogic::isFighting() && (m_showsResult.on() || !GameLogic::gameplayHolds().bossMustWait.on());
     if (bool(timeStands) != mustPause) timeStands = mustPause ? pause() : Token();

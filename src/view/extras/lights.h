@@ -13,7 +13,8 @@ class DropLight : public Component {
   // Whether the light keeps its own colour or intensity, not those of the DungeonDeco that contains it.
   bool LockColor = false, LockIntensity = false;
   float LightIntensity = 1, LightRange = 2;
-  // The light's height in the world, also while the character jumps. `free`: the light follows the character.
+  // A fixed height in the world, at which the light stays while the character jumps. `free`: the light rises
+  // and falls with the character.
   float LockedWorldPosY = free;
   bool OverrideLowEndDeviceRestriction = false;
 
