@@ -151,7 +151,7 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {
-    float at, length,  // start and length of one image copy, as shares of the object's width or height
+    float at, length,  // start and length of one repetition of the image, as shares of the object's size
         from, size;    // which part of the sprite this repetition shows: start and length, as shares
   };
   const auto pieces = [](float begin, float count) {

@@ -13,7 +13,7 @@ struct Route {
 };
 std::vector<Route>& routes();
 
-// Registers the functions in a file that answer requests to the game server. Each request has one function:
+// Registers functions that answer requests to the game server. Each request has one function:
 //
 //   RewardResponseData evolveMonster(const requests::EvolveMonster&, Visit&) { … }
 //   const Answers registeredAtStart{evolveMonster, …};
