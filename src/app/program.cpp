@@ -124,7 +124,8 @@ void chooseLanguage(const std::string& asked) {
 // Lets the servers answer between two frames.
 void connect(Loop& loop, Servers& servers) {
   loop.beforeFrame.push_back([&servers] { servers.update(); });
-  // Fast automatic runs wait until no request is open, so that each answer always comes in the same frame.
+  // In a fast automatic run, each frame waits until no request is open. Otherwise, answers would arrive in
+  // different frames each time the run is repeated.
   loop.settled.push_back([&servers] { return servers.transport.hasNoOpenHttp(); });
 }
 

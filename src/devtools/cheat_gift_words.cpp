@@ -84,7 +84,8 @@ void plenty(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
-// Sets the player's XP potions to the price of the monster's next level; "nextlevel 2" sets two fewer.
+// Sets the player's XP potions to the price of the monster's next level; "nextlevel 2" to two potions fewer,
+// so that he cannot pay.
 void nextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;

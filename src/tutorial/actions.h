@@ -147,7 +147,8 @@ struct WaitForBossIntroAction : NoValues {};
 ENUM(HealthPercentage, Percent_75, Percent_50, Percent_25, Percent_0)
 struct WaitForBossHealthAction {
   HealthPercentage what{};
-  // The lesson waits for the boss only up to this district, counted from 1. With -1, the lesson never waits.
+  // The last district, counted from 1, in which the lesson waits until the boss has lost enough health. With
+  // -1, the lesson never waits.
   int district = -1;
   FIELDS(what, district)
 };

@@ -105,8 +105,8 @@ Ref<Selectable> controlAt(Vector2 pixels) {
     for (ScreenPart* part : nodeOf(*object).parts) {
       Selectable* control = part->isEnabled() ? part->controlPressedByTap() : nullptr;
       if (control && (!found || control->spends))
-        // If an object has several controls, prefer one whose click costs the player something: accidental
-        // taps on the object are then ignored.
+        // If an object has several controls, choose one whose click costs the player something: TouchInput
+        // can then protect it against accidental taps.
         found = control;
     }
     if (found) return found;

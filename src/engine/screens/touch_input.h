@@ -75,8 +75,8 @@ class TouchInput : public Component {
   struct Tap {
     Vector2 at;
     double time = 0;
-    // Controls already seen near this tap, each with a number. If a click on a control now buys something
-    // else, its number changes and the control counts as new.
+    // The controls found near this tap so far, each with a version number. The number changes when a click on
+    // the control buys something else: the control then counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
     // Buttons that cost something and appear near this tap ignore fingers until this Clock::unscaledTime. 0:
     // not set.

@@ -14,7 +14,7 @@ double CalculateAmount(const Player&, const data::ShopEntry&);
 // Returns what the entry gives, such as "+2,500". For coins, `coinsFrom` can give the amount. Only tests use
 // this yet.
 std::string GetShopEntryDropTitle(const Player&, const data::ShopEntry&, const Reward* coinsFrom = nullptr);
-// Returns the value that replaces the shop entry's `m_size` for coins in a mystery chest. The game gives no
-// such coins yet.
+// Returns the value that replaces the shop entry's `m_size` if the coins are in a mystery chest. The value
+// falls as Shop::MysteryChestsWithCoinsConsumed grows. The game gives no such coins yet.
 double getMysteryCoinOfferMultiplier(const Player&, std::string_view shopEntryId);
 }  // namespace GameLogic

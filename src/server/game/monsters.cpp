@@ -68,7 +68,8 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
 RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
   const auto& levels = visit.context.table<data::MonsterLevelDatabase>();
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  // The next level in the table, which counts from 0; the profile counts from 1.
+  // The table counts levels from 0, but the profile from 1. So the monster's level in the profile is the
+  // index of its next level in the table.
   const int next = monster.Level.Level;
   if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
   change(visit.profile().Items.XPPotions,
