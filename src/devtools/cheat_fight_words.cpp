@@ -77,7 +77,8 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
   return monsters;
 }
 
-// Gives the monster all levels of all skills. Also changes its skill points, as if it had the highest level.
+// Gives the monster all levels of all skills. It then has the skill points that a monster of the highest
+// level would have left.
 void learnAll(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {

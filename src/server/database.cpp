@@ -17,7 +17,7 @@ constexpr int lockTimeout = 5000;  // milliseconds to wait while another program
 // Asks the system to load the file into memory. The check of the whole file that follows is then many times
 // faster.
 void readAhead(int file) {
-  // One call of posix_fadvise() may load no more than this many bytes.
+  // Bytes to load with one call of posix_fadvise(). Of a longer part, the system may load only the beginning.
   constexpr off_t step = 128 << 10;
   const off_t size = lseek(file, 0, SEEK_END);
   for (off_t at = 0; at < size; at += step) posix_fadvise(file, at, step, POSIX_FADV_WILLNEED);

@@ -318,7 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(rawSha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // Delays the copying of a profile until another player has his answers: he must not wait for the copying.
+  // The copying fails and logs an error. This listener then blocks it until the newcomer has his answers, to
+  // show that his requests do not wait for the copying.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });

@@ -9,8 +9,7 @@ inline bool menusMove() {
   using PlayerView::InputSystem;
   using View = PlayerView::Binder;
   const bool refuses = View::System<InputSystem>->isDisabledBy(InputSystem::Layer::MenuTransition);
-  // Taps are disabled while a menu moves, but also during a purchase. So ignore disabled taps while a
-  // purchase runs.
+  // A purchase disables taps, too. So while one runs, disabled taps do not mean that a menu is moving.
   return View::System<PlayerView::MenuSystem>->InTransition() || (refuses && !GameLogic::isPurchaseRunning());
 }
 

@@ -15,7 +15,8 @@ template <class Key>
 Key GetKeyFromDictionaryWithWeights(const Weights<Key>& weights, std::optional<uint32_t> randomValue = {}) {
   int total = 0;
   for (auto& [key, weight] : weights) total += weight;
-  // Add 1 to the total weight, so that the first key is chosen if all weights are 0.
+  // Because of the + 1, the first key can be chosen even if its weight is 0. It also prevents a division by 0
+  // if all weights are 0.
   int left =
       randomValue ? static_cast<int>(*randomValue % (int64_t{total} + 1)) : gameRandom().whole(0, total + 1);
   for (auto& [key, weight] : weights) {

@@ -1,8 +1,8 @@
 #pragma once
 
 namespace data {
-// Returns the index of entry `number` in a list that repeats for ever from index `repeatsFrom` on. If
-// `repeatsFrom` is -1, the result can be -1, which is no valid index.
+// Returns the index of entry `number` in a list that repeats for ever from the index `repeatsFrom` on. If no
+// entry repeats, `repeatsFrom` is -1. The result can then be -1, too, which is no valid index.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
   return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);

@@ -13,7 +13,8 @@ struct RectTransform {
   // Moves the object to the right and up from its normal position, in design pixels.
   Vector2 aside;
 
-  // Content files can set the fields from `alpha` to `grows`.
+  // Content files can set the fields from `alpha` to `grows` by their names. For position and size, they use
+  // `at=` and `size=`.
   float alpha = 1;        // opacity of the object and everything below it, 0 to 1
   bool reacts = true;     // if false, all controls on and below the object are disabled
   bool touchable = true;  // if false, touches pass through the object and its children to what lies behind

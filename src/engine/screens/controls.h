@@ -24,8 +24,8 @@ class Selectable : public ScreenPart {
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each call of markActionChanged(), and when the control disappears.
   int actionVersion() const { return m_actionVersion; }
-  // Returns since when the player has seen the control with its current action. Only valid if `spends` is
-  // true.
+  // Returns the value of Clock::unscaledTime when the control appeared or its action last changed. Only valid
+  // if `spends` is true.
   double actionSeenSince() const;
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.

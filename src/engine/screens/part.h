@@ -16,8 +16,8 @@ inline float along(const Vector2& v, Axis axis) { return axis == Axis::Across ? 
 struct SizeRequest {
   float minimum = -1, preferred = -1, flexible = -1;
   float most = -1;  // limits `preferred`; 0 or less: no limit
-  // If several components of an object ask for a size, the highest priority decides. A fixed size of the
-  // object's rectangle beats priority 0, but not 1.
+  // If several components of an object request a size, the highest priority wins. A fixed size of the object
+  // itself wins over priority 0, but not over 1.
   int priority = 0;
 };
 

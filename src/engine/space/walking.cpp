@@ -144,8 +144,8 @@ bool separateOverlapping(std::vector<Mover>& all) {
 }  // namespace
 
 void Walker::planPath(const WalkGrid& grid, Vector2 from, Vector2 to) {
-  // `last` is where the path's last section begins. If a straight way leads from there to `to`, only the
-  // path's end moves.
+  // `last` is where the path's last section begins. If a straight way leads from there to the new
+  // destination, move only the path's end: that is faster than planning a new path.
   const Vector2 last = m_corners.size() > 1 ? m_corners[m_corners.size() - 2] : from;
   if (m_planned && !m_corners.empty() && grid.isLineWalkable(last, to)) {
     m_corners.back() = to;

@@ -47,7 +47,8 @@ struct GameplayEvents {
 
   // ---- The speed of time
   Event<float /*scale*/> TimescaleChangeStarted, TimescaleChanged;  // just before and just after the change
-  // Raised for each PauseType separately. The event does not say for which one.
+  // Raised when a pause of one PauseType begins or ends, except PauseType::RequestManager. The event does not
+  // say which type it was.
   Event<bool /*begins*/> PauseToggled;
   Event<bool /*begins*/> GameplayTimeSlowdownToggled;
 };

@@ -43,7 +43,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones of the active pet, and makes sure that the player's own selections differ from them.
+// Selects the runestones that the active pet brings. If the player has selected the same one for a skill,
+// selects another one that he owns instead.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

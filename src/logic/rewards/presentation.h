@@ -7,7 +7,8 @@ enum class ChestType : int;
 
 // Functions that prepare rewards for the screen that shows them one after the other.
 namespace GameLogic {
-// Joins rewards with the same ChestType, if `combined` lists it or is empty. Buffs for a hunt stay separate.
+// Joins all rewards with the same ChestType into one. If `combined` is not empty, does so only for the types
+// in it. Buffs for a hunt stay separate.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
 // Splits the reward into single things. Call it before the player gets the reward: some amounts depend on

@@ -61,7 +61,7 @@ struct EventRewardData {
   void sanitise();
 };
 
-// A card with a buff, which the player gets at a milestone of a hunt or buys from the vendor.
+// A card with a buff, which the player gets at a milestone of a hunt or buys in a pack.
 struct MilestoneRewardData {
   FreeText RewardID;  // id of the hunt buff that the player gets
   FreeText CostID;    // id of the price that the player must still pay for this buff; empty: none
