@@ -9,7 +9,7 @@
     hut.save("hut.glb")
 
 y is up, and a model looks along +z. Each shape can be moved when it is added: at, turn (to the left, seen from above),
-tilt (forward), lean (to its right), scale. shapes.py has the shapes, solids.py cuts them.
+tilt (forward), lean (to its right), scale. Angles are in degrees. shapes.py has the shapes, solids.py cuts them.
 """
 import numpy as np
 

@@ -95,8 +95,8 @@ LAYOUTS = {"promenade": ".x..x", "market": "..x.x", "alley": ".x.x.", "avenue": 
 
 
 def layout(name):
-    """Returns the lines of a layout file. One street leads north from where the monster begins, and other
-    roads cross it at each x in LAYOUTS. A boss can appear on every tile but the first."""
+    """Returns the lines of a layout file. One street leads north from where the monster begins. Other roads
+    cross it where the text in LAYOUTS has an "x". A boss can appear on every tile but the first."""
     tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
     rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
     for i, tile in enumerate(tiles):

@@ -1,5 +1,5 @@
-"""Things that the monsters took from the city and wear. Each function returns one Piece with flat faces,
-which stands on y = 0 around the origin."""
+"""Things that the monsters took from the city and wear. Each function returns one Piece with flat faces
+around the origin. Most of them stand on y = 0."""
 import numpy as np
 
 from models.pieces import block, faceted, globe, join, lathe, plate
@@ -9,7 +9,7 @@ LIGHT = ("#FFE9A0", .25)
 
 
 def cone(bone="head"):
-    """A traffic cone, 1.1 high."""
+    """A traffic cone, 1.1 units high."""
     profile = [(.33, .1), (.27, .3), (.215, .5), (.16, .7), (.105, .9), (.06, 1.05), (0, 1.08)]
     return join(bone, block(bone, (0, .05, 0), (.43, .06, .43), ORANGE, .04),
                 lathe(bone, profile, [ORANGE, PAINT, ORANGE, PAINT, ORANGE, ORANGE], 12, smooth=True))
@@ -24,7 +24,7 @@ def tyre(bone):
 
 
 def lamp(bone):
-    """A street lamp, 3.7 long."""
+    """A street lamp, 3.7 units long."""
     post = lathe(bone, [(0, 0), (.24, 0), (.24, .14), (.13, .34), (.075, .5), (.07, 2.75), (.14, 2.85), (.14, 2.93)], DARK, 6)
     glass = lathe(bone, [(.16, 2.93), (.27, 3.35)], LIGHT, 6)
     cap = lathe(bone, [(.27, 3.33), (.4, 3.36), (.34, 3.46), (.16, 3.6), (0, 3.68)], DARK, 6)
@@ -56,7 +56,7 @@ def dormer(bone):
 
 
 def car(bone, paint="#3F8FC8"):
-    """A car, 2 long, facing along z."""
+    """A car, 2 units long, facing along z."""
     parts = [block(bone, (0, .4, 0), (.46, .17, 1.0), paint, .08), block(bone, (0, .72, -.12), (.37, .2, .5), PAINT, .1),
              block(bone, (0, .7, -.12), (.385, .11, .38), "#6F86A8", 0), block(bone, (0, .7, -.12), (.3, .11, .515), "#6F86A8", 0),
              block(bone, (0, .3, 1.0), (.44, .07, .06), STEEL, .03), block(bone, (0, .3, -1.0), (.44, .07, .06), STEEL, .03)]
@@ -70,7 +70,7 @@ def car(bone, paint="#3F8FC8"):
 
 
 def hydrant(bone, paint=YELLOW, cap="#E8F0F4"):
-    """A fire hydrant, 1.5 high."""
+    """A fire hydrant, 1.5 units high."""
     barrel = [(0, 0), (.34, 0), (.34, .12), (.25, .16), (.25, .95), (.33, .98), (.33, 1.08), (.26, 1.1), (.2, 1.3), (.08, 1.38), (.08, 1.5), (0, 1.5)]
     outlet = [(.15, .2), (.15, .4), (.19, .4), (.19, .5), (.07, .52), (0, .52)]
     return join(bone, lathe(bone, barrel, [paint, paint, paint, paint, cap, cap, cap, paint, paint, cap, cap], 8),
@@ -98,7 +98,7 @@ def tank(bone):
 
 
 def traffic_light(bone):
-    """A traffic light, 1.15 high, facing along z."""
+    """A traffic light, 1.15 units high, facing along z."""
     parts = [block(bone, (0, .58, 0), (.25, .58, .13), RUBBER, .06)]
     for high, colour in ((.94, "#FF4A3A"), (.58, "#FFC233"), (.22, "#3FD98A")):
         parts.append(globe(bone, (0, high, .09), .15, [(90, (colour, 0))], (0, 0, 1), 10))
@@ -140,7 +140,7 @@ def lid(bone):
 
 
 def bollard(bone):
-    """A traffic bollard with leaves, which looks like a carrot. Its tip points down, and it is 2.2 long."""
+    """A traffic bollard with leaves, which looks like a carrot. Its tip points down, and it is 2.2 units long."""
     body = lathe(bone, [(0, 0), (.1, .08), (.2, .5), (.235, .7), (.27, .95), (.3, 1.2), (.33, 1.45), (.3, 1.55), (0, 1.6)],
                  [ORANGE, ORANGE, PAINT, ORANGE, PAINT, ORANGE, "#E8622A", "#E8622A"], 10)
     leaves = [lathe(bone, [(0, 0), (.09, .25), (0, .62)], "#5FB24A", 4, (0, 1.55, 0), (np.sin(angle) * .55, 1, np.cos(angle) * .55))

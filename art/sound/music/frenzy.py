@@ -14,7 +14,7 @@ def dash(bar, who, tune=STROLL):
     frenzy.tune(bar, who, tune, octave=-1, faster=2, touch=0.8)
 
 
-# Bar 1: the stroll at double speed.
+# Bar 1: the stroll theme at double speed.
 dash(1, 'xylophone+1, clarinet')
 dash(5, 'xylophone+1, trumpet', MERRY)
 frenzy.bass(1, 8, 'tuba', '1.5.1.5.', touch=0.6)
