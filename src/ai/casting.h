@@ -10,8 +10,8 @@ void useSkill(CharacterInstance&, size_t);
 // Uses the skill that chooseSkill() returns. Returns false if there is none.
 bool useAnySkill(CharacterInstance&);
 
-// Uses the skill after `chargeTime` seconds if the character still can. With `castTime` 0, the skill starts
-// at once instead, and the player cannot interrupt it.
+// Uses the skill after `chargeTime` seconds, unless the character dies or is interrupted before. If
+// `castTime` is 0, uses it at once.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
 // Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);

@@ -234,9 +234,9 @@ int runServer(const Options& options) {
 int play(const Options& options, const Host* host) {
   // Request memory from the system now, as much as the first minutes of the game need.
   if (!options.headless) prewarmHeap(20 << 20);
-  // Another thread finds the graphics chip, because that takes long. Automatic runs do without: their image
-  // quality must not depend on the computer, and they can set environment variables, which is unsafe while
-  // another thread reads them.
+  // Find the graphics chip on another thread, because that takes long. Automatic runs do not look for it:
+  // their image quality must not depend on the computer. They can also set environment variables, which is
+  // unsafe while the other thread reads them.
   std::future<std::string> chip;
   if (isPlayedByHand(options) && options.device.empty()) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);

@@ -71,10 +71,10 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Makes the character look straight along the street, in the direction in which the camera is. Returns the
-// new rotation.
+// Turns the character along the street, towards the camera. Returns its new rotation.
 inline Quaternion turnToCameraAndGetRotation(GameLogic::CharacterInstance& actor) {
-  // Turn only along the street: sideways, the cutscene's camera would stand inside a house.
+  // Turn only along the street: if the character looked sideways, the cutscene's camera in front of it would
+  // stand inside a house.
   const Vector3 way{0, 0, camera().MainCamera->object().position().z < actor.position().z ? -1.f : 1.f};
   const Quaternion facing = Quaternion::looking(way);
   // Do not only set Facing: outside a fight, the AI changes it back to the direction in which the body looks.

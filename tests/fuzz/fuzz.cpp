@@ -1,6 +1,6 @@
 // Passes random bytes to functions that read outside input.
 //
-// build/fuzz/fuzz -max_total_time=600
+// To run it for ten minutes: build/fuzz/fuzz -max_total_time=600
 //
 // Input that causes a fault is written to a file. Pass that file as an argument to repeat the fault.
 #include <cstdint>

@@ -263,8 +263,8 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(gems(), left);
 }
 
-// If the server's clock goes back by hours, the game saves and restarts, even if the player leaves the app
-// meanwhile.
+// If the server's clock goes back by hours, the game saves and restarts. It must also restart if the player
+// leaves the app before the save is complete.
 TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);

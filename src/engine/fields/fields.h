@@ -44,7 +44,7 @@ struct Type {
   // clang-format on
   Kind kind;
   size_t size = 0;
-  // What the values refer to by name, such as "sprite". Empty if the values need not name anything.
+  // The kind of thing that each value must name, such as "sprite". Empty: a value need not name anything.
   std::string_view names;
   const EnumNames* members = nullptr;  // only for Enum: the names of its members
 

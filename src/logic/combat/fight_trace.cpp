@@ -97,6 +97,6 @@ void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
         {{"x", double(at.x)}, {"z", double(at.z)}, {"toX", double(to.x)}, {"toZ", double(to.z)}});
 }
 
-// Called for the event AllEnemiesKilled. Despite the event's name, some defenders may still live.
+// Traces that the player has defeated enough defenders to call the boss.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 }  // namespace GameLogic

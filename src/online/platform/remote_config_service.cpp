@@ -40,7 +40,7 @@ bool RemoteConfigResource::LoadFromDataTree(const Json& json, ResourceState stat
   auto description = payload ? readPayload(*payload) : std::nullopt;
   const bool same = description && PayloadDescription && description->Hash == PayloadDescription->Hash &&
                     description->CRC == PayloadDescription->CRC;
-  // The file has not changed: keep `Payload`, which is the file's download.
+  // The file has not changed: do not download it again.
   if (same) return true;
   PayloadDescription = std::move(description);
   Payload.reset();

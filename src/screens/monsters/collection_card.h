@@ -28,7 +28,7 @@ class MonsterLockedStateController : public Component {
   FIELDS(m_monsterImage, Fill, m_monsterNotOwnedToggle, m_comingSoonToggleToggle, m_summonBanner,
          m_lockedIconToggle, m_inProgressTextToggle)
 
-  // Shows this monster; an empty id stands for one that the game does not have yet.
+  // Shows this monster. If the id is empty, shows a question mark instead.
   void Initialise(const std::string& monsterId);
   COMPONENT(MonsterLockedStateController)
 };

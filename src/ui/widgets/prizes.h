@@ -24,7 +24,7 @@ struct Prize {
   bool isShare = false;
   // Only for buffs of a hunt. true: a common buff; false: an epic one.
   bool isCommon = false;
-  std::string owner = {};  // the id of the monster to which these materials belong
+  std::string owner = {};  // only for a monster's materials: the id of that monster
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidToStoryProfile = false;
 

@@ -33,7 +33,7 @@ class CityCullingManager : public Component {
 
   size_t squareCount() const { return m_watch.spheres.size(); }
   const SeenSpheres::Sphere& sphere(size_t square) const { return m_watch.spheres[square]; }
-  bool SphereIsVisible(size_t square) const { return m_watch.sees(square); }  // SphereIsVisible() is unused
+  bool SphereIsVisible(size_t square) const { return m_watch.sees(square); }  // nothing uses it yet
 
  private:
   void lateUpdate() override;

@@ -31,8 +31,8 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& interval, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= interval.seconds;
 }
-// Despite the name, the time does not start at the skill's last step, but when this function is first called
-// after it.
+// Whether enough time has passed. The time starts when this condition is first checked after the previous
+// step of the skill, not at that step.
 bool holds(const data::condition::TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition& now,
            ActiveAbility*) {
   now.ticking = true;
