@@ -37,8 +37,8 @@ bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // Seconds for which time or input may be stopped: during a lesson (a child may need minutes), while no hint
-  // such as a finger is shown, and without a lesson.
+  // How many seconds time or input may stay stopped. A child may need minutes for a lesson. But without a
+  // hint such as a finger, or without a lesson, the game would seem to hang.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},

@@ -14,7 +14,7 @@ class Faults {
               refuse,    // refuses the request without carrying it out
               fail,      // answers with status 500, and does not carry out the request
               logout,    // closes the player's session, so that the game has to log in again
-              outdated,  // answers that the game is too old; has no effect on requests to the game server
+              outdated,  // answers that the game is too old; only works for requests to the backend platform
               drop,      // carries out the request, but never answers
               delay,     // answers after five seconds
               garble,    // answers with damaged bytes

@@ -136,8 +136,8 @@ Routine<> TutorialLogic::play() {
   std::string firstTarget;
   // Set `District`, which the step WaitForEnemyPercentageKilled needs, from the lesson's skip conditions.
   for (auto& condition : Data.m_skipConditions) {
-    // In lessons that need `District`, the condition names the district after the lesson's. District()
-    // returns that number minus 1: the lesson's district.
+    // In lessons that need `District`, this condition names the next district, counted from 1. District()
+    // returns one less: the number of the lesson's own district.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

@@ -68,7 +68,7 @@ struct PrestigeBuffValuesData : BuffValues {
 class PrestigeBuffValuesDatabase : public TypedDatabase<PrestigeBuffValuesData> {
  public:
   using TypedDatabase::TypedDatabase;
-  // Returns the value of a buff as a fraction; -1 for an unknown buff. The first level is 1.
+  // Returns the value of a buff as a fraction; -1 for an unknown buff. `level` counts from 1.
   float value(std::string_view buffId, int level) const;
 };
 

@@ -190,7 +190,8 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       // The formats G and R differ only in `value`: for G, fractions have been rounded to 15 digits.
       case 'r': return general(value, number.whole, culture);
       case 'N':
-      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);  // 1234 as N1: 1,234.0
+      // The format N1 turns 1234 into 1,234.0.
+      case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);
       case 'F':
       case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // 1234 as F1: 1234.0
       case 'E':

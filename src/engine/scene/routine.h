@@ -114,8 +114,8 @@ struct RoutineFrame {
   std::exception_ptr error;
   Ref<const Referable> self;  // if the routine is a member function: the object on which it was called
   bool member = false;
-  // If routine A awaits routine B, B's `holder` points to A's handle for B. Stopping only B empties that
-  // handle, so that A does not destroy B again.
+  // If routine A awaits routine B: B's `holder` points to the handle with which A will destroy B. If B is
+  // stopped earlier, that handle must be emptied, or B would be destroyed twice.
   std::coroutine_handle<>* holder = nullptr;
   Here here;  // the file and line of the `co_await` at which the routine waits
 

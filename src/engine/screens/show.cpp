@@ -37,7 +37,8 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the sample texts for previews in this language. The key of each is the text that it replaces.
+// Returns the sample texts in this language. A preview shows each of them in place of the text that is its
+// key.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {

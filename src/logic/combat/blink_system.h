@@ -13,7 +13,8 @@ struct Spawnpoint;
 class BlinkSystem : public Component {
  public:
   void blinkCharacter(CharacterInstance&, Vector3 target, double waitBefore = 0);
-  // Plans a teleport of the active monster to `target`. If another teleport comes first, it cancels the plan.
+  // Teleports the active monster to `target` as soon as possible, for example after its attack. If another
+  // teleport comes first, it cancels this one.
   void blinkCharacterQueued(Vector3 target) { m_queue.push_back(target); }
 
  private:

@@ -148,7 +148,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // If true, the new group gets the last group's spawn point, except in a frenzy.
+  // Whether as many defenders are left as the last group had. If so, the new group appears at that group's
+  // spawn point, except in a frenzy.
   const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

@@ -78,8 +78,8 @@ void SuperFrenzySystem::replaceUsedSkill(const SkillUse& use) {
   if (!others.empty()) CmdAssignActiveSkill(*use.character, GetRandomValueFromList(others)->SkillType);
 }
 
-// Equips the items of UnlockedItemInstances that are due by now: they are spread evenly over the super
-// frenzy.
+// Equips those UnlockedItemInstances whose time has come: the squad gets them one by one, spread evenly over
+// the super frenzy.
 void SuperFrenzySystem::equipSquadWithDueItems(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));

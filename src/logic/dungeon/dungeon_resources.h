@@ -7,7 +7,7 @@
 #include "data/enums/dungeon.h"
 
 namespace GameLogic {
-// The dungeon to which a district belongs.
+// A row of JDW/Rules/Dungeon-Instances, which describes one or more districts.
 struct Dungeon {
   std::string Id;
   TextKey Name;

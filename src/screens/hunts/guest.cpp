@@ -84,7 +84,7 @@ void NextHunt::created() {
   if (Text::showsSamples) setEnabled(false);
 }
 void NextHunt::enabled() {
-  // Make update() fill the page again, even if there is no hunt.
+  // Make update() fill the page in any case: -1 is neither the id of a hunt nor 0, which stands for no hunt.
   m_event = -1;
   update();
 }

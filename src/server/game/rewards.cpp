@@ -108,8 +108,8 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
-    // The reward's source decides whether its coins and energy are for the story's profile or for the one
-    // that is played.
+    // Skip rewards with neither coins nor energy, and those for the other profile: `isStory` selects the
+    // story's profile or the one that is played.
     if (!pays || isAlwaysPaidToStory(reward.Source) != isStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;

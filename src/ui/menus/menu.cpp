@@ -26,7 +26,8 @@ DEFINE_COMPONENT(Menu)
 
 namespace {
 using namespace App::ConfigUi;
-// Height of the title ribbon above a sliding panel. The ribbon has to leave the screen with the panel.
+// Height of the title ribbon above a sliding panel, in design pixels. The ribbon has to leave the screen with
+// the panel.
 constexpr float aboveSheet = 250;
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 

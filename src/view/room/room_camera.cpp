@@ -21,7 +21,7 @@ DEFINE_COMPONENT(RoomCamera)
 
 namespace {
 constexpr float cloudSpeed = 0.25f;  // degrees a second by which the clouds turn around the monster
-// Speed of game time; 1 is normal. Camera shakes fade out when game time becomes as slow as this, or slower.
+// Camera shakes fade out when game time runs at this speed or slower; 1 is the normal speed.
 constexpr float nearlyStopped = 0.0011f;
 const Needed<RowOf<data::MoodData>> lasting(RoomCamera::frenzyMood), pure(RoomCamera::pureFrenzyMood);
 }  // namespace

@@ -153,8 +153,7 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
-  // The camera's side depends as much on where nearby enemies are as on the monster's way, because the
-  // monster will soon turn to them.
+  // The direction to nearby enemies counts as much as the monster's way: the monster will soon turn to them.
   const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
