@@ -1,8 +1,8 @@
 // Tests what harmful values in a profile cost the server. It sets one field after the other to extreme
 // values, saves the profile, and sends every kind of request.
 //
-// The program prints every answer that takes more than 50 ms of processor time. It ends with 1 if there was
-// one, or if the profile of another player has changed.
+// The program prints every answer that takes more than 50 ms of processor time. Its exit code is 1 if there
+// is such an answer, or if the profile of another player has changed.
 //
 // build/release/extremes [SEED]
 #include <cstdio>

@@ -185,8 +185,8 @@ void present(const ScriptLine& line) {
       .rewards = {reward}, .words = App::ConfigUi::CeremonyEntries::SHOP_PURCHASE});
 }
 
-// Makes sure that the player has the chest that allows a prestige. Puts `tokens` into it, unless it has some
-// already.
+// Makes sure that the player has a `RetirementTrigger` chest with prestige tokens in it. `tokens`: how many a
+// new or empty chest gets.
 void retirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)

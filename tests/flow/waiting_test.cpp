@@ -75,7 +75,8 @@ TEST_F(WaitingTest, ADistrictWaitsUntilAPrizeHasBeenSeen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
 }
 
-// A screen that pauses the game would also stop the cutscene, and input would then stay off for ever.
+// News can pause the game, and so stop a cutscene. Input is off until the cutscene ends, so the player could
+// never close the news.
 TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   Token scene = View::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
   openMenuWhenFree(menus::Info{.title = "News"});

@@ -79,7 +79,8 @@ class Assembly {
     m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
   }
 
-  // Sets the references that content leaves out: the field `Icon` gets the nearest object `Icon` below.
+  // Sets the references that content leaves out, by their names: the field `Icon` gets the nearest object
+  // named `Icon` below the component's object.
   void bindByName(const Part& part) {
     SceneObject& object = part.component->object();
     m_reader.object = &object;

@@ -17,8 +17,8 @@ struct FingerAt : Vector2 {
 // left corner.
 struct Input {
   Event<FingerAt> pressed, moved, released;
-  // Raised when the mouse wheel turns: position of the mouse, and number of notches. When the player scrolls
-  // down, the notches have a positive y.
+  // Raised when the mouse wheel turns. The arguments are the position of the mouse, and the number of
+  // notches: `y` is positive when the player scrolls down.
   Event<Vector2, Vector2> rolled;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;

@@ -73,8 +73,8 @@ struct Type {
   void (*fields)(void* record, void* context, SeeField) = nullptr;
   // Names of the fields whose values come first in a record in content/, without `name=`.
   std::string_view words;
-  // Name of a list in the record. In content/, the list's items can stand on lines of their own, without the
-  // list's name above them.
+  // Name of a list in the record. In content/, a line that does not begin with the name of a field is an item
+  // of this list.
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the record refuses the
   // pair.

@@ -9,7 +9,8 @@
 
 using namespace filament;
 
-// 3D scenes behind menus lie far from the city, with their own cameras: so the nearest camera shows `place`.
+// Returns the camera that shows `place`. It is the nearest one, because 3D scenes behind menus lie far from
+// the city and have their own cameras.
 const ::Camera& nearestCamera(uint8_t seenBy, Vector3 place) {
   const auto& cameras = ::Camera::enabledInOrder();
   const ::Camera* nearest = nullptr;

@@ -7,7 +7,7 @@
 
 struct SheetRegion;
 
-// The quads that a graphic draws, relative to the pivot of its object. They keep their images in memory.
+// The quads that a graphic draws, relative to the pivot of its object.
 struct Mesh {
   struct Piece {
     // The image that the first quad shows. Others can show other images of the same sheet. Null: letters or a

@@ -22,7 +22,8 @@ struct Letter {
 };
 
 struct LetterStyle {
-  // Size of the letters, as a share of the text's size. Of nested tags, the innermost one counts.
+  // Size of the letters, as a share of the text's size: 0.8 for the tag <s=0.8>. Of nested tags, only the
+  // innermost one counts.
   float scale = 1;
   bool bold = false, italic = false;
   std::optional<Colour> colour;

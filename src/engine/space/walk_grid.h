@@ -62,7 +62,8 @@ class WalkGrid {
   static const std::array<Square, 4> straight;
   std::array<std::vector<int16_t>, 4> m_runs;
 
-  // What findShortestPathOnIsland() knows about a square, if `search` is the number of the current search.
+  // What the search for a path has found out about a square. Valid only if `search` equals m_search:
+  // otherwise, it comes from an earlier search.
   struct Visit {
     uint32_t search = 0;
     float cost = 0;

@@ -106,8 +106,8 @@ void write(const std::filesystem::path& path, std::string_view bytes, mode_t rig
     }
     if (!sendToDisk(file, powerCut)) fail("write", path);
   }
-  // If a power cut may cost the newest bytes, exchange the new file with the old one: rename() might have to
-  // wait for the disk.
+  // For `CostsTheNewest`, swap the new file with the old one, and then delete the old one: rename() might
+  // have to wait for the disk.
   if (powerCut == PowerCut::CostsTheNewest &&
       ::renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0) {
     ::unlink(beside.c_str());

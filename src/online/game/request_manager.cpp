@@ -57,8 +57,8 @@ void restartGame() {
   if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-// Pauses the game and shows an error until the popup closes or a lost network is back. `offersRestart`: the
-// button restarts the game.
+// Pauses the game and shows an error popup, until the popup closes or a lost network is back.
+// `offersRestart`: the popup offers to restart the game, not to try again.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
   const Token pause = failedRequestPause().hold();
   const bool wasOnline = isOnline();

@@ -9,7 +9,8 @@ namespace online {
 constexpr std::string_view possessionsKey = "Possessions";
 // Key for the active monster's coin factor, in PlayerStats::JsonDump.
 constexpr std::string_view coinBonusKey = "CoinBonus";
-// Key for the coin factor of the monster that was last active outside hunts, in PlayerStats::JsonDump.
+// Key for the coin factor of story rewards, in PlayerStats::JsonDump. Monsters that fight in a hunt do not
+// change this factor.
 constexpr std::string_view storyCoinBonusKey = "CoinBonusInCity";
 // Key for the seconds that are left of a frenzy, in GameProgressStats::JsonDump.
 constexpr std::string_view frenzySecondsKey = "RageLeft";

@@ -31,7 +31,8 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Asks whether to revive the squad for a revive potion, or else for gems. Closing the popup means no.
+// Asks whether to revive the squad. This costs a revive potion, or gems if the player has no such potion.
+// Closing the popup means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
   Ref<Image> m_portrait;

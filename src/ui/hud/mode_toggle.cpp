@@ -28,7 +28,7 @@ void ModeToggleUI::_OpenStory() {
                          : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Opens a menu about hunts. If that menu is a panel and is open already, closes the panel.
+// Shows the player's hunt. Outside a hunt, shows the one that he can join, or a preview of the next one.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

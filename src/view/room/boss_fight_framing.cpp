@@ -41,7 +41,8 @@ constexpr float faceIsSeen = 0.2f;
 // How much better the boss's face must be visible from the monster's other shoulder before the camera moves
 // there.
 constexpr float clearlyBetter = 0.4f;
-// Scale of a monster's model, and height of a boss in metres, above which the camera moves farther away.
+// The camera moves farther away if the scale of the monster's model is above the first value, or if the boss
+// is taller than the second value, in metres.
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
