@@ -12,7 +12,7 @@ class SupportAiBehaviour : public AiBehaviour {
  public:
   explicit SupportAiBehaviour(Fighter, const std::vector<data::PerkType>& = {});
   void update(float dt) override;
-  // Plans a walk to another place, which can begin at the next update().
+  // Makes the character walk to another place from which it can attack, at the next update() or later.
   void seekTacticalPosition();
 
  protected:

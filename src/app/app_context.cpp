@@ -101,8 +101,8 @@ Routine<> AppContext::InitializeContexts() {
 // frame.
 Routine<> AppContext::raiseFrameRateWhileLoading() {
   const Token isLoading = shortFrames().hold();
-  // If loading takes longer, the game probably waits for the network, and short frames would only use up the
-  // battery.
+  // Make frames short for only 5 seconds: if loading takes longer, the game probably waits for the network,
+  // and short frames would only use up the battery.
   co_await unscaledSeconds(5);
 }
 

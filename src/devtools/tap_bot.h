@@ -15,7 +15,7 @@ struct Habits {
   double betweenVisits = 45;  // usual seconds between two visits to the squad's panel, or to other menus
   double betweenSkills = 3;
   float restless = 0;     // share of taps, from 0 to 1, that follow no plan
-  float pressesBack = 0;  // chance, from 0 to 1, that he presses the back key after a tap in a menu
+  float pressesBack = 0;  // chance, from 0 to 1, that the player presses the back key after a tap in a menu
   bool looks = true;
   float trembles = 0;  // chance, from 0 to 1, that the player accidentally repeats a tap
   float curious = 0;   // share of taps, from 0 to 1, that go to a random control

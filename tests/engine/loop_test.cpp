@@ -77,7 +77,8 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// The clock jumps if the phone sleeps while the game saves in the background. The player is still away.
+// In the foreground, a clock jump counts as a return from the background. Not while the game saves in the
+// background: the phone may have slept, and the player is still away.
 TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, newServerKeys("http://friend.example")};
-  // The game copies old data into a folder for each server, in the order of their `appKey`s. "0" puts this
-  // server first.
+  // The game copies old data for one server after the other, sorted by `appKey`. With "0", this server comes
+  // first: its copy is the one that is interrupted below.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));

@@ -1,4 +1,4 @@
-// Tests how requests reach a server, the file with the server's address and keys, and AsyncOperation.
+// Tests of Transport (sends requests), Connection (a server's address and keys) and AsyncOperation.
 #include "online/transport.h"
 
 #include <gtest/gtest.h>

@@ -208,7 +208,7 @@ void Book::compare(const Holdings& has) {
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
   // Keep only the amounts of campaigns that the player is not in now, such as the story's coins during a
-  // hunt. His current amounts, `has`, replace all others.
+  // hunt: `has` lacks them.
   std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
   m_has = has;
   m_has.merge(should);

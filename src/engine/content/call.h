@@ -15,9 +15,9 @@ bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);
 // Whether callNearest() would call a function that accidental taps must not call, such as a purchase.
 bool isSpendingCall(const SceneObject& from, std::string_view name);
-// Lists, beside DEFINE_COMPONENT, the component's functions that an accidental tap must not call:
-// SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance). Buttons that call one of these functions must have
-// `spends=yes`.
+// Write this beside DEFINE_COMPONENT. It lists the component's functions that an accidental tap must not
+// call: SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance). Buttons that call one of these functions must
+// have `spends=yes`.
 #define SPENDING_CALLS(T, ...) \
   [[maybe_unused]] static const bool spending##T = registerSpendingCalls(#T, #__VA_ARGS__);
 

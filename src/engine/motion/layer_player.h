@@ -72,8 +72,8 @@ class LayerPlayer {
   double m_seen = -1;
   int64_t m_frame = -1;  // the frame in which the current state began
   int m_turn = 0;        // changes whenever a state begins; shows whether a callback has begun another one
-  // changeCount() of the animation's parameters at the last call of takeTriggeredState(), which searches
-  // again only after the count has changed. -1: search in any case.
+  // changeCount() of the animation's parameters at the last search for a triggered state. While the count
+  // stays the same, the search is skipped. -1: search in any case.
   int m_lastTriggerSearch = -1;
   // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
   // the search is skipped.

@@ -24,7 +24,8 @@ constexpr float acrossTheStreet = 0.3f;
 constexpr float clearlyBeyond = 0.4f;
 // Distance from the middle of the street, in metres, within which no house is in the camera's way.
 constexpr float freeOfHouses = 4.4f;
-// Up to this distance, in metres, the smallest monster and the smallest boss count as side by side.
+// Up to this distance, in metres, a monster and a boss count as side by side. The value is for the smallest
+// ones: larger ones may stand farther apart.
 constexpr float besideEachOther = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;

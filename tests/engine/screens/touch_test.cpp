@@ -416,7 +416,8 @@ TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
   }
 }
 
-// New buttons ignore taps for a moment where the player has just tapped. Elsewhere, he looks before he taps.
+// A button that appears under a tapping finger ignores taps for a moment, because they may be accidental.
+// Elsewhere, the player has to aim first, so taps count at once.
 TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
