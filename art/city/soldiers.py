@@ -111,8 +111,9 @@ class Recruit(Toy):
     def holds(self, blocks):
         """Puts a thing into both hands. Its origin is the right hand, and it points to +z."""
         nod, tip, turn = HOLD
-        # The thing is turned by the opposite of these angles, because its points stand on the left of the
-        # matrix. The raised arms turn it back to +z.
+        # The raised right arm will turn the thing. Turn it the opposite way first, so that it points to +z in
+        # the end. `bent` has the angles of that arm: with the points on the left of the matrix, they turn the
+        # opposite way.
         bent = rotation(nod, -tip, -turn)
         for piece in blocks.pieces:
             piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]

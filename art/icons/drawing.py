@@ -13,7 +13,7 @@ if hidden := [file.name for file in HERE.glob("*.svg") if (HERE / "frames" / fil
 
 
 def framed(name):
-    """Returns the finished SVG text, its width and its height."""
+    """Returns the drawing's finished SVG text, with outline, light and shadow, and its width and height."""
     text = FILES[name].read_text()
     width, height = re.search(r'viewBox="0 0 (\d+) (\d+)"', text).groups()
     look = (re.search(r'data-look="(\w+)"', text) or ["", "toy"])[1]

@@ -34,7 +34,7 @@ evening.bass(33, 8, 'double bass', '1.5.1.5.')
 evening.chords(33, 8, 'ukulele', '..x.x.xx', low=59, high=76)
 evening.drums(33, 8, block='x.o.x.oo', brush='..x...x.', stomp='........ ....x.x.')
 
-# Bar 41: stroll and march together.
+# Bar 41: the stroll and the guard's march at the same time.
 evening.tune(41, 'clarinet', MERRY, octave=-1)
 evening.tune(41, 'music box', GUARD, force=0.6)
 evening.bass(41, 8, 'double bass', '1--.5-3. 1--.5-0.')
