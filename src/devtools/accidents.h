@@ -27,8 +27,8 @@ class BotAccidentCounter : public Referable {
   // Number of the planned tap that caused the last press of a button with a price. 0: the bot had not planned
   // that press.
   int m_planOfLastPress = 0;
-  // Number of the planned tap by which gems or other valuables were last spent; 0: no planned tap. Each
-  // planned tap may spend them only once.
+  // Number of the planned tap that last spent gems or other valuables; 0: the tap was not planned. Each
+  // planned tap may spend valuables only once.
   int m_lastPaidTap = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;

@@ -54,8 +54,8 @@ Pixels Silhouette::blackOnWhite() const {
 double Silhouette::contrast() const {
   constexpr double glare =
       0.05;  // brightness of black on a screen that reflects light from the room; white: 1
-  // The contrast is measured in small squares, each with at least this many pixels of the figure, and of the
-  // background.
+  // The contrast is measured in small squares. Squares with fewer pixels than this of the figure, or of the
+  // background, are left out.
   constexpr int least = 8;
   const int cell = std::max(m_picture.width / 60, 4);
   std::vector<double> contrasts;

@@ -83,7 +83,8 @@ void writeConnection(const Connection& connection, const std::filesystem::path& 
   writeSecretFile(file, toJson(connection).text() + "\n");
 }
 
-// Reads connection.json and keeps a copy: without the appKey in this file, the player would lose his account.
+// Keeps a copy of connection.json, and restores a lost or damaged file from it: without the appKey in this
+// file, the player would lose his account.
 Connection readOrCreateConnectionFile() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);

@@ -191,8 +191,9 @@ bool isNeededAtEachStart(PopupType popup) {
   // The step `FTO` unlocks the offers. Keep them locked if a cheat skips all lessons: an offer would cover
   // what a script taps.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
-  return popup ==
-         PopupType::Notifications;  // this step will register for push notifications; so far, it does nothing
+  // The step `Notifications` registers the phone for push notifications. It does nothing yet: the game has no
+  // service for them.
+  return popup == PopupType::Notifications;
 }
 }  // namespace
 

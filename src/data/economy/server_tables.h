@@ -33,7 +33,7 @@ struct OnlineConfig {
   std::vector<StartingMonster> m_startingMonsters;
   StartingWallet m_startingWallet;
   int m_startingPlayerLevel = 1;
-  TimeSpan m_gachaRefreshDelay;      // time until the next free summon
+  TimeSpan m_gachaRefreshDelay;      // time from one free summon until the next is available
   TimeSpan m_missionRefreshDelay;    // time after which the next set of missions can replace the current one
   TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
   TimeSpan m_bundleIVIRefreshDelay;  // time until the next bundle of rewards for watching a video

@@ -82,7 +82,8 @@ struct MoveSelf {
 };
 struct MoveTargets {
   TargetGroupType group{};
-  // With `Pull`, MoveTargetsRelativeToPosition ignores `amount`.
+  // Only MoveTargetsRelativeToPosition reads this. With `Pull`, distant targets are pulled harder than near
+  // ones, and `amount` is ignored.
   MovementType movement{};
   // Speed in metres a second at which the targets are pushed away. Below 0, they are pulled closer.
   float amount = 0;

@@ -6,7 +6,7 @@
 // sequence; using it again soon runs the next one. Passives run by themselves when their conditions hold.
 //
 // A skill can also have states, which actions switch on for some time. Some passives run only during a state.
-// Skill trees refer to a part of a skill by its id.
+// A level of the skill tree changes parts of the skill, and names each part by its id.
 namespace data {
 // New values for one part of a skill, such as `near radius=4.5` for the part `near`. Also enables the part.
 struct SkillChangeData {

@@ -106,8 +106,8 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  // ScreenNode::number of the foremost canvas at the screen's lower left corner, which every popup covers. 0:
-  // none.
+  // ScreenNode::number of the canvas in front at the screen's lower left corner; 0: none. When it changes, a
+  // popup or another screen has opened or closed.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with

@@ -110,7 +110,7 @@ int64_t addTenfoldSummon(Visit& visit) {
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
 
-// Counts summons in the stored profile, in case the game closes before it saves its own count.
+// Reads and updates the summon counts in the stored profile: the game may close before it saves them itself.
 class Statistics {
  public:
   explicit Statistics(Visit& visit)

@@ -60,8 +60,8 @@ void InboxSystem::MarkAsSeen(const std::string& guid) {
 void InboxSystem::GetSeenFromStorage() {
   m_seenMessages.clear();
   const int64_t account = GameLogic::player().UserID;
-  // If another account has stored this list of seen letters, ignore it: the current player may not have seen
-  // them yet.
+  // The stored list of seen letters may belong to another account. Then ignore it: the current player may not
+  // have seen these letters.
   if (perServerPreferences().get(whoseKey, account) != account) return;
   for (int i = 0; perServerPreferences().has(seenMessageKey(i)); ++i)
     m_seenMessages.insert(perServerPreferences().get<std::string>(seenMessageKey(i)));

@@ -100,8 +100,8 @@ void LTOSystem::restoreFirstTimeOffer(int64_t now) {
   ends = std::min<int64_t>(ends, now + row->m_duration);
   m_firstTimeOffer.Data = row;
   m_firstTimeOffer.ExpiryTimestamp = ends;
-  // If this offer has started before, keep all offers unlocked: an update may have changed the lesson that
-  // unlocks them.
+  // Players who have had this offer keep all offers unlocked, even if an update has changed the lesson that
+  // unlocks offers.
   if (ends > 0) GameLogic::Binder::FeatureLocker->UnlockFeature(FeatureType::LimitedTimeOffer);
   if (!areOffersUnlocked() || ownsOfferedPet()) return;
   m_firstTimeOffer.Active = now < ends;
