@@ -27,9 +27,9 @@ function(precompile name header)
   set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${name} PRIVATE ${ARGN} -xc++-header -fpch-instantiate-templates)
 
-  # In place of the precompiled header, ccache compares its .sum file and every header that was parsed into
-  # it. ccache knows a precompiled header by the ending .pch. If the result of parsing is the same as before,
-  # the old file stays, and so does all that was compiled with it.
+  # ccache takes every file that ends with .pch for a precompiled header, and compares in its place the .sum
+  # file and all headers that were parsed into it. If parsing gives the same result as before, the old .pch
+  # file stays, and so does all that was compiled with it.
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_command(OUTPUT ${parsed} DEPENDS ${name} $<TARGET_OBJECTS:${name}>
     COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:${name}> ${parsed} VERBATIM)

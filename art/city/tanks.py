@@ -133,7 +133,7 @@ def music_tank():
     body.box((1.1, .5, 2.1), NIGHT, (0, .26, 0), chamfer=.12).box((1.24, .34, 1.24), WOOD, (0, .72, 0), chamfer=.06)
     for x in (-.36, .36):
         headlight(body, (x, .56, 1.04), .11)
-    turret = machine["turret"].turned([(.5, 1.06), (.5, 1.12), (.16, 1.125)], RUBBER, sides=14)     # the record
+    turret = machine["turret"].turned([(.5, 1.06), (.5, 1.12), (.16, 1.125)], RUBBER, sides=14)     # the gramophone's record
     turret.turned([(.17, 1.1), (.17, 1.14), (0, 1.145)], RED, sides=10)
     horn = machine["barrel"].turned([(.05, 0), (.06, .7)], YELLOW, (0, 1.06, -.48), sides=8, tilt=8)
     horn.turned([(.07, 0), (.12, .3), (.22, .6), (.42, .86), (.72, 1.04), (.74, 1.08), (.42, .94), (.2, .66), (0, .4)], YELLOW,

@@ -12,7 +12,7 @@ tables = pathlib.Path(__file__).parents[2] / "content/Data/DatabaseObjects"
 
 
 def rows(name):
-    """Each row of a table as a dictionary, with its defaults."""
+    """Returns the rows of a table as dictionaries, in which the table's defaults are filled in."""
     defaults, columns, found = {}, [], []
     for line in (tables / f"{name}.txt").read_text().splitlines():
         words = shlex.split(line, comments=True)

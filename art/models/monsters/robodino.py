@@ -27,8 +27,9 @@ def build():
     slab("head", (0, 3.55, 1.14), (.56, .08, .24), second, .05)
     slab("jaw", (0, 2.86, .66), (.94, .16, .8), dark, .08)
     slab("jaw", (0, 2.86, 1.42), (.97, .18, .12), second, .05)
-    for side in (-.72, -.24, .24, .72):                 # warning stripes; the nostrils follow after the loop
+    for side in (-.72, -.24, .24, .72):                 # warning stripes
         it.add(plate("jaw", [(-.14, -.16), (.02, -.16), (.14, .16), (-.02, .16)], .06, dark, at=(side, 2.86, 1.53)))
+    # The nostrils.
     it.add(lathe("head", [(0, 0), (.09, 0), (.09, .05), (0, .05)], dark, 6, (.26, 3.62, 1.26), (0, 1, .2)), both=True)
     for high in (3.38, 3.58, 3.78):
         it.add(block("head", (.45, high, -.76), (.26, .05, .04), dark, 0), both=True)
