@@ -63,8 +63,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // The amount of a reward is below 0 if the reward was claimed, but its arrival was not recorded. Count
-    // that amount as 0.
+    // If the arrival of a reward was not recorded, its amount fell below 0 when the player claimed it. Count
+    // that as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
     if (found == after.end() && !isGone) continue;

@@ -51,8 +51,8 @@ class Book {
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
   void acceptLocalSave(char phone);
-  // Notes that changes made on `phone` may be lost unless the server has saved them. With `isFileSafe`,
-  // changes in the phone's copy of the profile are not affected.
+  // Notes that changes made on `phone` may be lost, unless the server has saved them. With `isFileSafe`,
+  // changes in the phone's copy of the profile are safe, too.
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.

@@ -185,8 +185,8 @@ void Life::listen(Phone& phone) {
       case Message::Kept: m_book.keep(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
-        // Without a way to try again (`number` is 0), the simulated player will restart the game to close the
-        // error message.
+        // `number` is 0 if the player cannot try again. He then restarts the game, so its next login is the
+        // first one after a start.
         if (!message->number) phone.begins = true;
         break;
       case Message::Stuck:

@@ -112,8 +112,8 @@ void Scene::frame(double realSeconds) {
   clock.unscaledDelta = std::min(realSeconds, clock.longestFrame);
   const double delta = clock.unscaledDelta * (clock.holds ? std::min(clock.scale, stillness) : clock.scale);
   m_owed += delta;
-  // If physics steps run in this frame, they use up all the time that has passed. If some time were left for
-  // the next frame, moving objects would be drawn at old positions.
+  // Let the physics steps use up all the time since the last step. If some of it were left for the next
+  // frame, moving objects would be drawn at old positions.
   const double owed = m_owed > shortestStep ? std::exchange(m_owed, 0) : 0;
   const double steps = std::ceil(owed / clock.fixedDelta - 1e-6);
   for (int i = 0; i < steps; ++i) {

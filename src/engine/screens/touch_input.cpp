@@ -227,8 +227,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNear(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();
-      // If `waitEnds` is set already, keep it. Otherwise new buttons would ignore fingers again after every
-      // page that the player turns.
+      // Only the first new button near a tap sets `waitEnds`. Otherwise the buttons would ignore the player's
+      // fingers again after every page that he turns.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;

@@ -6,7 +6,7 @@
 
 #include "engine/fields/fields.h"
 
-// Decides how detailed the game's image is, and measures how long something takes.
+// Decides how detailed the game's image is, depending on the device and the player's choice.
 namespace platform {
 ENUM(PerformanceLevel, Low, Medium, High)
 

@@ -127,7 +127,8 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   hideHpBars();
 }
 
-// Hides the HUD while the street is hidden. Both change in the same frame, even if a menu is still closing.
+// Hides the HUD while the street is hidden. If update() did this, the HUD could appear one frame after the
+// street.
 void DungeonHud::lateUpdate() {
   if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }

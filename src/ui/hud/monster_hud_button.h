@@ -33,8 +33,7 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  // When the monster must still rest for this many seconds, `m_cooldownOverlay` is full. 0: the monster does
-  // not rest.
+  // How long the monster's current rest lasts in all, in seconds. 0: the monster does not rest.
   float m_wholeRest = 0;
 };
 }  // namespace PlayerView
