@@ -33,8 +33,8 @@ class Blocks:
         return self
 
     def add(self, other, at=(0, 0, 0), **move):
-        """Adds copies of all pieces of another model, moved to `at`. They count as one group, as wreck.py
-        needs it."""
+        """Adds copies of all pieces of another model, moved to `at`. They get the same group, so that wreck.py
+        lets them stand or fall together."""
         group = len(self.pieces)
         for piece in other.pieces:
             self.put(piece, at, **move)
