@@ -9,7 +9,7 @@
 namespace server {
 // A file that replaces the game's tables, texts or catalogue of products, without a new version of the game.
 //
-// It is in the folder downloads/ beside the server's database, and called for example
+// The file is in the folder downloads/ beside the server's database. Its name is for example
 // "balancing_data-1.0.2.json", "localisation-1.0.2.json" or "ProductCatalogue.json".
 struct SentFile {
   // All three are empty if there is no usable file. The game then uses its own content.

@@ -111,7 +111,8 @@ struct MonsterCount : Count {
 struct MonsterEvoTierCondition {
   data::MonsterId what = "dino";
   int value = 0;
-  bool checkEnhancement = false;  // yes: `value` counts steps of evolution; no: tiers of several steps
+  // If true, `value` is a step of evolution. Otherwise it is a tier plus 1: 2 stands for the first tier.
+  bool checkEnhancement = false;
   bool checkForHigherValue = true;
   FIELDS(what, value, checkEnhancement, checkForHigherValue)
   bool IsConditionMet() const;

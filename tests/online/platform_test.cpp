@@ -166,8 +166,7 @@ TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   frames(200);
   EXPECT_EQ(asked("/handshake"), 1);
   answers["/handshake"] = Json::Object{{"address", connection.address}};
-  // The client repeats a failed handshake after ten seconds. The 200 frames above and these 200 take 13
-  // seconds.
+  // The client repeats a failed handshake after ten seconds, which end during these 200 frames.
   frames(200);
   EXPECT_EQ(asked("/handshake"), 2);
   EXPECT_TRUE(manager->IsReady());

@@ -240,8 +240,8 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }
 
-// If the missions' time is over, new ones must begin after the last reward, so that the player's next actions
-// count.
+// When the missions' time is over and the last reward is claimed, new missions must begin: the player's next
+// actions then count for them.
 TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;

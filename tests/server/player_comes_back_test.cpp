@@ -283,8 +283,8 @@ TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
            wallet.getPotionAmount(data::PotionType::Xp);
   };
-  // The answer to the claim of a gift is lost. After 3 days, the server refuses to repeat that answer; after
-  // 31 days, the game no longer asks.
+  // The answer to the claim of a gift is lost. 3 days later, the game repeats the request, but the server has
+  // deleted the answer. 31 days later, the game does not even repeat the request.
   for (const auto& [days, letter] : std::map<int, std::string>{{3, "welcome"}, {31, "away"}}) {
     SCOPED_TRACE(days);
     const double before = gifts();

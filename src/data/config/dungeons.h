@@ -10,8 +10,8 @@
 namespace App::ConfigDungeons {
 using data::DungeonThemeType;
 
-// Gives each district a dungeon id. District 0 gets `afterLast`, the next ones get `first` to `last`, and
-// then the ids repeat.
+// Gives each district a dungeon id. District 0 gets `afterLast`, and the next ones get `first` to `last`.
+// Then the ids repeat, beginning with `afterLast`.
 struct DungeonGroup {
   int first, last, afterLast;
 

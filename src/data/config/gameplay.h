@@ -52,8 +52,8 @@ constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 constexpr float AI_UPDATE_INTERVAL = 1 / 15.f;
 // A waiting character, or one on guard, begins to fight when an enemy is nearer than this, in metres.
 constexpr float AGGRO_RANGE_IDLE = 100;
-// Like AGGRO_RANGE_IDLE, but only for enemies that have a target. Has no effect while AGGRO_RANGE_IDLE is
-// larger.
+// A waiting character also begins to fight when an enemy that has a target is nearer than this, in metres.
+// Has no effect while AGGRO_RANGE_IDLE is larger.
 constexpr float AGGRO_RANGE_ALARMED = 50;
 
 // ---- How characters appear

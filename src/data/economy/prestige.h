@@ -86,7 +86,7 @@ using PrestigeBuffOrderDatabase = TypedDatabase<PrestigeBuffOrderData>;
 
 struct PrestigeBuffCostData {
   static constexpr std::string_view table = "Data/DatabaseObjects/PrestigeBuffCostDatabase";
-  int m_prestigeBuffLevelBracket = 0;  // the first level of a boost that has this price
+  int m_prestigeBuffLevelBracket = 0;  // the price applies from this level of a boost on
   Required<CostId> m_costId;
   std::string Id() const { return std::to_string(m_prestigeBuffLevelBracket); }
   WORDS(m_prestigeBuffLevelBracket, m_costId)

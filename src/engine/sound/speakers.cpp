@@ -100,7 +100,7 @@ struct Speakers::Voice {
   std::unique_ptr<ClipReader> stream;
   // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
   std::vector<ALuint> all, empty;
-  bool read = false;  // whether nothing is left to read from the stream
+  bool read = false;  // whether the whole stream has been read
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > toleratedDelay) {
     alGenSources(1, &source);

@@ -42,8 +42,8 @@ struct HuntMilestone {
 };
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
-  // `open`: number of milestones for which the player's rank is high enough. `reached`: how many of these he
-  // has reached.
+  // `open`: number of milestones that the player's rank allows. `reached`: for how many of these he has
+  // defeated enough bosses.
   int reached = 0, open = 0;
 };
 HuntProgress countMilestonesForRank(const online::BossHuntEvent&, int rank);

@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// For materials of a monster that cannot be summoned yet, stores in the reward the player's progress towards
-// that monster.
+// If the player cannot summon the materials' monster yet, he gets common materials instead. Stores in the
+// reward how many common ones he will then have in all.
 void noteBreakDown(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

@@ -301,8 +301,8 @@ RequestManager::Outcome RequestManager::readAnswerAndRaiseEvents(const Request& 
   for (const RawPacket& packet : readPackets(response.body)) {
     if (packet.header == packets::ErrorMessage.header) {
       const auto error = fromMessagePack<ErrorResponse>(packet.record);
-      // TimeOut: the server already knows this request. The HTTP library has sent it twice, and the first
-      // answer is lost.
+      // The server answers TimeOut if it already has this request: the HTTP library has sent it twice, and
+      // the first answer is lost.
       if (error.ErrorCode == ErrorCode::TimeOut) return {.status = timeOut, .isLost = true};
       outcome = {statusOf(static_cast<int>(error.ErrorCode), error.Description, response.status), true};
       continue;

@@ -161,8 +161,8 @@ struct RemoteMissionData {
   FreeText MissionName;
   double MissionProgress = 0;
   bool Claimed = false;
-  // The player's count at which the mission's progress is 0, such as 480 killed defenders. -1: his count when
-  // the game loads the profile.
+  // The player's count when the mission began, such as 480 killed defenders: only later ones count. -1: his
+  // count when the game loads the profile.
   double StartValue = 0;
   int Requirement = 0;  // the most that the mission can require, even if the tables change; 0: no limit
   FIELDS(MissionId, MissionName, MissionProgress, Claimed, StartValue, Requirement)

@@ -45,7 +45,7 @@ class StatField : public Component {
   void SetBonus(const GameLogic::MonsterInstanceData& now, const GameLogic::MonsterInstanceData& enhanced);
 
  private:
-  // `m_prevValue` is the value of the stat before the increase that an arrow now marks.
+  // An arrow shows that the stat has risen from `m_prevValue` to `m_value`.
   double m_value = 0, m_prevValue = 0;
   COMPONENT(StatField)
 };

@@ -12,7 +12,7 @@ class MonsterProfile3DHandler;
 // node.
 class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
  public:
-  Ref<SceneObject> m_monsterPortraitImage;  // the 3D stage behind this screen shows the monster here
+  Ref<SceneObject> m_monsterPortraitImage;  // area of the screen in which the monster is shown in 3D
   Ref<Gradient> m_backingImage;
   Ref<Text> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;

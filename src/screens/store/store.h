@@ -55,8 +55,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   float m_storeTickOverrideValue =
       0.75f;  // the list's scroll position for a new free gift; 0: bottom, 1: top
   float m_cacheTickOverrideValue =
-      // The position to which the list of goods scrolls if there are new goods but their tab has no badge. 0:
-      // bottom, 1: top.
+      // The list's scroll position if there are new goods, but their tab has no badge. 0: bottom, 1: top.
       0.1f;
   FIELDS(ContentTabButtons, ScrollRect, m_nufBlockerObjects, m_NUFLockerToggle, m_NUFLockerText,
          m_NUFIVIToggle, m_NUFFOMOStoreToggle, m_suppliesAnimator, WhyNothing, Purse,

@@ -129,7 +129,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
       nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
   Transaction transaction(context.database);
-  context.newCopies.clear();  // an earlier request that was refused may have left some
+  context.newCopies.clear();  // an earlier request that was refused may have left copies here
   Visit visit(context, playerOf(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;

@@ -30,7 +30,7 @@ class MenuContent : public Component {
   // Updates what is shown, for example after the events in refreshAfter(), or when the player returns from a
   // menu above.
   virtual void onRefresh() {}
-  virtual Routine<> onHide() { co_return; }  // called before the menu closes with an animation
+  virtual Routine<> onHide() { co_return; }  // runs before the closing animation; left out if there is none
   virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
 
   // ---- Tab in a TabbedPopupMenu

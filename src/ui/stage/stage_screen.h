@@ -46,7 +46,7 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether a DistrictTransitionEffect covers the screen, or a banner is shown, such as that for a new
-// district. Some banners, such as those for bosses, do not count.
+// Whether a DistrictTransitionEffect covers the screen, or a banner is shown, such as that for a new district
+// or rank. Banners about bosses and kills do not count.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView

@@ -81,7 +81,7 @@ void FloaterText::scaleWords(float size) {
 
 // Shows the banner with words of this size. Large words soon shrink: they cover the head of a large monster.
 void FloaterText::showBanner(float size) {
-  constexpr double staysLarge = 0.5, shrinks = 0.25;  // in seconds
+  constexpr double staysLarge = 0.5, shrinks = 0.25;  // seconds that the words stay large, and then shrink
   const auto shrink = [self = Ref(this), size](float share) {
     if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
   };
