@@ -60,8 +60,8 @@ void PursuitAiBehaviour::update(float) {
   const Fighter target = character.TargetCharacter;
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
-  // Copy all positions to the physics library even if the target is out of range. What later searches in the
-  // library find must not depend on the target's distance.
+  // Copy all positions to the physics library even if the target is out of range. Later searches in this
+  // frame use that copy, so the moment of copying must not depend on distances.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -24,7 +24,7 @@ class Faults {
   // "*" stands for all requests that get no other fault. `paths` contains the paths of all requests, to find
   // mistyped names.
   Faults(const std::map<std::string, std::string>& byName, const std::vector<std::string_view>& paths);
-  // Returns the fault for this request, or None. Each call counts as one request.
+  // Returns the fault to simulate for this request, or None. Each call counts as one request.
   Kind next(std::string_view path);
 
  private:

@@ -109,8 +109,8 @@ int GetPartialRetirementStartingFloor(int currentFloor) {
 
 int GetRetirementBoostTargetFloor(int numPastRetirements, int retirementFloor) {
   if (numPastRetirements < 1) return 10;
-  // Returns 60 % (`chance` 0) to 70 % (`chance` 1) of `retirementFloor`, rounded down to a multiple of
-  // `step`, but at least 1.
+  // Returns a district: 60 to 70 % of `retirementFloor`, depending on `chance` (0 to 1). Rounds down to a
+  // multiple of `step`, but returns at least 1.
   const auto target = [&](int step, float chance) {
     const int floor =
         static_cast<int>(std::floor(std::lerp(0.6f, 0.7f, chance) * static_cast<float>(retirementFloor)));

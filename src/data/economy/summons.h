@@ -25,7 +25,7 @@ constexpr int MAX_SUMMONS_WITHOUT_JACKPOT = 10;
 // Returns the results from which a single summon is drawn at random. A result can be in the list several
 // times. `misses`: single summons since the last jackpot.
 std::vector<GachaBracketType> possibleResultsOfSingleSummon(const GachaBracketDatabase&, int misses);
-// Returns the results of a tenfold summon: `first`, and then the rows of the table, which end with a jackpot.
+// Returns the results of a tenfold summon: `first`, then the rows of the table up to the first jackpot.
 std::vector<GachaBracketType> resultsOfMultiSummon(const GachaBracketDatabase&, GachaBracketType first);
 
 // Whether a summon was a jackpot: a whole monster (EvoMaterialType::None) or legendary materials.

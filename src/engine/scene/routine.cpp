@@ -82,7 +82,8 @@ bool RoutineBody::isConditionTrue() {
   return m_frame->wait.done();
 }
 
-// Ends awaited routines whose objects are destroyed. Returns false if this routine's own object is destroyed.
+// Ends the routines that this routine awaits, if their objects are destroyed. Returns false if this routine's
+// own object is destroyed.
 bool RoutineBody::stopDestroyedAndReturnAlive() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {

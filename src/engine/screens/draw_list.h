@@ -14,8 +14,8 @@ struct ScreenVertex {
   // In a DrawList, pixels from the screen's lower left corner. In a Mesh, relative to the pivot.
   Vector2 at;
   Vector2 uv;  // as shares of the sheet's size, from its upper left corner
-  // Texture coordinates of this corner in iconSheet(): the icon there cuts the quad to shape. -1: the quad is
-  // not cut.
+  // If the quad is cut to the shape of an icon: this corner's texture coordinates in iconSheet(). -1: the
+  // quad is not cut.
   Vector2 mask{-1, -1};
   uint32_t colour = 0xffffffff;
   struct Look {

@@ -59,8 +59,8 @@ Routine<> BerserkSystem::resumeBerserk() {
   m_berserkWillBecomeActive = true;
   co_await until(isFighting);
   m_berserkWillBecomeActive = secondsUntilHuntStopsFrenzy() > 0;
-  // Do not resume a frenzy in the last seconds of a hunt. The player can use the frenzy's remaining time
-  // after the hunt.
+  // Do not resume a frenzy that would stop at once because the hunt is almost over. The player can use the
+  // frenzy's remaining time after the hunt.
   if (!m_berserkWillBecomeActive) co_return;
   co_await start(m_berserkTimer, 0);
   if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy

@@ -16,7 +16,7 @@ struct RewardsData;
 namespace online {
 // A currency, a potion or XP: where its amount is stored, and what it is called.
 //
-// docs/adding.md says how to add one.
+// docs/adding.md says how to add a currency or potion.
 struct RewardPart {
   using Kind = std::variant<data::ResourceType, data::PotionType>;
   using Place = std::variant<double PlayerCurrencyWalletData::*, int PlayerItemWalletData::*,

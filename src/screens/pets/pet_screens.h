@@ -32,7 +32,7 @@ class PetMenuContent : public MenuContent {
 
   std::vector<std::string> m_pets;
   std::string m_selected;
-  float m_dragged = 0;  // how far the list was scrolled since a pet was selected
+  float m_dragged = 0;  // design pixels that the list was scrolled since a pet was selected
   COMPONENT(PetMenuContent)
 };
 

@@ -43,8 +43,8 @@ bool ensureMenuExists(const MenuEntry& entry) { return Binder::System<MenuSystem
 Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto menus = Binder::System<MenuSystem>;
   const auto frame = entry.menu;
-  // Opening a menu closes an open menu of the same type. To avoid that, a menu without `content` waits until
-  // the open one has closed.
+  // Let a menu without `content`, such as a ceremony with prizes, wait until an open menu of the same type is
+  // closed. Otherwise the new menu would replace the open one before the player has read it.
   const bool mayWait = entry.content.isNone();
   co_await until([menus, frame, mayWait] {
     return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));

@@ -102,8 +102,8 @@ void AudioSystem::playDueAmbientSounds() {
 
 // Lowers the music quickly when certain sounds begin, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
-  // Seconds until most of a change is done: `stepsBack` when the music gets softer, `comesBack` when it gets
-  // louder.
+  // Seconds in which the music's volume makes most of a change: `stepsBack` when it falls, `comesBack` when
+  // it rises.
   constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {

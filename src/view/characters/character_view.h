@@ -77,7 +77,7 @@ class CharacterView : public Component {
   Ref<SceneObject> m_heroRoot;
   float m_height = 1;        // height of the model at size 1
   Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
-  float m_crownHeight = 0;   // how high the crown on a monster's head reaches above the ground, at size 1
+  float m_crownHeight = 0;   // metres from the ground to the top of the crown, for a monster of size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera

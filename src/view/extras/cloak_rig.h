@@ -30,7 +30,7 @@ class DynamicCloakRig : public Component {
   struct Point {
     Ref<SceneObject> controller, part;
     Vector3 initial;  // original position of the `controller`, relative to the rig
-    float hangs = 0;  // how far the `part` hangs below its `controller`
+    float hangs = 0;  // how many metres the `part` hangs below its `controller`
   };
   void created() override;
   void enabled() override;
