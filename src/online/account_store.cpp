@@ -124,8 +124,8 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // If there are several servers, it is unknown to which one `profile` belongs. Write `profile` only for
-    // those that have no stored data yet.
+    // `profile` does not say to which server it belongs. If there are several servers, it must not replace
+    // data that one of them already has.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
       writeSecretFile(persistentPath("Unsaved"), *profile);
     if (isKnown) continue;

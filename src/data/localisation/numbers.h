@@ -32,7 +32,8 @@ Sprite GetMaterialNameFromMaterialType(EvoMaterialType);
 // Returns a duration such as "4min 5sec". From one hour on, a space follows: "2h 5min ". `precision`:
 // decimals of the seconds.
 std::string TimeToString(double seconds, int precision = 0);
-// Like TimeToString(), but writes the units of some durations in full: "2hours 5minutes ". Only tests use it.
+// Like TimeToString(), but writes full units below a minute, and from an hour to a day: "2hours 5minutes ".
+// Only tests use it.
 std::string TimeToStringLong(double seconds, int precision = 0);
 // Returns a date and time in the player's time zone and language: "22 Dec 2026, 04:26 AM". `utc` is in
 // seconds since 1970.

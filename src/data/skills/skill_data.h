@@ -55,8 +55,8 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Each entry names a passive that runs only during one state of the skill, and can give this passive new
-  // values.
+  // Each entry names a passive of the skill that runs only during this state. The entry can also give the
+  // passive new values.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)
@@ -76,7 +76,8 @@ struct StateFunctionalData {
 // A visual effect of a skill. Actions start and end it by its id.
 struct SkillVisualEffectData {
   FreeText m_id;
-  // An action CreateVfx with `triggered` starts m_triggeredEffect, but only while m_effect plays.
+  // `m_triggeredEffect` is a second effect. An action `CreateVfx` with `triggered` starts it, but only while
+  // `m_effect` plays.
   Name<"effect"> m_effect, m_triggeredEffect;
   bool m_isParented = false;
   int m_locatorIndex = -1;  // index of the effect's place in CharacterVfxLocators::Locators; below 0: feet

@@ -193,7 +193,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       // The format N1 turns 1234 into 1,234.0.
       case 'n': return fixed(value, digits < 0 ? 2 : digits, culture.group, culture);
       case 'F':
-      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // 1234 as F1: 1234.0
+      case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // F1 turns 1234 into 1234.0
       case 'E':
       case 'e':
         return scientific(value, digits < 0 ? 6 : digits, letter, 3,

@@ -7,7 +7,8 @@
 
 // A value that an animation or cutscene can change: of an object, its RectTransform or one of its components.
 //
-// On a screen, x and y say how far the object is moved right and up from its normal position.
+// If the object is on a screen, its values `x` and `y` say how far it is moved right and up from its normal
+// position.
 class Property {
  public:
   struct Value {

@@ -41,7 +41,7 @@ class EventCore {
     unsigned id;
     Call call;
     long since;       // how often the event had been raised when the listener was added
-    long until = -1;  // number of the event's raises before the listener was removed; -1: not removed
+    long until = -1;  // how often the event had been raised when the listener was removed; -1: not removed
     bool gone = false;
   };
   bool removesBySwapping() const { return m_delivery == Delivery::List || m_delivery == Delivery::Queued; }

@@ -280,8 +280,8 @@ struct RoutineTraits {
 };
 template <class R, class First, class... A>
 struct RoutineTraits<R, First, A...> {
-  // Refuse lambdas as routines, because their captures could be destroyed during a wait. A lambda's type is
-  // incomplete here, because the lambda's body is still being compiled.
+  // Refuse lambdas as routines, because their captures could be destroyed during a wait. `Complete`
+  // recognises a lambda: its type is incomplete while its body is being compiled.
   static_assert(Complete<std::remove_reference_t<First>>,
                 "a routine is a named function: a lambda's captures die before it does");
   static_assert(safeParameter<First> || std::is_base_of_v<Referable, std::remove_cvref_t<First>>,

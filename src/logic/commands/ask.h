@@ -23,7 +23,8 @@ online::AsyncOperation<online::AnswerTo<Request>> sendInBackground(const Request
   return sendRequest(request, {.BypassAllErrorHandling = !isDeed});
 }
 
-// Holds the fight and soon shows the busy overlay. Use one token for several requests, to avoid flicker.
+// Holds the fight while the token lives. After a second, the busy overlay appears, too. Hold one token during
+// several requests: otherwise the overlay would flicker.
 [[nodiscard]] Token holdFightWithOverlay();
 // Waits until `isComplete` returns true. After a second, holds the fight and shows the busy overlay.
 Routine<> waitWithOverlay(std::function<bool()> isComplete);

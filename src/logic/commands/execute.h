@@ -25,6 +25,7 @@ online::AsyncOperation<T> execute(Routine<T> command) {
   return result;
 }
 
-// Runs the command after a delay. Each frame shortens the delay by one fixed step. Only tests use this yet.
+// Runs the command after a delay. The delay counts each frame as one fixed step, however long the frame
+// takes. Only tests use this yet.
 Routine<> after(float delaySeconds, Routine<> command);
 }  // namespace GameLogic

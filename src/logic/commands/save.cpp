@@ -57,8 +57,8 @@ Routine<bool> CmdSavePlayerDataToOnlineStorage() {
     if (saved.IsSuccessful()) {
       player->Saves = {name};
       player->Deeds.clear();
-      // After each save, clear this time: if a wrong clock had set it in the future, the player would get no
-      // offline earnings.
+      // With 0, offline earnings count from this save on. If a wrong clock had set a time in the future, the
+      // player would get none until then.
       player->shop.EarningsPaidUntil = 0;
       if (Binder::SaveService) Binder::SaveService->ProfileSaved();
       co_return true;

@@ -33,7 +33,9 @@ struct DealtDamage {
 };
 
 struct Kill {
-  Fighter target, killer;  // `killer` is empty if no character has killed the target
+  // `killer` is empty if no character has killed the target. A helper that dies by itself counts as its own
+  // killer.
+  Fighter target, killer;
   bool critted = false;
   data::SkillType fromSkill{};
   bool instant = false;  // the target is removed at once, without a death animation

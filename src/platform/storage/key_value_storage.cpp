@@ -93,8 +93,8 @@ void KeyValueStorage::load() {
     if (journal) replay(*journal);
   }
   if (!journal) return;
-  // Rename the damaged journal, which Compact() has kept as "previous": the next Compact() would overwrite
-  // the file.
+  // Compact() writes a new journal, and keeps the damaged one as "previous". Rename the damaged one: the next
+  // Compact() would overwrite it.
   const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +

@@ -38,8 +38,8 @@ void MonsterProfilePanel::enabled() {
   on(collection.MonsterEvoUp, &MonsterProfilePanel::playEnhancement);
   on(collection.MonsterEvoTierUp, &MonsterProfilePanel::playEvolution);
   on(collection.MonsterSummoned, &MonsterProfilePanel::onSummoned);
-  // Refresh also after MenuChanged: a summon in a menu above the profile removes the monster from the
-  // profile's 3D stage.
+  // Refresh also after MenuChanged, to put the monster back on the profile's 3D stage: a summon in a menu
+  // above the profile removes it.
   refreshAfter(collection.MonsterSkillUpgrade, collection.MonsterCraft, collection.EvoMaterialsGained,
                GameLogic::playerEvents().PotionsGained, GameLogic::playerEvents().FeatureUnlocked,
                viewEvents().MenuChanged);

@@ -23,8 +23,8 @@ constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.L
 int64_t since(const char* moment) {
   const int64_t now = GameLogic::serverTime(),
                 then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
-  // If the clock was wrong, the stored time can be in the future. Then return the seconds since 1970, so that
-  // no offer has to wait.
+  // If the clock was wrong, the stored time can be in the future. Then return a very long time, so that no
+  // offer has to wait.
   return then > now ? now : now - then;
 }
 

@@ -53,7 +53,8 @@ class MonsterSkillHUDButton : public Button {
 
   GameLogic::Fighter m_monster;
   SkillLook m_look;
-  // Whether the monster or the button has just appeared. A skill that is ready from the start makes no sound.
+  // True until the button has shown the skill of `m_monster` once. A skill that is ready from the start makes
+  // no sound.
   bool m_isFresh = true;
   bool m_isPressed = false;
   // Whether an effect will play when the skill is next ready, because the skill has been locked.

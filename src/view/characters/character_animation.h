@@ -17,8 +17,8 @@ class CharacterAnimation : public Component {
     FIELDS_OF(CharacterAnimationFilter, triggerEvent, animationTrigger)
   };
   std::vector<TriggerData> triggers;
-  // Speed factor of the walk or run animation, from the start (0) to the end (1) of the character's
-  // acceleration. Not used if the walk clip has a `stride`.
+  // Factor for the speed of the walk or run animation. It follows this curve while the character accelerates:
+  // 0 is the start, 1 the end. Not used if the walk clip has a `stride`.
   Curve accelerationCurve;
   // How much the speed of a flying character's animation follows the character's speed: 0 not at all, 1
   // fully.

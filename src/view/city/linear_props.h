@@ -23,7 +23,8 @@ struct LinearSpawnDefinition {
   int m_instances = 0;                         // number of things in the row if m_spawnMode is SetNumber
   int m_minInstances = 0, m_maxInstances = 0;  // range of the number of things if m_spawnMode is RandomRange
   float m_holeChance = 0;                      // probability that a thing of the row is left out
-  // How much the spaces between the things differ at random.
+  // How far things may be moved along the row at random. The thing with index i is moved by up to i times
+  // this share of the row's length.
   float m_spaceJitter = 0;
   // The largest random changes of each thing; angles are in degrees.
   Vector3 m_positionJitter, m_rotationJitter, m_scaleJitter;
