@@ -52,7 +52,7 @@ bool streetIsInSight() {
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::bringInBoss() {
   const bool rages = player().squad.BerserkActive;
-  // During a frenzy there is no cutscene, so cover the screen with flames while the squad is being placed.
+  // During a frenzy there is no cutscene, so cover the screen with two jaws while the squad is being placed.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
@@ -68,8 +68,8 @@ Routine<> TransitionSystem::bringInBoss() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {
-      // The flames that cover the screen disappear now. Cut to the new view at once, or the player would see
-      // the camera fly through houses.
+      // The jaws that cover the screen open now. Cut to the new view at once, or the player would see the
+      // camera fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }

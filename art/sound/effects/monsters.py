@@ -61,7 +61,7 @@ def own(r, monster, cry):
         return mix(cry, *(late(seconds * 0.55 + 0.085 * n, beat) for n in range(7)))
     if monster == 'moth':           # wings that flutter
         return cry + 0.25 * air(1200, 6000) * (0.5 + 0.5 * np.sin(2 * np.pi * 27 * t)) ** 2
-    if monster == 'tortoise':       # its roof creaks
+    if monster == 'tortoise':       # its shell of roof tiles creaks
         return mix(cry, late(0.2, 0.35 * band(tube(ratchet(r, seconds * 0.7, 14, 44, 380), 300), 200)))
     if monster == 'blob':           # bubbles
         bubbles = [late(r.uniform(0, seconds), 0.35 * shaped(tone(0.06, curve(0.06, low, low * 2.4)), 0, 1, 0))
@@ -135,18 +135,18 @@ SAYS = dict(words())
 
 def hat(r, monster):
     """A knock on the thing that the monster wears."""
-    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # wears a traffic cone
-            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # wears tyres
-            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # carries a street lamp
-            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # has a shell of roof tiles
-            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # has a car stuck inside it
-            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # holds a fire hydrant
-            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # wears a satellite dish
-            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # grows in a water tank
-            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # has a traffic light in its chest
-            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # wears a shop awning as a scarf
-            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # wears a dustbin as a helmet
-            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # carries a bollard
+    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # a knock on its traffic cone
+            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # a knock on its tyres
+            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # a knock on its street lamp
+            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # a knock on its shell of roof tiles
+            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # a knock on the car that is stuck inside it
+            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # a knock on its fire hydrant
+            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # a knock on its satellite dish
+            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # a knock on the water tank in which it grows
+            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # a knock on the traffic light in its chest
+            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # a knock on the shop awning that it wears as a scarf
+            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # a knock on the dustbin that it wears as a helmet
+            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on its bollard
 
 
 def says(r, monster, slower, *tires, **how):

@@ -70,7 +70,7 @@ def band(sound, low=None, high=None, steep=2):
 
 
 def hiss(r, seconds, low=None, high=None):
-    """Noise between two frequencies, always equally loud."""
+    """Returns noise between the frequencies `low` and `high` in Hz. Its loudness does not depend on them."""
     sound = band(r.standard_normal(int(seconds * RATE) + 2000), low, high)[2000:]
     return 0.3 * sound / (np.sqrt(np.mean(sound ** 2)) + 1e-9)
 
