@@ -101,8 +101,7 @@ struct Save {
   std::optional<int> EventId;  // the hunt to which the profile belongs; none: the story
   // Number of this save since the program started. The server refuses a save that arrives after a newer one.
   int64_t Number = 0;
-  // The player has got his earnings up to this time, in seconds since 1970; 0: up to the arrival of this
-  // request.
+  // Offline earnings count from this time on, in seconds since 1970; 0: from the arrival of this request.
   int64_t Until = 0;
   void fields(const FieldWalk& see) {
     see("d", Profile), see("e", EventId), see("n", Number), see("u", Until);

@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace GameLogic {
-// Whether enough time has passed for new offline earnings. `since`: server time.
+// Whether `since`, in server time, is so long ago that the game should request new offline earnings. Also
+// true if `since` lies far in the future, because the server's clock has been set back.
 bool isEarningsUpdateDue(int64_t since);
 
 // Logs in again when the player comes back after a while: only a login's answer has the offline earnings.

@@ -304,8 +304,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     // Progress counts from StartValue: make it so low that the mission is already done.
     mission.StartValue = countsFromNowOn - mission.Mission->m_requirement;
   };
-  // Replace missions that the tables no longer have. If one was done, so is the new one: the player keeps the
-  // prize.
+  // Replace missions that the tables no longer have. If the player had finished the old mission, finish the
+  // new one, too: he must not lose the reward.
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;

@@ -23,7 +23,7 @@ class MonsterProfileOverview : public Component {
   CALLS(_GetNextMonster)
 
  private:
-  // The monsters in the order in which the arrows show them.
+  // The monsters in the order in which the arrow buttons go through them.
   std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)

@@ -57,8 +57,8 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
   return rewardOf(context, id, {type, source, hunt.plan->m_monsterId});
 }
 
-// Removes the unclaimed rewards from the fights of an ended hunt. Returns only monsters and materials: the
-// rest is useless now.
+// Removes the unclaimed rewards for bosses and milestones of an ended hunt. Returns the monsters and
+// materials among them: everything else, such as coins, was of use only in that hunt.
 Rewards takeUnclaimedMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {

@@ -110,7 +110,8 @@ Routine<> SpeechBubbleMenu::closeWhenTopmost() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::keepBubbleAbovePanel() {
-  // Distance between the panel and the speech bubble, so that the panel's title ribbon stays visible.
+  // Distance between the panel and the speech bubble, in design pixels: the panel's title ribbon must stay
+  // visible.
   constexpr float ribbon = 160;
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;

@@ -16,7 +16,7 @@ data::AudioSourceType AudioGroup::GetNextAst() {
   return m_astList[m_astIndex];
 }
 
-// If there are at least three sounds, shuffles them so that a different sound comes first than before.
+// Shuffles the sounds if there are at least three. The sound that was first never stays first.
 void AudioGroup::shuffle() {
   const size_t count = m_astList.size();
   if (count < 3) return;

@@ -28,7 +28,8 @@ struct AnimationFilterData {
   AnimationVariant animationVariant{};
 };
 
-// Conditions for an entry of CharacterAnimation::triggers. If several fit, the highest priority decides.
+// Says when an entry of CharacterAnimation::triggers applies. If several entries apply, only those with the
+// highest priority are used.
 struct CharacterAnimationFilter {
   data::SkillType skill{};  // the animation plays only after events of this skill; NONE: after all events
   // A perk that the character must have; NONE: it needs no perk. Only used if `skill` is set.

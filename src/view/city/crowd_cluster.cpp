@@ -10,7 +10,7 @@ DEFINE_COMPONENT(CrowdCluster)
 
 namespace {
 constexpr int most = 5;  // the most people in one group
-// People flee from a point this far behind the monster, so they run ahead of it.
+// People flee from a point this many metres behind the monster, so they run ahead of it.
 constexpr float farBehind = 100;
 constexpr float ownWay = 5;  // with a higher value, fleeing people run farther apart
 // How quickly people turn to their group, and to the direction in which they run. A higher value is quicker.

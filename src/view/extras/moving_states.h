@@ -48,8 +48,8 @@ class ScaleAnimationState : public StateBehaviour {
   STATE_BEHAVIOUR(ScaleAnimationState)
 };
 
-// Puts the character's models on another layer while the state lasts, such as one that a camera does not
-// show.
+// While the animation state lasts, puts the character's models on another layer, such as one that a camera
+// does not show.
 class SetRenderLayerState : public StateBehaviour {
  public:
   Layer toLayer{};
