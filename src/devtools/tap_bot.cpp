@@ -44,7 +44,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;     // levels of squad stats to buy before the next try at a boss
-constexpr int maxDefeats = 2;       // defeats until the player leaves a hunt, or prestiges if he can
+constexpr int maxDefeats = 2;            // defeats until the player leaves a hunt or, in the story, prestiges
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat

@@ -69,8 +69,7 @@ struct Unsaved {
   // Ids of saves and transactions whose changes are in `Profile`. They show the server whether `Profile` is
   // outdated.
   std::vector<FreeText> Saves, Deeds;
-  // The time until which the player has got his earnings, in seconds since 1970. Offline earnings are counted
-  // from then on.
+  // The time from which the server counts offline earnings, in seconds since 1970.
   int64_t Until = 0;
   FIELDS(Profile, EventId, Saves, Deeds, Until)
   void sanitise();

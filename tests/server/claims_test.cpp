@@ -291,7 +291,7 @@ TEST_F(Claims, BoostsEndWithTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Always buys the last offer in the list, so that a higher level of a boost can be bought before a lower one.
+// Buys the last offer each time. It can be a higher level of a boost whose lower level is still on offer.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

@@ -804,8 +804,8 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   EXPECT_TRUE(knows("One"));
 }
 
-// After 4 seconds without a touch, a finger points at the close button. After 45 seconds, only this button
-// reacts to taps.
+// After 4 seconds without a touch, a finger points at the close button. After 45 seconds in the menu, only
+// this button reacts, even if the player has never stopped tapping.
 TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");

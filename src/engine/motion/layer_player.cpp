@@ -81,8 +81,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Make the next step() search for triggers again. If two were set at once, only the first has started its
-  // state so far.
+  // Let the next step() search for triggers again: another one may have been set at the same time.
   m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;

@@ -110,7 +110,7 @@ class TouchInput : public Component {
   // popup or another screen has opened or closed.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
-  Rect m_uncovered;         // the last rectangle that guardUncoveredButtons() was called with
+  Rect m_uncovered;         // the area that the last closed tooltip covered, in pixels
   // When the last tooltip closed, in Clock::unscaledTime. -1: none has closed yet.
   double m_uncoveredSince = -1;
   std::vector<Tap> m_taps;  // the latest taps; a new tap replaces those less than a centimetre away

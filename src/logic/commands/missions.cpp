@@ -17,7 +17,7 @@
 
 namespace GameLogic {
 namespace {
-// Whether `chosen` is a new set of missions. If asked too early, the server sends the last saved set again.
+// Whether `chosen` is a new set of missions. Until a new set is due, the server repeats the last saved one.
 bool isAnotherSet(const Progress& progress, const online::RemoteMissionCollectionData& chosen) {
   const auto& set = progress.CurrentMissionSet;
   return !set || set->Id != chosen.SetId || set->EndTime != std::floor(chosen.RefreshTimeStamp);

@@ -10,7 +10,7 @@ namespace GameLogic {
 struct FlowEvents {
   Event<bool /*to a boss*/> FloorTransitionStarted;
   Event<> DungeonReloadRequested;  // raise it to reload the district with a transition
-  Event<> FloorProgression;        // another district has begun in the same streets
+  Event<> FloorProgression;        // a later district has begun, but the streets have stayed the same
   Event<> FloorTransitionEnded;
   Event<> AnnouncementBannerHidden;
 

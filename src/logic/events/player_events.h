@@ -19,7 +19,7 @@ class Reward;
 
 struct ResourceGain {
   data::ResourceType type{};
-  double amount = 0;  // how much the player gains, in whole units; below 0 if he spends it
+  double amount = 0;  // how much the player gains, rounded down to a whole number; below 0 if he spends it
   // Whether the HUD's counter should change at once, without images that fly to it. Nothing reads this yet.
   bool instant = false;
   std::string analyticsSourceOrSinkId;

@@ -15,7 +15,7 @@ class Card : public Component {
     // The text that marks the thing as sold; can be empty. nullopt: the thing is still for sale.
     std::optional<std::string> SoldText;
     std::string SaleStickerText, QuantityStickerText, StackText;
-    // The price and the quantity before the sale. What the sale has changed is shown crossed out.
+    // The price and the quantity before the sale: shown crossed out where the sale has changed them.
     std::string OldPriceText, OldQuantityText;
     // Id of a pet. The card then also shows the pet's name and picture. Empty: none.
     std::string PetId;

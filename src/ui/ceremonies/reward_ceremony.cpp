@@ -71,7 +71,8 @@ void RewardCeremony::onPreShow() {
   start(m_showing, showEachPrizeThenClose());
 }
 
-// However the ceremony was closed, the player gets all prizes. Coins and gems fly to the counters of the HUD.
+// Makes sure that the player has all prizes, even if the ceremony was closed early. Coins and gems fly to the
+// counters of the HUD.
 void RewardCeremony::onCleanup() {
   m_showing.stop();
   grantRewards();

@@ -35,7 +35,7 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   Vector3 m_worldPos;
-  Vector2 m_size;  // size of the text when it is largest
+  Vector2 m_size;  // width and height of the text when it is largest, in design pixels
   Look m_look;
   Tween m_running;
 };

@@ -67,6 +67,6 @@ class FloorProgressionRibbon : public Component {
   COMPONENT(FloorProgressionRibbon)
 };
 
-// Returns the share of the required defenders that have fallen. As soon as one has, it is at least a tenth.
+// Returns the share of the required defenders that have fallen. After the first defender, it is at least 0.1.
 float killProgressToBoss(int remaining, int required);
 }  // namespace PlayerView

@@ -21,8 +21,7 @@ bool isCountedBlow(const data::condition::Hits& wanted, const DealtDamage& blow,
   if (!caster || !(blow.source == caster)) return false;
   switch (blow.damageType) {
     case DamageType::Magic: {
-      // Magic damage without a skill, such as poison, counts only for conditions that count skills and also
-      // normal attacks or footsteps.
+      // Poison, for example, is magic damage without a skill. Conditions that count only skills ignore it.
       if (!blow.skill) return wanted.skills && (wanted.normal || wanted.footsteps);
       const bool isThis = blow.skill.get() == &now.skill;
       return wanted.skills && !(blow.skill && wanted.onlyThisSkill && !isThis) &&
