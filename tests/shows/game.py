@@ -1,4 +1,5 @@
-"""What the Python scripts in tests/shows share: they build the game, play scripts in it, read its trace, and start servers.
+"""What the Python scripts in tests/shows share: functions that build the game, play scripts in it,
+read its trace, and start servers.
 
     with game.folder() as folder:
         player = game.Home(folder / "player")

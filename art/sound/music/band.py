@@ -59,7 +59,8 @@ PLAYERS = {
     'timpani': Player(0, 47, -7, -0.1, 0.3, 0.005),
 }
 
-# Percussion. Numbers choose a drum of the sound font; the others are effects made in sound/effects.
+# Percussion: (drum kit of the sound font, key, level in decibels, place from -1 left to 1 right). In place of
+# a kit and key, some have a function of sound/effects and None.
 DRUMS = { 'snare': (48, 38, -9, 0.1), 'bass drum': (48, 36, -8, 0), 'crash': (48, 59, -11, 0.2),
          'brush': (40, 38, -12, 0.1), 'tambourine': (0, 54, -12, -0.3), 'triangle': (0, 81, -15, 0.35),
          'shaker': (0, 70, -14, 0.3), 'cowbell': (0, 56, -14, -0.2), 'castanets': (48, 39, -13, -0.3),
@@ -90,7 +91,7 @@ class Piece:
 
     def tune(self, bar, who, text, octave=0, force=0.8, touch=0.93, faster=1):
         """Adds a melody in ABC notation. `who` can name several instruments, some of them octaves higher or
-        lower: 'clarinet, flute+1'. `touch` is the share of its time for which each note sounds."""
+        lower: 'clarinet, flute+1'. Each note sounds for the share `touch` of its length."""
         for name in who.split(', '):
             name, higher = re.fullmatch(r'([a-z ]+)([+-]\d)?', name).groups()
             notes = [Note((bar - 1) * self.beats + note.start / faster, note.length * touch / faster, note.pitch, force)

@@ -3,7 +3,7 @@ hunts from this piece. The game does not play the piece itself."""
 from sound.music.band import Piece
 from sound.music.theme import ANSWER, GUARD, MERRY, STROLL, STROLL_CHORDS, SUN, SUN_BELOW, SUN_CHORDS
 
-HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # 32 bars, played twice
+HARMONY = 2 * STROLL_CHORDS + SUN_CHORDS        # the chords of 32 bars, which the piece plays twice
 
 day = Piece('day', 64, HARMONY)
 
