@@ -14,7 +14,7 @@ class Refusal {
   // Returns the position, in pixels, of the next tap by a player who ignores the lesson; empty if none was
   // found.
   std::optional<Vector2> next();
-  // Throws if a lesson that the player refuses has spent his gems or other currencies.
+  // Throws if the player has spent gems or another currency during a lesson that he refuses.
   void check();
 
  private:

@@ -151,7 +151,8 @@ TEST(Event, KeepsTheRunningListenerInPlaceWhileOthersAreAdded) {
   EXPECT_EQ(event.listeners(), 100u);
 }
 
-// A listener can own a subscription to the same event. It must end when the event frees the listener.
+// A listener can own a subscription to the same event. That subscription must end when the event frees the
+// listener.
 TEST(Event, FreesListenersThatOwnSubscriptionsToIt) {
   for (bool duringRaise : {false, true}) {
     Event<int> event;

@@ -207,8 +207,8 @@ TEST_F(Rage, AFrenzyNeedsAPotionAndTheServersConsent) {
   rage.StartBerserk();
   pass(4);
   EXPECT_EQ(player.squad.Perks.size(), 3u);
-  gameplayEvents()
-      .GameStateInitialized();  // the game raises this event at each start; here it stands for a restart
+  // The game raises this event at each start: simulate a restart.
+  gameplayEvents().GameStateInitialized();
   EXPECT_TRUE(player.squad.Perks.empty());
 }
 

@@ -56,7 +56,7 @@ TEST_F(Hunts, RunInTheirSeason) {
   }
 }
 
-// The guest of a hunt is the monster whose parts are the prize. The present hunt and the next one must keep
+// The guest of a hunt is the monster whose parts are the prize. The current hunt and the next one must keep
 // their guests.
 TEST_F(Hunts, KeepTheirGuestWhenTheCalendarChanges) {
   player.logIn();

@@ -407,8 +407,8 @@ TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
     return popup.IsOpen() && popup.status().ErrorCode == online::ErrorCode::SaveDataForIncorrectMode;
   };
   bool hasReplacedError = false;
-  for (int i = 0; i < 600;
-       ++i) {  // a minute in which the player closes every error except the server's refusal
+  // For a minute, the player closes every error except the server's refusal.
+  for (int i = 0; i < 600; ++i) {
     transport.update();
     // In the game, another request's error can replace the server's refusal in the popup. Simulate this once,
     // with a time-out.

@@ -143,8 +143,8 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // Repeat the first claim. The three gifts must stay in one letter for now: while the server repeats an
-  // answer, it cannot store separate letters for them.
+  // Send the first claim again. The server repeats its answer with the current letters, but stores nothing.
+  // So the old letter still contains all three gifts.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

@@ -31,7 +31,8 @@ class Drawing {
   // Draws a frame into a new texture, not into the window. The first row of the texture is the lowest.
   filament::Texture* drawFrameToTexture(int width, int height, std::span<filament::View* const> world);
 
-  // In each frame, destroy old objects before making new ones, or the driver Mesa may draw these black.
+  // In each frame, destroy old objects before you make new ones. Otherwise, the driver Mesa may draw the new
+  // ones black.
   filament::Engine& engine;
   // The view for screens, in pixels from the lower left corner. z must be from -1 to 0, but does not decide
   // what is in front.

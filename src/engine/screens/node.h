@@ -67,7 +67,8 @@ struct ScreenNode {
   // Arranges the children along one axis. Before that, an object with RectTransform::grows can change its own
   // size to fit its content.
   void arrange(Axis);
-  // Moves the object to its rectangle. If other code has moved the object, moves the rectangle to it instead.
+  // Moves the object to its rectangle. If other code has moved the object since the last call, moves the
+  // rectangle to the object instead.
   void updatePlacement(Vector2 parentSize, Vector2 parentPivot);
 
  private:

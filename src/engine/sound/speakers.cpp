@@ -17,7 +17,8 @@
 namespace {
 constexpr double streamedFrom = 8;  // seconds; clips from this length on are decoded while they play
 constexpr double piece = 0.25;      // seconds of a long clip that are decoded at a time
-// How many pieces are decoded in advance. They last 3 seconds: only a longer frame interrupts the music.
+// How many pieces of a long clip are decoded in advance. They last 3 seconds, so only a frame that takes
+// longer interrupts the music.
 constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by more than this skips the part that it has missed.
 constexpr double toleratedDelay = 0.05;

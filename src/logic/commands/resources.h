@@ -15,8 +15,8 @@ namespace GameLogic {
 // Adds an amount, rounded down, to a currency. For a negative one, check first that the player has enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
-// Adds potions; a negative amount removes them. Set `updateServer` to false if another request tells the
-// server.
+// Adds potions, or removes them if `amount` is negative. Also tells the server about removed potions: set
+// `updateServer` to false if another request does so.
 void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 
 // Add crafting materials and item shards; a negative amount removes them. Nothing uses these functions yet.

@@ -29,7 +29,7 @@ class LTOSystem : public Component {
   // Returns the first-time offer, which sells a pet; null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // For developers: EndFTO() and BeginFTO() set in how many seconds the first-time offer ends or returns.
+  // For developers: make the first-time offer (FTO) end or return after this many seconds.
   void EndFTO(int64_t secondsFromNow);
   void BeginFTO(int64_t secondsFromNow);
 

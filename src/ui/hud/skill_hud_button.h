@@ -57,7 +57,8 @@ class MonsterSkillHUDButton : public Button {
   // no sound.
   bool m_isFresh = true;
   bool m_isPressed = false;
-  // Whether an effect will play when the skill is next ready, because the skill has been locked.
+  // True while the skill is locked, and then until it is ready for the first time. At that moment, an effect
+  // plays.
   bool m_wasLocked = false;
   // True from the start of a cooldown until the skill is ready again, when a sound plays.
   bool m_readySoundDue = false;

@@ -51,8 +51,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals damage `count` times, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // If two uses of the skill overlap, `ticks` counts the blows of both, and both stop when it reaches
-  // `count`.
+  // If the skill is used again before the damage is over, `ticks` starts again at 0. Both uses then raise it,
+  // and both stop when it reaches `count`.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
