@@ -17,6 +17,6 @@ int play(const Options&, const Host* = nullptr);
 // Runs only the server, without the game.
 int runServer(const Options&);
 
-// Prints errors in the game's content or, if a path is given, in the content for download there. Returns the
-// exit code.
+// Checks the archives in this folder or, if `archiveFolder` is empty, the game's own content. Prints the
+// errors, and returns the exit code.
 int checkContentOrArchives(const std::string& archiveFolder);

@@ -38,8 +38,8 @@ bool everybodyIsAlive() {
   });
 }
 
-// Returns false if the active monster is missing in the fight. Outside boss fights, also returns false if
-// another living monster of the squad is visible.
+// Returns false if the active monster is hidden, or if another living monster of the squad is visible
+// although no boss fight is on.
 bool squadIsInItsPlaces() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;

@@ -121,7 +121,8 @@ class TransitionSystem : public Component {
   // prestige ends.
   Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
-  // Whether a frenzy was active at the last restart of the district. The city then has the light of a frenzy.
+  // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
+  // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;
 };
 }  // namespace PlayerView

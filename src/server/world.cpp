@@ -7,8 +7,8 @@
 
 namespace server {
 namespace {
-// The SQL comments say in [ ] how much a table stores for one account: without limits, somebody could fill
-// the disk. Secrets are stored as hashes.
+// Each table's SQL comment says in [ ] how much one account can store there. Without limits, somebody could
+// fill the disk. Secrets are stored as hashes.
 constexpr const char* tablesOfDatabase = R"(
   CREATE TABLE IF NOT EXISTS home (begun INTEGER NOT NULL);  -- when the first account was created, for account ids [one]
   CREATE TABLE IF NOT EXISTS accounts (  -- [one; a proxy in front must limit how many are created]

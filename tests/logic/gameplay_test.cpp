@@ -160,8 +160,8 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
   EXPECT_EQ(dungeon.CurrentGameplayState, ACTION);
 }
 
-// Paying must not change the gameplay state: each change stops all attacks, and players can pay several times
-// a second.
+// A payment that needs no answer from the server must not change the gameplay state: each change stops all
+// attacks, and players can pay several times a second.
 TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;

@@ -89,7 +89,8 @@ TEST_F(NewcomerTest, LessonsSurviveResetsDefeatsAndPauses) {
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
 }
 
-// This player refuses whatever a lesson asks him to buy. The script fails if anything is spent all the same.
+// This player buys nothing that a lesson asks him to buy. The script fails if something is spent
+// nevertheless.
 TEST_F(NewcomerTest, LessonsSpendNothingThatThePlayerRefusesToSpend) {
   const auto played = play("plays stubborn 3");
   for (const char* lesson : {"Squad Stats", "Gacha 1"})

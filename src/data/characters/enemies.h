@@ -24,8 +24,8 @@ struct EnemyData : StatData {
   float m_coins = 1;
   AiBehaviourType m_coreBehaviour{},  // how it fights; None: shoots if m_attackRange is set, else strikes
       m_bossBehaviour{};              // how it fights as a boss; None: the same as m_coreBehaviour
-  // The first text is the skill that m_bossBehaviour uses. The others are perks of the boss, which only
-  // BossCaster uses.
+  // The first text names the skill of m_bossBehaviour. With the behaviour BossCaster, further texts name
+  // perks that the boss gets.
   std::vector<FreeText> m_bossAiParameters;
 
   EnemyData() { m_evoSize = 1; }

@@ -92,7 +92,7 @@ class ScrollPages : public ScreenPart {
   int m_page = 0;
   float m_from = 0;     // where the turn to `m_page` began: 0 is the first page, 1 the last one
   float m_way = 1;      // how far the page has been turned, from 0 to 1
-  float m_fastest = 0;  // longest sideways movement from one touch event of this drag to the next
+  float m_fastest = 0;  // longest sideways movement between two touch events of this drag, in design pixels
   float m_sum = 0;      // distance of the whole drag; above 0: to the right
   COMPONENT(ScrollPages)
 };

@@ -38,8 +38,8 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
   if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
-  // Do not break after a digit or an image (character 0). Blanks need no answer here: lines break at them
-  // anyway.
+  // Do not break after a digit or an image (character 0). After a blank, the result does not matter: lines
+  // break there anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;
   return neverFirst.find(c) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
 }

@@ -155,7 +155,8 @@ void BuffSystem::startOrRefreshBuff(CharacterInstance& character, const BuffEffe
 }
 
 namespace {
-// Returns the icon of the item or runestone that has this perk. Any other perk has an icon of its own.
+// Returns the icon of the item or runestone that has this perk. For any other perk, returns the icon of its
+// type.
 Sprite iconOf(const PerkInstance& perk) {
   const auto isIn = [&](const PerkContainer& perks) {
     return std::ranges::any_of(perks, [&](auto& one) { return &one == &perk; });

@@ -135,8 +135,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The description is shown only for the first prize of a chest, and for prizes that the player gets in the
-  // story, not in the current hunt.
+  // The first prize of a chest has a description. So has each prize that waits in the story while the player
+  // is in a hunt: the description says so.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

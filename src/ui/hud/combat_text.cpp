@@ -173,7 +173,8 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
                   .yields = false});
 }
 
-// Shows healing with a heart: players who cannot see the colour green would take the number for damage.
+// Shows healing with a heart. Without it, players who cannot see the colour green could think that the number
+// is damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
   show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
                               .colour = {0, 1, 0},
