@@ -81,7 +81,8 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Other characters may stand at the destination, or block the way to it.
+// Whether the character has hardly moved for some seconds: others may stand at its destination, or block the
+// way to it.
 bool PursuitAiBehaviour::isStuck() {
   // Seconds without progress after which the character gives up.
   constexpr double patience = 3;

@@ -17,8 +17,8 @@ struct PrestigeReward;
 namespace PlayerView {
 // Leads the game from one phase to the next: start, districts, bosses, defeats, prestige.
 //
-// While a routine disables input or hides the HUD, it holds a Token. So both come back even if the routine is
-// stopped half-way.
+// A routine that disables input or hides the HUD holds a Token meanwhile. Input and HUD then come back even
+// if the routine is stopped half-way.
 class TransitionSystem : public Component {
  public:
   TransitionSystem();

@@ -44,8 +44,8 @@ constexpr float PASSIVE_HP_REGEN_PCT_PER_TICK = 0.2f;
 constexpr float BLINK_DISTANCE_THRESHOLD = 12;
 constexpr float CHARACTER_FULLSPEED_ACCELERATION_TIMER = 0.18f;
 constexpr auto CHARACTER_FULLSPEED_ACCELERATION_EASING = Easing::Function::IN_CUBIC;
-// A character has turned far enough to attack when it has at most about 52 degrees left to turn: 0.9 is the
-// cosine of half that angle.
+// A character may attack once it has at most about 52 degrees left to turn. The value is the cosine of half
+// that angle.
 constexpr float ROTATION_STEERING_THRESHOLD = 0.9f;
 
 // ---- The AI: seconds between two decisions, and when waiting characters begin to fight

@@ -70,7 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Only a summon needs `spends`, which makes the card grey for a moment to prevent accidental taps.
+  // Only a summon costs the player something. `spends` prevents accidental taps: a card that has just
+  // appeared can be grey, and ignore taps, for a moment.
   object().find<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

@@ -37,7 +37,7 @@ class LimitedTimeTaskPanel : public Component {
   void update() override;
   void OnLimitedTimeOffersUpdated();
 
-  // The offset from their normal position to which the icons slide.
+  // The icons stand at this offset from their normal position, or slide there now. In design pixels.
   Vector2 m_aside;
   Tween m_sliding;
   COMPONENT(LimitedTimeTaskPanel)

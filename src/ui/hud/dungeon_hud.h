@@ -140,7 +140,7 @@ class DungeonHud : public Component {
   std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // When this timer ends, the counters of coins, gems and experience show what the player has just won.
+  // Until this timer ends, the counters of coins, gems and experience leave out what the player has just won.
   ManualTimer m_untold;
   Token m_rankWaits;
 };
