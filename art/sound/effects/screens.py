@@ -212,19 +212,19 @@ def hit_drum(r):
 # They speak in syllables without a meaning.
 @sound('speakers', 'middle', 3)
 def fan(r):
-    """The Fan, an excited child."""
+    """The Fan's voice: an excited child."""
     return babble(r, r.choice(['ia aie eia', 'eiai ioa', 'oi iea aia']), r.uniform(370, 420), 0.72, 0.11, breath=0.15)
 
 
 @sound('speakers', 'middle', 3)
 def colonel(r):
-    """The colonel, a deep voice through a funnel."""
+    """The colonel's voice: deep, through a funnel."""
     return band(tube(babble(r, r.choice(['ao oa o', 'oa ao ea', 'aoo eao']), r.uniform(105, 120), 1.12, 0.15,
                             rough=0.35, growl=0.2), 520, 0.4), 250, 4500)
 
 
 @sound('speakers', 'middle', 3)
 def reporter(r):
-    """The reporter, a fast voice as on the radio."""
+    """The reporter's voice: fast, as on the radio."""
     return band(babble(r, r.choice(['eaieoae iae', 'iaeo eaioea', 'aeiae oeaie']), r.uniform(200, 230), 0.95, 0.085),
                 400, 3800)
