@@ -128,7 +128,7 @@ def block(bone, at, half, colour, chamfer=0.05, **turn):
             face[:, u] = inner[u] * np.array([-1, 1, 1, -1])
             face[:, v] = inner[v] * np.array([-1, -1, 1, 1])
             polygons.append(face[::side])
-        for su in (-1, 1) if chamfer else ():           # the chamfers of the four edges along this axis
+        for su in (-1, 1) if chamfer else ():           # the chamfers of the four edges that run along this axis
             for sv in (-1, 1):
                 edge = np.zeros((4, 3))
                 edge[:, axis] = inner[axis] * np.array([-1, 1, 1, -1])

@@ -31,7 +31,7 @@ boss.bass(33, 8, 'plucked', '1...5...', low=40)
 boss.bass(33, 8, 'reed organ', '1-------', low=48, force=0.4, touch=1)
 boss.drums(33, 8, block='x.o.x.o.', key='......x.', stomp='........ ....X.X.', triangle='x....... ........')
 
-# Bar 41: stroll and guard together.
+# Bar 41: the stroll and the guard's tune together.
 boss.tune(41, 'trombone, bassoon', STROLL, octave=-1, force=0.95)
 boss.tune(41, 'piccolo, xylophone', GUARD_MINOR, touch=0.6, force=0.7)
 boss.bass(41, 8, 'tuba', '1.11.15. 1.11.530', touch=0.7)
