@@ -13,8 +13,8 @@ constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
 constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
-// Replaces a transaction's answer after a day. The transaction's entry stays longer, so that a repetition is
-// refused.
+// Replaces the stored answer to a transaction after a day. The transaction's entry stays longer, so that the
+// server can refuse a repetition.
 constexpr std::string_view forgottenAnswer{"\0", 1};
 
 // Returns the first half of the text's SHA-256. That is enough to tell many entries apart, and saves space.

@@ -95,7 +95,8 @@ bool addressesThePlayer(const TutorialAction& step) {
 }
 }  // namespace
 
-// Returns whether the lesson goes on. While it waited, the player may have done what it teaches.
+// Checks the lesson's conditions again: while the lesson waited, the player may have done what it teaches.
+// Returns whether the lesson goes on.
 bool TutorialLogic::continueIfStillNeeded(bool wasSkippableAtStart) {
   // Go on if an earlier step has marked the lesson as completed: the remaining steps still have to run.
   if (IsCompleted()) return true;

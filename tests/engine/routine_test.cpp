@@ -78,7 +78,8 @@ struct Stopper : Host {
     const Held held("held");
     if (waitFirst) co_await nextFrame();
     act();
-    // act() may have destroyed this object, but `value` must stay readable until the next co_await.
+    // act() may have destroyed this object, but its member `value` must stay readable until the next
+    // co_await.
     say("on" + std::to_string(value));
     co_await nextFrame();
     say("never");

@@ -21,8 +21,8 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 // Returns the content of a file, or none if the file is missing, damaged, or not encrypted as expected.
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted = true);
-// Saves an encrypted copy of data that is also kept elsewhere, in the background. Returns false if the
-// encryption fails.
+// Encrypts `content`, then writes it to a file in the background. Returns false if the encryption fails. Use
+// this only for data that is also kept elsewhere: a power cut can undo the write.
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename);
 
 // Saves an image without compression, and its size in a second file, NAME.meta. Only tests use it.

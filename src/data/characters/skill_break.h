@@ -9,8 +9,8 @@ struct SkillBreakData {
   struct CharacterTimes {
     FreeText Id;  // name of the character's template in small letters, or "default"
     float ChargeTime = 1.5f;
-    // For each skill: seconds after ChargeTime in which the player can still interrupt it. 0: the boss uses
-    // it at once.
+    // For each skill: seconds after ChargeTime in which the player can still interrupt the skill. 0: the boss
+    // uses the skill at once, without charging it.
     std::vector<float> CastTimes = {0.5f, 0.5f, 0.5f};
     WORDS(Id)
     FIELDS(Id, ChargeTime, CastTimes)

@@ -66,7 +66,7 @@ class LayerPlayer {
   const AnimationState* m_state = nullptr;
   double m_time = 0;    // position in the current state, in seconds at speed 1; can exceed m_length
   double m_length = 0;  // length of the current state, in seconds at speed 1
-  double m_round = 0;   // value of m_time that counts as second 0 for the state's timed lines
+  double m_round = 0;   // value of m_time when the state's current loop began
   // The animation state's sounds and effects up to this second of its current loop have been played or
   // skipped. -1: none yet.
   double m_seen = -1;

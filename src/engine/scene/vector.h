@@ -97,7 +97,8 @@ struct Placement {
   Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  // This placement is relative to `parent`. Returns it in the coordinates in which `parent` is given.
+  // Converts this placement, which is relative to `parent`, into the coordinates that `parent` itself uses,
+  // such as world coordinates.
   Placement in(const Placement& parent) const;
   // The reverse of in(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;

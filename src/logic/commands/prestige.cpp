@@ -27,7 +27,8 @@ void resetProgress(Player& player) {
   player.shop.UnshownEarnings = {};
   if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
   player.squad.Stats = {};
-  // The player gives up coins and energy: remove them also from boss chests that he has not claimed yet.
+  // A prestige takes the player's coins and energy: remove them also from boss chests that he has not claimed
+  // yet.
   for (Reward& chest : player.shop.UnclaimedRewards) {
     if (chest.RewardSource != data::RewardSourceType::Boss) continue;
     chest.setResourceDrops(data::ResourceType::Coin, {});

@@ -13,7 +13,8 @@ class MonsterCollectionSquadIconTall : public Component {
   Ref<SceneObject> Swap;
   FIELDS(m_evoLvlStats, Swap)
 
-  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);  // null if this place is free
+  // Shows the monster in this place of the squad. Null: the place is free.
+  void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);
   void ProfileView();
   int PanelId() const;
 

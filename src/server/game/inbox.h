@@ -2,7 +2,8 @@
 #include "server/game/visit.h"
 
 namespace server {
-// Adds due letters to the player's inbox, some only after a long absence.
+// Puts all due letters into the player's inbox. `secondsSinceLastSave` is needed for letters that come only
+// when he returns after some days.
 void addDueLetters(Visit&, int64_t secondsSinceLastSave = 0);
 // Adds to the answer the player's letters that are still valid, and the offers that he has bought.
 void sendInbox(Visit&);

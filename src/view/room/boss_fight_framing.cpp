@@ -356,8 +356,8 @@ void VirtualCameraController::returnToStreetCamera() {
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
   }
   m_isInBossFight = false;
-  // Choose on which side of the monster the camera stands before the player sees its view. Otherwise the view
-  // could swing round the monster.
+  // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
+  // camera, the player would see the view swing round the monster.
   if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraHeading(longAgo);
   cutTo(m_mainVirtualCamera);
 }
