@@ -35,7 +35,8 @@ class TutorialLogic : public Referable {
   Routine<> play();  // runs the steps, one after the other
   // Carries out the lesson's `UnlockFeature` steps, unless the lesson is disabled.
   void unlockOwnFeatures();
-  // Marks the lesson as completed, and calls unlockOwnFeatures().
+  // Marks the lesson as completed without playing it. Carries out only the steps that are needed at each
+  // start of the game, such as `UnlockFeature`.
   void MarkComplete();
 
   // Whether the lesson's next step points at something at once, without a speech bubble or a wait before it.

@@ -175,7 +175,8 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Runs commands as playSeed() prints them, and prints each step. Returns the fault; empty if none appears.
+// Runs the commands in `text`, written as playSeed() prints them, and prints each step. Returns the fault;
+// empty if none appears.
 std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;

@@ -126,8 +126,8 @@ void eachField(const Type& type, void* record, F&& f) {
   });
 }
 
-// Lists the members of a record in a template function: only files that call that function compile code for
-// it. FIELDS does not work in a class inside a function, because C++ allows no templates in such a class.
+// Lists the members of a record. fields() is a template, so that only files that call it compile code for it.
+// Therefore FIELDS does not work in a class inside a function: C++ allows no templates there.
 #define FIELDS(...)                               \
   template <class Walk>                           \
   void fields([[maybe_unused]] const Walk& see) { \

@@ -54,8 +54,8 @@ class Selectable : public ScreenPart {
       m_seenActionVersion = -1;
 };
 
-// Logs an error if the clicked button lacks `spends=yes`, which makes buttons ignore accidental taps. `verb`:
-// such as "pays".
+// Logs an error if the clicked button lacks `spends=yes`, which makes buttons ignore accidental taps. `verb`
+// says in the error what the button does, such as "pays".
 void checkClickedButtonSpends(std::string_view verb);
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.

@@ -44,8 +44,8 @@ SceneObject* targetOrScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the control at this point, and nearby ones whose click costs something, each with a number. The
-// number changes when the control begins to buy something else.
+// Returns the control at this point, and the controls near it whose click costs something. The number beside
+// a control changes when a click on it would buy something else than before.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
@@ -327,8 +327,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   // Remember a tap, but not a drag: buttons that appear where the player has tapped ignore fingers for a
   // moment.
   if (finger.dragger)
-    // A drag can move other buttons here. They need not ignore the next tap, because the player has seen them
-    // come.
+    // A drag can move buttons to a place where the player has tapped before. They need not ignore fingers
+    // there, because he has seen them come.
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);

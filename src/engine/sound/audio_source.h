@@ -18,9 +18,8 @@ struct AudioSettings {
 
   float spatialBlend = 0;  // 0: heard without a direction, 1: heard from the object's position
   RollOff rollOff = RollOff::Logarithmic;
-  float minDistance = 1;  // in metres; nearer than this, the sound gets no louder
-  // in metres; farther than this, the sound gets no softer
-  float maxDistance = 500;
+  float minDistance = 1;    // in metres; nearer than this, the sound gets no louder
+  float maxDistance = 500;  // in metres; farther than this, the sound gets no quieter
 
   WORDS(clip, group)
   FIELDS(clip, group, volume, pitch, pan, loop, mute, playOnEnable, priority, spatialBlend, rollOff,

@@ -79,8 +79,8 @@ double minFactor(BaseStat stat, const data::DebuffCapData* caps) {
   return cap;
 }
 
-// Returns the factor by which all effects of one origin, such as perks, change the stat. `held` counts as one
-// more effect: 0.2 means 20 % more.
+// Returns the factor by which all effects of one origin, such as perks, change the stat. `held` adds the
+// lasting change by the character's own perks: 0.2 means 20 % more.
 double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusEffectOriginEnum origin,
                       double held = 0) {
   std::vector<double> changes;

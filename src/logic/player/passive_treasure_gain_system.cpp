@@ -35,7 +35,7 @@ void PassiveTreasureGainSystem::onPaused(bool paused) {
   if (paused) {
     m_leftAt = serverTime();
   } else if (!player || m_restart.running()) {
-    return;  // the game is starting or will restart: the login of that start brings the offline earnings
+    return;  // the game is starting or about to restart, and its login will bring the offline earnings
   } else if (m_leftAt > 0 && passiveProgressUnlocked(*player) && isEarningsUpdateDue(m_leftAt)) {
     // The new login stops an earlier one that is still running. No earnings are lost: the new login brings
     // them, too.

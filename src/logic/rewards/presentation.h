@@ -21,7 +21,7 @@ std::string nameOfReward(const Reward&);
 struct Ceremony {
   // Decides the texts above the rewards. Rewards for a new rank get their own texts instead.
   App::ConfigUi::CeremonyEntries words;
-  // Only rewards of these chest types are merged into fewer ones; empty: no such limit.
+  // Rewards of these chest types are joined into one reward for each type. Empty: this applies to all types.
   std::vector<data::ChestType> combined = {};
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);

@@ -329,7 +329,8 @@ bool RequestManager::shouldOfferRestart() const {
   return std::ranges::any_of(m_requests, [](auto& r) { return r->retries >= ENOUGH_RETRIES; });
 }
 
-// Called when the game restarts: the player may have restarted it to be rid of these requests.
+// Called when the game restarts. If these requests stayed open, the error that made the player restart could
+// come back.
 void RequestManager::dropUnsentAndFailedRequests() {
   failRequests(
       [](const Request& request) { return !request.started || request.hasFailed || request.retries > 0; });

@@ -181,7 +181,8 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
 
 void GachaCeremonyMenu::_Tap() {
   if (!m_stage || !m_stage->isSwitchedOn()) return;
-  // The name stands where a falling monster has its face, so it has to wait until the monster has landed.
+  // A tap skips to the monster's name. While the monster falls, the name would hide its face, so wait until
+  // it has landed.
   if (m_falls) {
     m_isNameWanted = true;
     return;

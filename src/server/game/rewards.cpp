@@ -79,8 +79,8 @@ void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool co
   }
 }
 
-// Returns the factor by which the coins in some rewards are multiplied. The game has stored this factor in
-// the player's profile.
+// Returns the factor by which the player's monster raises coins, as the game has stored it in the profile. It
+// also applies to the coins in some rewards.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);

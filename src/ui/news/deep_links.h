@@ -5,7 +5,8 @@
 #include "ui/news/announcement_system.h"
 
 namespace PlayerView {
-// What a URL opens in the game: "ironpace://open/Missions_7" opens the missions, with "7" as `extraData`.
+// What a URL opens in the game: "ironpace://open/Missions_7" opens the missions. `extraData` is then "7", but
+// nothing reads it yet.
 struct Destination {
   DeeplinkAction action{};
   std::string extraData;

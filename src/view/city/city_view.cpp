@@ -17,9 +17,8 @@
 
 namespace PlayerView {
 namespace {
-// added to the radius, in metres, in which splash damage hits houses
-constexpr float armsReach = 3.2f;
-constexpr float treadsOn = 0.5f;  // metres beyond a monster's radius in which it tramples things
+constexpr float armsReach = 3.2f;  // metres by which splash damage reaches farther for houses and props
+constexpr float treadsOn = 0.5f;   // metres beyond a monster's radius in which it tramples things
 }  // namespace
 
 void CityView::created() { m_district = object().addChild("District").add<District>(); }
