@@ -193,7 +193,7 @@ int showCannotSaveMessage(Clock& clock, const Options& options) {
   return loop.run();
 }
 
-// Opens the tool for those who help players, in place of the game.
+// Opens the tool of the support staff instead of the game.
 void openSupportTool(Scene& scene, Servers& servers) {
   scene.root().addChild("Touch").add<TouchInput>();
   SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());

@@ -71,8 +71,8 @@ Connection readConnection(const std::filesystem::path& file) {
   for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
-  // The device stores data under names such as the `appKey` + " host": an `appKey` with a space could equal
-  // such a name. Very long names slow down each start.
+  // The device stores data under names such as `appKey` + " host". If an `appKey` contained a space, two such
+  // names could be equal. Very long names slow down each start.
   if (constexpr size_t longest = 100;
       connection.appKey.find(' ') != std::string::npos || connection.appKey.size() > longest)
     throw std::runtime_error(file.string() + ": `appKey` must have no spaces, and at most 100 letters");

@@ -155,8 +155,8 @@ TEST_F(Claims, AreNeverLostAndNeverCountTwice) {
   }
 }
 
-// A claim can arrive after the next login. The game would not know of the reward, and its next save would
-// remove it.
+// The server must refuse a claim that arrives after the next login: the game would not know of the reward,
+// and would remove it with its next save.
 TEST_F(Claims, AreRefusedIfTheyArriveAfterTheNextLogin) {
   for (auto& deed : deeds) {
     SCOPED_TRACE(deed.name);

@@ -148,7 +148,7 @@ TEST_F(ServerTest, KeepsEveryConfirmedSaveWhenItIsKilled) {
     start();
     const RemotePlayerData found = player.profile();
     EXPECT_GE(found.Progress.CurrentFloor, confirmed);
-    // The server may have stored one more save that it could not confirm any more.
+    // The server may have been killed after storing one more save, but before confirming it.
     EXPECT_LE(found.Progress.CurrentFloor, confirmed + 1);
     profile.Progress.CurrentFloor = found.Progress.CurrentFloor;
     EXPECT_EQ(toJson(withoutServerFields(found)).text(), toJson(withoutServerFields(profile)).text());

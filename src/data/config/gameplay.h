@@ -21,8 +21,8 @@ constexpr float HERO_SKILL_COOLDOWN_MIN = 2;
 // ---- Spurts: each kill makes the monster faster for a while, and the effects of several kills add up
 constexpr bool SPURTING_ENABLED = true;
 constexpr float SPURTING_BUFF_DURATION_SECONDS = 3.5f;
-constexpr int SPURTING_MAX_NUM_BUFFS =
-    7;  // how many buffs with the id SPURT_BUFF_ID a monster can have at once
+// How many buffs with the id SPURT_BUFF_ID a monster can have at once.
+constexpr int SPURTING_MAX_NUM_BUFFS = 7;
 constexpr float SPURTING_BUFF_MOVEMENT_BONUS = 0.13f;
 constexpr std::string_view SPURT_BUFF_ID = "HERO_SPURT_BUFF";
 

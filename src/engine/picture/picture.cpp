@@ -34,7 +34,7 @@ struct Picture::Parts {
   DynamicResolution resolution;
   double nextSweep = secondsBetweenSweeps;
   bool showsWorld = false;
-  bool outdated = true;  // whether the window does not show the latest frame yet
+  bool outdated = true;  // whether the window must be drawn again
   bool isAlreadyDrawn = false;
   bool mayLackChanges = false;
 

@@ -206,7 +206,8 @@ const std::filesystem::path& homeFolder() {
 }
 
 void setHomeFolder(const std::filesystem::path& folder) {
-  // Only the owner may read a new home folder. If it cannot be created, the first write into it reports that.
+  // Only the owner may read a new home folder. Ignore errors here: the first write into the folder reports
+  // them.
   std::error_code error;
   if (std::filesystem::create_directories(folder, error)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);

@@ -16,8 +16,8 @@ struct Spawnpoint {
   // Indices of the spawn points that are connected with this one, at most one on each side; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns a spawn point connected with this one: for `connection` 0 the first, and so on; -1 if there are
-  // fewer.
+  // Returns the index of a connected spawn point: the first for `connection` 0, the second for 1. -1 if there
+  // is none.
   int GetAvailableSpawnPointByIndex(int connection) const;
 };
 

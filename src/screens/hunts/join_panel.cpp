@@ -139,7 +139,8 @@ void EventsJoinPanel::update() {
 void EventsJoinPanel::join() {
   if (!GameLogic::runningHunt()) return showHuntIsOver();
   GameLogic::execute(GameLogic::CmdSwitchToBossHunt());
-  // Close this screen if the game cannot join yet, for example while a boss arrives: the fight must go on.
+  // A hunt cannot start while a boss or a new district is about to appear. Both wait until no menu is open,
+  // so close this screen.
   if (!GameLogic::canChangeCampaignNow()) _Close();
 }
 

@@ -40,8 +40,8 @@ using GameLogic::MonsterReward;
 namespace {
 const bool registeredAtStart = registerTriggersSetByCode({"Skip", "ShowNextReward"});
 
-// Values in animation graphs. For the whole ceremony, 3 means several capsules; for a single capsule, 3 hides
-// that capsule.
+// Values for animation graphs. In the graph of the whole ceremony, 3 means several capsules. In the graph of
+// a single capsule, 3 hides that capsule.
 enum CapsuleRarity { RARE, EPIC, LEGENDARY, MULTI, NO_CAPSULE = MULTI };
 CapsuleRarity rarityOf(const MonsterReward& prize) {
   if (!prize.IsEvoMaterial() || prize.EvoMaterialID >= EvoMaterialType::Legendary) return LEGENDARY;

@@ -22,9 +22,8 @@ bool isOpen(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the list of monsters in the player's new reward begins with `monster`. If `asLegendaryParts` is
-// true, the reward must instead come from a summon, and its list must begin with Legendary parts of
-// `monster`.
+// Whether `monster` is the first monster in the player's new reward. With `asLegendaryParts`: whether
+// Legendary parts of `monster` come first, in a reward from a summon.
 bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

@@ -325,7 +325,7 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
                         isCoin ? delay : 0);
 }
 
-// The player owns the reward at once, but the counters show his new coins and gems a little later.
+// Shows the reward's coins, gems and experience in the HUD only after a moment. The player owns them already.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
     counter->hideUntilArrived(arriving(reward, counter->Resource));

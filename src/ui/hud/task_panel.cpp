@@ -154,7 +154,8 @@ void TaskPanel::claimAchievement() {
       .header = data::L("CEREMONY_DESCRIPTION_ACHIEVEMENT") + "\n" + MenuHelpers::HighlightText(told)});
 }
 
-// Gives the coins for reaching a higher district than ever before.
+// Gives the coins for reaching a higher district than ever before. Nothing in the game offers these coins
+// yet.
 void TaskPanel::claimHighestFloorReward() {
   GameLogic::Reward won(data::ChestType::NONE, data::RewardType::Default);
   won.addResourceDrop(data::ResourceType::Coin,

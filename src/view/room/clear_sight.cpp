@@ -28,7 +28,8 @@ constexpr float aside = 0.8f,  // objects this near to the line of sight hide a 
 // Objects this near to the line of sight to a defender, in metres, become transparent. With a higher value,
 // cars beside the defender would also become transparent.
 constexpr float hardlyAside = 0.2f;
-// From a character's feet to the lowest point that must be visible. Low things at the feet may stay opaque.
+// From a character's feet to the lowest point of its body that must be visible. Things that hide only the
+// feet can stay opaque.
 constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
