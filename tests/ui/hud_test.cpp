@@ -366,6 +366,20 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
+TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
+  portrait("MonsterSwapTarget2").handleClick();
+  const auto cooldown = [&] {
+    return hud.m_monsterHolder->child("MonsterSwapTarget1")
+        ->find<PlayerView::MonsterHudButton>()
+        ->m_cooldownOverlay->fill;
+  };
+  for (int i = 0; i < 300 && (cooldown() == 0 || cooldown() > 0.5f); ++i) frames(1);
+  const float before = cooldown();
+  ASSERT_GT(before, 0);
+  hud.RefreshMonsterHudButtons();
+  EXPECT_EQ(cooldown(), before);
+}
+
 TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
   monster("moth");
   hud.RefreshMonsterHudButtons();

@@ -136,6 +136,7 @@ void blockSwitchingToOthers(const Squad& squad, const CharacterInstance& entered
   for (auto& member : squad.CharacterInstances) {
     if (!member || member.get() == &entered) continue;
     member->SwitchableAt = member->PhysicsBody->clock().time + duration;
+    member->SwitchDuration = duration;
   }
 }
 

@@ -1,6 +1,5 @@
 #include "ui/hud/monster_hud_button.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "data/looks/art_resource_system.h"
@@ -44,8 +43,7 @@ void MonsterHudButton::Refresh() {
   setSize(fights ? m_enabledStateSize : m_disabledStateSize);
   m_healthIndicator->refresh(true);
   m_cooldownOverlay->object().setActive(rests > 0);
-  m_wholeRest = rests > 0 ? std::max(m_wholeRest, rests) : 0;
-  m_cooldownOverlay->fill = rests > 0 ? rests / m_wholeRest : 0;
+  m_cooldownOverlay->fill = rests / float(Character->SwitchDuration);
   m_cooldownText->object().setActive(rests > 0);
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitch());

@@ -33,7 +33,5 @@ class MonsterHudButton : public Component {
   void setSize(float);
   void playState(std::string_view state);
   std::string_view m_currentState;
-  // How long the monster's current rest lasts in all, in seconds. 0: the monster does not rest.
-  float m_wholeRest = 0;
 };
 }  // namespace PlayerView
