@@ -253,7 +253,10 @@ int play(const Options& options, const Host* host) {
   if (!isHomeWritable()) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());
-    return options.headless ? 1 : showCannotSaveMessage(clock, options);
+    if (options.headless) return 1;
+    // The thread that finds the graphics chip reads environment variables, and openWindow() sets them.
+    if (chip.valid()) chip.wait();
+    return showCannotSaveMessage(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
   // Free the texts of the tables: they have been parsed into records.
