@@ -92,9 +92,6 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   const auto* boss = GameLogic::Binder::CharacterResources->getBoss(id);
   if (!boss) return;
   const auto banner = duringFrenzy ? m_berserkBossBanner : m_bossBanner;
-  const auto* portrait = Binder::ArtResources->BossPortraits.portraitOf(id);
-  if (portrait)
-    banner->findDescendant("m_monsterPortraitImage")->find<Image>()->sprite = portrait->BossPortrait;
   start(m_boss, play(banner));
   banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
 }

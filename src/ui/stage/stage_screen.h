@@ -21,7 +21,7 @@ class StageScreen : public Component {
   // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
   // has; empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});
-  // Shows a banner with the name and portrait of the boss with this id.
+  // Shows a banner with the name of the boss with this id.
   void announceBoss(const std::string& id, bool duringFrenzy);
   void endBossBanner();  // ends the boss's banner early, because it covers the skill buttons
   // Ends the banner with the district's name early, so that it does not hide the monster.
