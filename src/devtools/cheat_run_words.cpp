@@ -109,7 +109,7 @@ Routine<bool> conflict(ScriptLine) {
 void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
-    {{"next", "", "wins the district, and adds the chest that allows a prestige", nextDistrict},
+    {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
      {"vendor", "", "does nothing yet: the vendor has no new goods", vendor},
      {"petvendor", "", "gives the pets' vendor new goods", petVendor},
