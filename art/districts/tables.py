@@ -71,7 +71,7 @@ def street_props():
 
 
 def grounds():
-    rows = ["# What the ground of a tile looks like, and where the boss waits while he is there. Made by art/districts.",
+    rows = ["# The ground of each type of tile, and of the crossing where a boss fight takes place. Made by art/districts.",
             "columns m_id  m_tileType  m_districtType  m_isBossEventTile  m_tileModel"]
     for kind in KINDS.values():
         for name in names(kind):
@@ -98,7 +98,7 @@ def layout(name):
     """Returns the lines of a layout file. One street leads north from where the monster begins. Other roads
     cross it where the text in LAYOUTS has an "x". A boss can appear on every tile but the first."""
     tiles, square = LAYOUTS[name], "Berserk2x2" if name == "frenzy" else "Square2X2"
-    rows = ["# How the streets of a district lie, made by art/districts: tiles from the south, and what stands beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
+    rows = ["# The street of a district, made by art/districts: its road tiles from south to north, and the blocks of houses beside them.", f"m_dimensions=1,{len(tiles)}", "m_tiles"]
     for i, tile in enumerate(tiles):
         rows.append("  - " + ("TwoWayBoss m_isBossSpawnpoint=yes" if tile == "x" else "TwoWay" + (" m_isPlayerSpawnpoint=yes" if i == 0 else " m_isBossSpawnpoint=yes")))
     rows.append("m_blockSpawnData")
