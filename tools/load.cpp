@@ -500,8 +500,8 @@ Client richPlayerOn(int port, const online::Connection& connection, int account)
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
-    // Fill the profile with empty lists: the server needs longer to read many tiny values than one long text
-    // of the same size.
+    // Fill the profile with empty lists, so that reading it costs the server much time. The server would read
+    // one long text of the same size faster.
     std::string& statistics = profile.User.LifetimeStats.JsonDump = "{\"x\":[";
     while (statistics.size() < size) statistics += "[],";
     statistics += "0]}";

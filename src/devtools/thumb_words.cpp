@@ -77,7 +77,7 @@ class Thumbs : public Referable {
     both[1] = {second, textAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns the seconds since a control under one of the player's thumbs changed; 0: none has changed since
+  // Returns the seconds since another control first appeared under one of the two thumbs; 0 if none has since
   // aim().
   double look(double sinceLastCall) {
     bool isSame = true;

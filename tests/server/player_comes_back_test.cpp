@@ -276,7 +276,8 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   EXPECT_EQ(resets, 1);
 }
 
-// The game must load the profile again: its next save would remove a gift that it does not know about.
+// The server has granted a gift, but its answer was lost. The game must then load the profile again:
+// otherwise its next save would remove the gift.
 TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;

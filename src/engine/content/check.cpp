@@ -270,7 +270,7 @@ class Check {
   // Reports a name that code uses but content lacks.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
-    // checkPresence() reports missing tables.
+    // Skip missing tables: checkPresence() reports them.
     if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;

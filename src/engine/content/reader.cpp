@@ -54,7 +54,8 @@ class Reader::Fields {
   }
 
   std::vector<Field> m_all;
-  // The fields whose names content leaves out, in their order: m_id and m_price for the line "dino 20".
+  // Names of the fields whose values content writes without `name=`, in this order: m_id and m_price for the
+  // line "dino 20".
   std::vector<std::string_view> m_words;
   size_t m_next = 0;
   bool m_mayHaveChanged = false;

@@ -15,7 +15,8 @@ constexpr size_t mostBefore = 8;  // how many clips can fade out at the same tim
 // Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
-// Stands for the word `exit` in a state's `next`, which names no other state but exits the animation graph.
+// Stands for the word `exit` in a state's `next`. This word is no state's name: it means that the animation
+// graph ends.
 const AnimationState graphExit{};
 
 float timeIn(const ModelFile::Clip& clip, double time, bool loops) {

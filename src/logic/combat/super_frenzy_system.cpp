@@ -84,8 +84,8 @@ void SuperFrenzySystem::equipSquadWithDueItems(const Spawnpoint&, bool isBoss) {
   if (Active && !isBoss && isFighting())
     equipFirstItems(size_t(m_progress * float(UnlockedItemInstances.size() + 1)));
 }
-// Equips all remaining items of the super frenzy at once. Called when the app may end: after a restart, the
-// super frenzy does not go on.
+// Equips all remaining items of the super frenzy at once. Called when the app may end: after a restart the
+// super frenzy does not go on, so it could not equip them later.
 void SuperFrenzySystem::equipAllItems() {
   if (Active) equipFirstItems(UnlockedItemInstances.size());
 }

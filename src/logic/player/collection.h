@@ -32,8 +32,8 @@ struct Collection {
   // The levels that the player has of each boost, by the boost's id.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
-  // Returns the player's monster with this id, or null. He may have no more than parts for it: see
-  // IsSummoned().
+  // Returns the player's monster with this id, or null. The monster's IsSummoned() is false while he only has
+  // parts for it.
   MonsterInstanceData* GetOwnedMonsterById(std::string_view id);
   const MonsterInstanceData* GetOwnedMonsterById(std::string_view id) const;
   PetInstanceData* getOwnedPetById(std::string_view id);

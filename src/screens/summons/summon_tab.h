@@ -55,7 +55,7 @@ class GachaStoreContent : public StoreSection {
   void buySummons(bool multiGacha, bool isFree);
 
   int m_hunt = 0;  // id of the current hunt; 0: none
-  // The current hunt if it makes summons bring one monster family more often; otherwise null.
+  // The current hunt, if summons bring monsters of its family more often; otherwise null.
   GameLogic::Hunt m_currentEvent;
   double m_monstersSince = 0;  // seconds for which the current pictures of monsters have been shown
   bool m_bringsParts = false;

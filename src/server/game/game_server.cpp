@@ -32,8 +32,8 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
     return sameSecret(request.header("rhash"), signature);
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
-  // The client has signed the server's address. Try the configured address, too, not only the header `host`:
-  // a proxy can change that header.
+  // The signature contains the server's address as the client knows it. Try both the configured address and
+  // the header `host`, because a proxy can change that header.
   const std::string& own = context.connection.address;
   const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
   const std::string rest =

@@ -15,8 +15,8 @@ struct User;
 }
 
 namespace Service {
-// The ids under which the phones' shops sell a product at one price. In a sale, the product can have other
-// ids.
+// The ids of a product in the phones' shops. The price depends on the id: a product has one `Purchasing` for
+// its usual price, and can have others for sales.
 struct Purchasing {
   std::string Name, GooglePlay, iTunesConnect, Amazon;
 

@@ -46,8 +46,8 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   if (amount <= 0 || !art || !object().active()) return;
   const int variation = App::ConfigUi::RESOURCE_FLY_TO_HUD_COUNT_RANDOM_VARIATION;
   const auto quality = App::ConfigDevice::DeviceQuality();
-  // If this many groups of coins or gems already fly, a new group has only one image, or none: more would
-  // hide the fight.
+  // Too many flying coins or gems would hide the fight. From `maxFullGroups` flying groups on, a new group
+  // has only one image; from `maxGroups` on, none.
   constexpr int maxFullGroups = 4, maxGroups = 12;
   const int flying = flights.NumActiveAnimations();
   if (flying >= maxGroups) return;

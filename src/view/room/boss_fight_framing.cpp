@@ -47,7 +47,8 @@ constexpr float clearlyBetter = 0.4f;
 constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
-// Distance and height of the camera, and height of the point that it looks at, in metres.
+// Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
+// that it looks at.
 constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;
 
 float sizeOf(GameLogic::Fighter character) {

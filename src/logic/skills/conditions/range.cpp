@@ -33,8 +33,8 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   return there;
 }
 
-// Adds what is in range to the ability's targets. Returns true if anything is in range; earlier targets can
-// make the result true, too.
+// Adds everything in range to the ability's targets. Returns true if there are targets then, even if none of
+// them is new.
 bool addTargetsInRange(ActiveAbility& ability, const data::condition::Range& range, SkillCondition& now) {
   auto& group = ability.GetTargetGroup(range.group);
   const auto there = findInRange(range, now);
