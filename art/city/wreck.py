@@ -119,7 +119,7 @@ def torn_corner(low, high, floors, side, chance):
     for number in range(min(1, count - 1), count):
         foot, head = floors[number] + SLAB / 2 + .02, floors[number + 1] - SLAB / 2
         if count == 1:
-            foot += .5          # a body with a single storey keeps the foot of its walls
+            foot += .5          # in a house with a single storey, the lowest part of the walls stays
         if number == count - 1:
             head += 1.2         # also cut the roof, otherwise the camera above would not see the hole
         share = .30 + .32 * (number + 1) / count + chance.uniform(-.07, .07)

@@ -122,7 +122,7 @@ def clearness(piece):
     pitches = np.arange(45, 91)
     hertz = 440 * 2 ** ((pitches - 69) / 12)
     strength = sum(0.8 ** (n - 1) * np.sqrt(np.abs(spectrum[np.abs(frequency[:, None] - n * hertz).argmin(axis=0)]))
-                   for n in range(1, 7))        # a pitch is clear if it and its overtones are strong
+                   for n in range(1, 7))        # a pitch is heard more clearly if its overtones are strong
 
     def clearest(note):
         middle = piece.moment(note.start + 0.4 * note.length)
