@@ -16,8 +16,8 @@
 struct Thing {
   std::string model;  // path of the .glb
   filament::math::float3 at{0};
-  float turn = 0,
-        tilt = 0;  // the model is first tilted forward, then turned to the left (seen from above); in degrees
+  // In degrees. The model is first tilted forward, then turned to the left (seen from above).
+  float turn = 0, tilt = 0;
   filament::math::float3 tint{1};
   float scale = 1, flat = 1;
   std::string clip;

@@ -162,7 +162,8 @@ void savePreferences(bool isPaused) {
 Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
   co_await frameEnd();
-  application().quit(1);  // exit code if takePicture() throws; otherwise the quit() below sets 0
+  // Exit with code 1 if takePicture() throws. Otherwise, the quit() below it sets the code to 0.
+  application().quit(1);
   takePicture(file);
   application().quit();
 }

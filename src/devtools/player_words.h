@@ -4,7 +4,7 @@
 #include "engine/loop/script.h"
 
 namespace DevTools {
-// Plays for `minutes` like this `kindOfPlayer`, such as "lazy". If `isCareless`, also taps too often, and
-// throws if that spends, for example, gems by accident.
+// Plays for `minutes` like this `kindOfPlayer`, such as "lazy". `isCareless` adds random extra taps. If one
+// of them costs the player something, such as gems, the function throws when the time is over.
 Routine<> playByTaps(Ref<Script>, std::string kindOfPlayer, double minutes, bool isCareless = false);
 }  // namespace DevTools

@@ -24,7 +24,7 @@ struct Habits {
   bool restarts = false;  // the player prestiges as soon as that is possible
 };
 
-// Returns all controls that can be tapped now, even if they are locked.
+// Returns all controls that a tap can hit now, even disabled ones.
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 

@@ -32,7 +32,8 @@ inline constexpr Packet<CTAExchangeData> CTA{30};
 inline constexpr Packet<OneOffOfferRewardStateResponseData> OneOffRewardStateRefresh{44};
 // Nothing sends or reads this packet yet.
 inline constexpr Packet<GameProgressData> EventSwitchProgressData{60};
-// Send this packet before the others about events: the game then replaces its whole list of events.
+// Replaces the game's whole list of events. Send it before the other packets about events, or their data
+// would be lost.
 inline constexpr Packet<EventListData> Events{61};
 inline constexpr Packet<std::vector<EventUserStateData>> EventUserState{62};
 inline constexpr Packet<std::vector<online::EventMetaData>> EventMetaData{63};

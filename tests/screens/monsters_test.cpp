@@ -92,8 +92,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
   EXPECT_TRUE(lookOfCard(player, "dino").isInSquad);
 }
 
-// A card with `spends` can turn grey for a moment, to ignore accidental taps. An owned monster would then
-// look knocked out.
+// Cards of owned monsters must not have `spends`: such a card can turn grey for a moment, to ignore
+// accidental taps. The monster would then look knocked out.
 TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;

@@ -4,8 +4,7 @@
 
 namespace data {
 enum class CharacterPrefab : int;
-// For each stat, the share that debuffs from one kind of source, such as perks, cannot take away: 0.3 is 30
-// %.
+// For each stat, the share from 0 to 1 that debuffs from one kind of source, such as perks, cannot take away.
 struct DebuffCapData {
   static constexpr std::string_view table = "Data/DatabaseObjects/DebuffCapDatabase";
   FreeText m_id;  // "player": for characters that fight on the player's side; "enemy": for all others

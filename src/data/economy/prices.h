@@ -11,8 +11,8 @@ inline const Needed<CostId> summonPrice("cost_gacha_single"), manySummonsPrice("
 // without a video.
 inline const Needed<RewardId> consolationReward("gameplay_ivi_cancel_reward"),
     coinGift("gameplay_gift_reward_soft_currency");
-// The reward of experience for missions of high ranks, and the gems that a player at the last rank gets
-// instead.
+// `missionExperience`: the experience that a mission gives players of high ranks. At the last rank it would
+// be useless, so a player gets `missionGemsAtLastRank` instead.
 inline const Needed<RewardId> missionExperience("mission_xp_3"), missionGemsAtLastRank("mission_gems");
 inline std::string_view missionReward(std::string_view reward, bool isAtLastRank) {
   return isAtLastRank && reward == std::string_view(missionExperience) ? missionGemsAtLastRank : reward;

@@ -36,8 +36,8 @@ struct AnimationState {
   std::optional<float> blend;
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
-  // When this state ends, the first state in this list whose conditions are true begins, otherwise the last.
-  // `exit` stands for the layer's start state.
+  // Which state begins when this one ends: the first in this list whose conditions are true, or else the
+  // last. After `exit`, the layer begins again with its start state.
   std::vector<StateName> next;
   // If not empty, the graph's parameters can start only these states, and those in `givesWay`, while this
   // state plays.

@@ -29,7 +29,7 @@ enum class UpdateOrder {
 //     void enabled() override { on(combatEvents().CharacterKilled, &BuffSystem::onKilled); }
 //     void onKilled(const Kill& kill);  // no longer called once the component is disabled
 //   };
-// A class can choose when it is updated within a frame. A mark over a head needs the head's new position:
+// A class can choose when it is updated within a frame. A health bar over a head must come after the cameras:
 //   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 class Component : public Referable {
  public:

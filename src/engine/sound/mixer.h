@@ -30,7 +30,8 @@ class Mixer {
   // Decibels by which the music is softer at the moment, so that something else can be heard.
   float musicDucking = 0;
 
-  // Changes to the levels of this MixerSnapshot within `seconds`; almost at once while the game is paused.
+  // Brings the volumes to the levels of this MixerSnapshot within `seconds`; almost at once while the game is
+  // paused.
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group

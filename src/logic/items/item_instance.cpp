@@ -116,8 +116,8 @@ int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
 double priceOfNextUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
-  // Counting affordable ranks from `rank`, not `rank + 1`, can make the result too high. That only helps the
-  // player: he is given these coins.
+  // The result can be too high, because affordable ranks are counted from `rank`, not from `rank + 1`. That
+  // only helps the player: he gets this many coins, as a reward or from the shop.
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
 }
 }  // namespace GameLogic
