@@ -273,9 +273,9 @@ class Crowd {
   }
 
   using Next = std::function<HttpRequest(Visitor&)>;
-  // Lets each visitor send one request after the other, for ever. If `sessions` is empty, they do so without
-  // a login.
-  void insist(const std::vector<std::string>& sessions, const Next& next) {
+  // Lets each visitor send one request after the other. If `sessions` is empty, they do so without a
+  // login.
+  void sendForever(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
       m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
       if (!sessions.empty()) m_all[i].client.session = sessions[i % sessions.size()];
@@ -614,7 +614,7 @@ void measureGreedy(int seconds) {
   for (auto& one : strangers) tell(one.name, 10, beside(1, [&] { insist(one, server.port); }));
   for (auto& attack : dearest) {
     const auto live = [&] {
-      Crowd(attack.lines, 1, connection, server.port).insist(attack.sessions, attack.next);
+      Crowd(attack.lines, 1, connection, server.port).sendForever(attack.sessions, attack.next);
     };
     tell(attack.name, 10, beside(1, live));
   }

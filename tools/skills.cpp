@@ -26,7 +26,7 @@ constexpr int noSkill = 3;  // index of a slot without a skill, to measure norma
 
 // Returns the enemies' health in multiples of the monster's skill damage: so much that none dies, unless the
 // skill needs dying enemies.
-double lifeFor(const data::SkillData& skill) {
+double enemyHealthFor(const data::SkillData& skill) {
   for (auto& passive : skill.m_passives) {
     for (auto& condition : passive.m_steps.at(0).m_trigger.m_conditions) {
       if (condition.m_type == data::SkillConditionType::EnemyKilled) return 4;
@@ -99,7 +99,7 @@ int main(int count, char** words) {
                              .slot = slot,
                              .wholeTree = whole,
                              .boss = boss,
-                             .life = boss ? 1e6 : lifeFor(skills[size_t(slot)])};
+                             .life = boss ? 1e6 : enemyHealthFor(skills[size_t(slot)])};
           against[boss] = trials.play(trial);
           trial.slot = noSkill;
           against[boss].damage -= trials.play(trial).damage;

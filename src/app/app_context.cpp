@@ -76,7 +76,7 @@ Routine<> AppContext::firstBoot() {
 }
 
 Routine<> AppContext::InitializeContexts() {
-  start(m_shortFrames, raiseFrameRateWhileLoading());
+  start(m_raisedFrameRate, raiseFrameRateWhileLoading());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
@@ -100,7 +100,7 @@ Routine<> AppContext::InitializeContexts() {
 // Makes frames short in the first 5 seconds of loading, because many steps of loading wait for the next
 // frame.
 Routine<> AppContext::raiseFrameRateWhileLoading() {
-  const Token isLoading = shortFrames().hold();
+  const Token isLoading = raisedFrameRate().hold();
   // Make frames short for only 5 seconds: if loading takes longer, the game probably waits for the network,
   // and short frames would only use up the battery.
   co_await unscaledSeconds(5);
@@ -194,7 +194,7 @@ void AppContext::updateVideoAdState(bool isProgramPaused) {
 
 void AppContext::OnGameplayStarted(Ref<GameLogic::ActiveDungeon>) {
   m_screenStaysOn.release();
-  m_shortFrames.stop();
+  m_raisedFrameRate.stop();
 }
 
 void AppContext::OnNavigateBack() {

@@ -51,7 +51,7 @@ class AppContext : public Context {
   Token m_questionByBackKey, m_quitByBackKey;
   double m_backHandled = -1;  // unscaled time when the back key last did something; -1: never
   Token m_screenStaysOn;      // keeps the screen on until the first district begins
-  RoutineHandle m_shortFrames;
+  RoutineHandle m_raisedFrameRate;
   Subscription m_crashKey;
   COMPONENT(AppContext)
 };

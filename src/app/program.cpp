@@ -172,7 +172,7 @@ Routine<> savePictureAndQuit(std::string file) {
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setIcon("Portraits/dino");
-  loop.beforeFrame.push_back([&picture] { picture.poll(); });
+  loop.beforeFrame.push_back([&picture] { picture.pollWindowEvents(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundPlayerOf(scene).speakers = std::make_unique<Speakers>();
   loop.beforeFrame.push_back([&scene] { soundPlayerOf(scene).speakers->pauseIfSilent(); });

@@ -28,7 +28,7 @@ Routine<> switchMode(Ref<Script>, ScriptLine line) {
 }
 
 // The script word "reset" restarts the game inside the program; "reset 20" does so twenty times.
-Routine<> reset(Ref<Script> script, ScriptLine line) {
+Routine<> restartGame(Ref<Script> script, ScriptLine line) {
   for (double left = line.words.size() > 1 ? line.numberAt(1, "times") : 1; left > 0; --left) {
     const auto isUp = next(Binder::EventBus.OnBootFlowComplete);
     Binder::EventBus.HardReset(GameLoadType::InitGame);
@@ -74,7 +74,8 @@ Routine<> stopDrawing(Ref<Script> script, ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"reset", "[TIMES]",
-      "tears the game down, goes on when it is up again, and writes to the trace how much there is", reset},
+      "tears the game down, goes on when it is up again, and writes to the trace how much there is",
+      restartGame},
      {"switch", "hunt|city", "the player joins the boss hunt that runs, or leaves it", switchMode},
      {"away", "SECONDS", "the game is in the background for so long", moveToBackground},
      {"opened", "ADDRESS", "the player has tapped a notification that leads there", openLink},

@@ -79,7 +79,7 @@ std::vector<Ref<MonsterInstanceData>> chosenMonsters(const ScriptLine& line, siz
 
 // Gives the monster all levels of all skills. It then has the skill points that a monster of the highest
 // level would have left.
-void learnAll(MonsterInstanceData& monster) {
+void learnAllSkills(MonsterInstanceData& monster) {
   int spent = 0;
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
     const auto& definitions = monster.MonsterSkills.m_skills[skill].m_skillTree;
@@ -93,7 +93,7 @@ void learnAll(MonsterInstanceData& monster) {
   const int points = database<data::MonsterLevelDatabase>().Levels() - 1;
   monster.SkillPoints = std::max(0, points - spent);
 }
-void forgetAll(MonsterInstanceData& monster) {
+void forgetAllSkills(MonsterInstanceData& monster) {
   for (auto& tree : monster.SkillTreeProgress) {
     for (auto& node : tree.Nodes) {
       node.Unlocked = false;
@@ -112,7 +112,7 @@ void finish(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
     monster->Level = std::max(0, player().progress.Rank - 1);
-    learnAll(*monster);
+    learnAllSkills(*monster);
     refresh(monster);
   }
   saveSoon();
@@ -121,7 +121,7 @@ void newborn(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(1);
     monster->Level = 0;
-    forgetAll(*monster);
+    forgetAllSkills(*monster);
     refresh(monster);
   }
   saveSoon();

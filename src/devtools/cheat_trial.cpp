@@ -40,7 +40,7 @@ Routine<bool> closeMenusUntilFight(Ref<Script> script) {
 }
 
 // Tests the command `set` with each number that the cheat menu can change. Throws if the test fails.
-Routine<> tryNumbers(Ref<Script> script) {
+Routine<> trySetCommand(Ref<Script> script) {
   for (const Value& value : changeableValues()) {
     const auto& place = value.places.front();
     const double before = place.get(), wanted = before + 1;
@@ -62,7 +62,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   {
     // Pause the game, as it is while the cheat menu is open.
     const Token still = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
-    co_await tryNumbers(script);
+    co_await trySetCommand(script);
   }
   for (const Cheat& cheat : allCheats()) {
     const std::string line = cheat.line;

@@ -18,7 +18,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-Routine<bool> claim(ScriptLine) {  // claims the chests of all bosses
+Routine<bool> claimBossChests(ScriptLine) {
   const auto shown = co_await CmdClaimRewards(data::RewardSourceType::Boss,
                                               {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
   co_return !shown.empty();
@@ -29,7 +29,7 @@ Routine<bool> endMission(ScriptLine line) {
   if (!set || place >= set->Instances.size()) co_return false;
   co_return !(co_await CmdEndMission(set->Instances[place])).empty();
 }
-Routine<bool> letter(ScriptLine line) {
+Routine<bool> claimLetter(ScriptLine line) {
   co_return !(co_await CmdClaimLetter(line.word(1, "a letter"))).empty();
 }
 bool achieve(const ScriptLine&) {
@@ -61,9 +61,9 @@ bool rankUp(const ScriptLine&) {
 void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
-    {{"claim", "", "claims the chests of all bosses", claim},
+    {{"claim", "", "claims the chests of all bosses", claimBossChests},
      {"endmission", "PLACE", "claims the mission with this index, from 0", endMission},
-     {"letter", "ID", "claims what is in a letter: letter welcome", letter},
+     {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},
      {"achieve", "", "claims the first achievement that is complete", achieve},
      {"boost", "[BOOST]",
       "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer", boost},

@@ -218,9 +218,8 @@ std::optional<Vector2> inSkillTree() {
                            letterOfPlace(node->number)});
 }
 
-// Returns where to tap next to claim presents: on a present, or else on the button that opens or closes their
-// screen.
-std::optional<Vector2> nextTapInRoad() {
+// Returns the position of a present or else of the button that opens or closes the screen with the presents.
+std::optional<Vector2> nextTapToClaimPresents() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllWithin<PlayerView::RoadNode>()) {
     const auto& button = *node->m_claimGiftButton;
@@ -246,7 +245,7 @@ std::optional<Vector2> inPopup() {
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
   if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting())
-    return nextTapInRoad();
+    return nextTapToClaimPresents();
   return findFirstVisible({"CollectCTAButton", "m_collectButton"});
 }
 }  // namespace

@@ -122,7 +122,7 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
 }
 
 // The two thumbs tap, one shortly after the other. The first tap can change what the second one hits.
-Routine<> land(Ref<Thumbs> thumbs) {
+Routine<> tapWithBothThumbs(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
   co_await watch(thumbs, 0.1);
   co_await tapWith(thumbs, 0);
@@ -138,7 +138,7 @@ Routine<> hold(Ref<Thumbs> thumbs) {
 }
 // The two simulated thumbs tap in turn, up to 12 times in all. They stop soon after a control under them has
 // changed: a player would notice.
-Routine<> takeTurns(Ref<Thumbs> thumbs) {
+Routine<> tapAlternately(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
     co_await tapWith(thumbs, taps % 2);
@@ -155,7 +155,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   for (const auto& control : openControls()) places.push_back(pixelsOf(control->object()).centre());
   trace("Thumbs", {{"controls", places.size()}});
   Thumbs thumbs;
-  for (const auto play : {land, hold, takeTurns}) {
+  for (const auto play : {tapWithBothThumbs, hold, tapAlternately}) {
     for (const Vector2 first : places) {
       for (const Vector2 second : places) {
         if (first == second) continue;

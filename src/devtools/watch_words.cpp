@@ -32,7 +32,7 @@ bool nothingIsOwed() {
          std::ranges::all_of(namesOf(PotionType{}), holds);
 }
 
-bool everybodyIsAlive() {
+bool hasEachLivingCharacterHealth() {
   return std::ranges::all_of(allCharacters(), [](auto& one) {
     return !one || one->IsDead || one->IsPet || (one->CurrentHp > 0 && std::isfinite(one->CurrentHp));
   });
@@ -81,7 +81,7 @@ class Stillness {
 Routine<> watch(Ref<Script> script, ScriptLine) {
   Expectation rules[] = {
       {"the player has less than nothing of a currency", nothingIsOwed, 0.5},
-      {"a living character has no health", everybodyIsAlive, 5},
+      {"a living character has no health", hasEachLivingCharacterHealth, 5},
       {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
       {"the monster stands beside the street", monsterStandsOnTheStreet, 20},
       {"nobody moves or loses health", [still = Stillness()]() mutable { return still.isOver(); }, 30}};

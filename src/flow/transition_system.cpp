@@ -104,8 +104,8 @@ void TransitionSystem::abortActiveTransitions() {
   stopHarmlessTransition();
 }
 
-void TransitionSystem::startHarmlessTransition(Routine<> transition) {
-  start(m_harmless, std::move(transition));
+void TransitionSystem::startHarmlessTransition(Routine<> interruptibleTransition) {
+  start(m_harmless, std::move(interruptibleTransition));
 }
 void TransitionSystem::stopHarmlessTransition() { m_harmless.stop(); }
 

@@ -40,7 +40,7 @@ class TransitionSystem : public Component {
   void abortActiveTransitions();
 
   // ---- Harmless transitions may be cut short: they stop when a critical transition begins
-  void startHarmlessTransition(Routine<>);
+  void startHarmlessTransition(Routine<> interruptibleTransition);
   void stopHarmlessTransition();
   // Only a developers' command starts this ceremony yet.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }

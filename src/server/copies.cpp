@@ -30,11 +30,11 @@ void Copies::writeLater(const std::string& name, std::string bytes) {
     m_writing = std::async(std::launch::async, [this] { writeWaitingCopies(); });
     m_isWriting = true;
   } catch (const std::exception& e) {  // no thread could be started; the next writeLater() tries again
-    logOnce(e);
+    logWriteErrorOnce(e);
   }
 }
 
-void Copies::logOnce(const std::exception& e) {
+void Copies::logWriteErrorOnce(const std::exception& e) {
   if (m_told.insert(e.what()).second)
     logError(std::string("The copy of a profile cannot be written: ") + e.what());
 }
@@ -49,7 +49,7 @@ void Copies::writeWaitingCopies() {
       try {
         writeSecretUnsynced(folder / name, bytes);
       } catch (const std::exception& e) {
-        logOnce(e);
+        logWriteErrorOnce(e);
       }
     }
     lock.lock();

@@ -20,7 +20,7 @@ class Copies {
 
  private:
   void writeWaitingCopies();
-  void logOnce(const std::exception&);
+  void logWriteErrorOnce(const std::exception&);
 
   std::mutex m_mutex;  // protects m_waiting, m_isWriting and m_ends
   std::map<std::string, std::string> m_waiting;

@@ -29,7 +29,7 @@ void TutorialFingerCanvas::SetShape(Tutorial::ShapeType shape) {
 void TutorialFingerCanvas::setShade(bool shaded) { m_shade->object().setActive(shaded); }
 
 // Makes the object cover this part of the screen. `share` is in fractions of the screen's size.
-void TutorialFingerCanvas::placeOnScreen(SceneObject& veil, Rect share) {
+void TutorialFingerCanvas::coverPartOfScreen(SceneObject& veil, Rect share) {
   RectTransform& rect = *veil.rect;
   rect.anchorMin = {share.x, share.y};
   rect.anchorMax = rect.anchorMin + Vector2{share.width, share.height};
@@ -47,11 +47,11 @@ void TutorialFingerCanvas::placeShadeAround(Rect hole) {
   };
   const float left = whole(hole.x, screen().width), right = whole(hole.x + hole.width, screen().width);
   const float low = whole(hole.y, screen().height), high = whole(hole.y + hole.height, screen().height);
-  placeOnScreen(*m_hole, {left, low, right - left, high - low});
-  placeOnScreen(*m_veil[0], {0, high, 1, 1 - high});
-  placeOnScreen(*m_veil[1], {0, 0, 1, low});
-  placeOnScreen(*m_veil[2], {0, low, left, high - low});
-  placeOnScreen(*m_veil[3], {right, low, 1 - right, high - low});
+  coverPartOfScreen(*m_hole, {left, low, right - left, high - low});
+  coverPartOfScreen(*m_veil[0], {0, high, 1, 1 - high});
+  coverPartOfScreen(*m_veil[1], {0, 0, 1, low});
+  coverPartOfScreen(*m_veil[2], {0, low, left, high - low});
+  coverPartOfScreen(*m_veil[3], {right, low, 1 - right, high - low});
 }
 
 // Places the hand below the target, or above it if the lesson says so or there is no space below.

@@ -28,7 +28,7 @@ class TutorialFingerCanvas : public Component {
 
  private:
   void created() override { object().setActive(false); }
-  static void placeOnScreen(SceneObject&, Rect share);
+  static void coverPartOfScreen(SceneObject& veil, Rect share);
   void placeShadeAround(Rect hole);
   void pointAt(Vector2 target, Vector2 targetSize, Vector2 screenEdge);
   void frame(Vector2 target, Vector2 targetSize, Vector2 screenEdge);

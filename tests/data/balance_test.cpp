@@ -135,7 +135,7 @@ TEST(Prestige, BuffsHaveValuesAndPrices) {
   const PrestigeDistrictMilestoneDatabase milestones({{"0", 0, ""}, {"1", 50, ""}, {"2", 100, ""}});
   const std::pair<int, int> reached[] = {{0, 0}, {49, 0}, {50, 1}, {500, 2}};
   for (auto [district, level] : reached) {
-    EXPECT_EQ(milestoneLevel(milestones, &PrestigeDistrictMilestoneData::m_districtRequired, district),
+    EXPECT_EQ(lastReachedMilestone(milestones, &PrestigeDistrictMilestoneData::m_districtRequired, district),
               level);
   }
 }

@@ -47,7 +47,7 @@ TEST_F(Loops, RunNoFramesInTheBackground) {
 
 TEST_F(Loops, MakeShortFramesWhileTheGameLoads) {
   double shortest = 1;
-  const Token loading = shortFrames().hold();
+  const Token loading = raisedFrameRate().hold();
   run({}, 30, [&](int time) {
     if (time > 2) shortest = std::min(shortest, clock.unscaledDelta);
   });

@@ -70,8 +70,8 @@ class Author {
   void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
   void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
-  // Lets the player put the phone away for minutes, hours, days or weeks. Returns this time in seconds.
-  int sleep() {
+  // Moves the game to the background for minutes, hours, days or weeks. Returns this time in seconds.
+  int moveToBackground() {
     const int how = m_dice.whole(0, 18);
     // Sometimes the player stays away for up to five weeks: the server may then have forgotten his last
     // requests.
@@ -90,7 +90,7 @@ class Author {
   // Lets the player change to the other phone. The first phone is put away, crashes, or goes on running.
   void changePhone() {
     const int how = m_dice.whole(0, 5);
-    if (how < 3) waitUpTo(float(sleep()));
+    if (how < 3) waitUpTo(float(moveToBackground()));
     if (how == 3) say(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
     if (isOneOf(2)) disturb("/");
@@ -134,7 +134,7 @@ class Author {
     if (isUnheard || isOneOf(2)) waitUpTo(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
     if (then < 3) restartServer(), waitUpTo(60);
-    if (then >= 3 && then < 6) waitUpTo(float(sleep()));
+    if (then >= 3 && then < 6) waitUpTo(float(moveToBackground()));
     if (then >= 6) say(m_who + " dies");
   }
 
@@ -176,8 +176,8 @@ class Author {
     // Wait for a random time: a crash can then come before or after the game writes the profile to a file.
     if (then < 3 || then == 8 || then == 9) waitUpTo(12);
     if (then == 3) waitUpTo(130);
-    if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), sleep();
-    if (then == 9) sleep(), waitUpTo(6);
+    if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), moveToBackground();
+    if (then == 9) moveToBackground(), waitUpTo(6);
     if (then > 7 && then < 11) say(m_who + " dies");
   }
 

@@ -153,7 +153,7 @@ std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const
   return spoils;
 }
 
-void Book::compare(const Holdings& has) {
+void Book::checkHoldings(const Holdings& has) {
   if (m_has.empty()) return m_has = has, m_entries.clear(), void();
   Holdings should = m_has;
   std::vector<const Entry*> maybe;

@@ -56,7 +56,7 @@ class Book {
   void lose(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.
-  void compare(const Holdings& has);
+  void checkHoldings(const Holdings& has);
 
   Habits learnt;
 

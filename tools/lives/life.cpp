@@ -327,7 +327,7 @@ void Life::ends(Phone& phone, const Message& message) {
     std::printf("%8.1f    %c %s: %s %s\n", time(), phone.name, line.c_str(), how.c_str(), what.c_str());
   if (line == "look") {
     if (how != "done") throw Fault("the game " + how);
-    if (m_plays == phone.name) m_book.compare(readHoldings(what));
+    if (m_plays == phone.name) m_book.checkHoldings(readHoldings(what));
     return;
   }
   // Whether the line is a cheat that changes only this phone's copy of the profile. The server gets the

@@ -51,7 +51,7 @@ class Life {
   // Ends all simulated faults of the network. Then checks what the player owns, before and after a restart of
   // the game.
   void end();
-  const Habits& learnt() const { return m_book.learnt; }
+  const Habits& learntHabits() const { return m_book.learnt; }
 
  private:
   struct Doing {

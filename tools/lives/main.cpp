@@ -152,7 +152,7 @@ Habits prepare(const fs::path& folder) {
   life.play("A switch city");
   life.play("A prestige");
 
-  Habits usual = life.learnt();
+  Habits usual = life.learntHabits();
   usual["rage"].effect = {{"potions", -1}};
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
   usual["draw one"].effect["gems"] = 0;        // no payment is expected, because a summon can also be free
@@ -175,9 +175,9 @@ Habits prepare(const fs::path& folder) {
   return usual;
 }
 
-// Runs the commands in `text`, written as playSeed() prints them, and prints each step. Returns the fault;
-// empty if none appears.
-std::string replay(const fs::path& folder, const std::string& text, const Habits& usual) {
+// Runs the commands in `text`, written as playSeed() prints them, and prints each step. Returns an empty
+// text if no fault appears.
+std::string replayAndReturnFault(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
   uint64_t seed = 1;
@@ -260,7 +260,7 @@ int main(int count, char** words) try {
 
   const Habits usual = prepare(folder / "home");
   if (!isFile) return search(folder / "home", lives, first, usual) > 0;
-  const std::string wrong = replay(folder / "home", file, usual);
+  const std::string wrong = replayAndReturnFault(folder / "home", file, usual);
   std::puts(wrong.empty() ? "all is well" : wrong.c_str());
   return !wrong.empty();
 } catch (const std::exception& e) {

@@ -101,7 +101,7 @@ class PrestigeBuffCostDatabase : public TypedDatabase<PrestigeBuffCostData> {
 
 // Returns the index of the last row whose requirement is reached; also 0 if none is.
 template <class Database, class Requirement>
-int milestoneLevel(const Database& milestones, Requirement required, int reached) {
+int lastReachedMilestone(const Database& milestones, Requirement required, int reached) {
   int level = 0;
   while (level + 1 < milestones.Count() && milestones.Definitions()[level + 1].*required <= reached) ++level;
   return level;

@@ -41,7 +41,7 @@ void checkChanges(const SkillData& skill, const std::vector<SkillChangeData>& ch
 }
 
 template <class Things>
-void expectPart(const Things& things, std::string_view id, const SkillActionData& by) {
+void expectPartExists(const Things& things, std::string_view id, const SkillActionData& by) {
   if (id.empty() || findBy(things, &Things::value_type::m_id, id)) return;
   throw std::runtime_error(std::string(nameOf(by.m_type)) + " " + by.m_id + ": the skill has no '" +
                            std::string(id) + "'");
@@ -78,15 +78,15 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
   for (auto& made : actions) {
     noteGroups(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
-      expectPart(skill.m_visualEffects, vfx->effect, made);
-      expectPart(skill.m_states, vfx->state, made);
+      expectPartExists(skill.m_visualEffects, vfx->effect, made);
+      expectPartExists(skill.m_states, vfx->state, made);
     }
     if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
-      expectPart(skill.m_visualEffects, vfx->effect, made);
+      expectPartExists(skill.m_visualEffects, vfx->effect, made);
     if (const auto* state = std::get_if<action::ActivateState>(&made.m_values))
-      expectPart(skill.m_states, state->state, made);
+      expectPartExists(skill.m_states, state->state, made);
     if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
-      expectPart(skill.m_states, state->state, made);
+      expectPartExists(skill.m_states, state->state, made);
     checkActions(skill, made.m_nestedActions, groups);
   }
 }

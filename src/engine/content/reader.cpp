@@ -135,10 +135,10 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
 
 void Reader::readComponent(const Node& part, Fields& objectFields) {
   const std::string kind = ":" + std::string(part.name);
-  if (!objectFields.type.part) fail(part, "'" + kind + "' is a component; only objects can have one");
+  if (!objectFields.type.addPart) fail(part, "'" + kind + "' is a component; only objects can have one");
   Field record;
   try {
-    record = objectFields.type.part(objectFields.record, part.name);
+    record = objectFields.type.addPart(objectFields.record, part.name);
   } catch (const std::runtime_error& error) {
     fail(part, error.what());
   }

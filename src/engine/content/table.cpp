@@ -15,14 +15,14 @@ class Table {
       if (line.name == "defaults")
         m_defaults = &line;
       else if (line.name == "columns")
-        readColumns(line);
+        readColumnsAndRows(line);
       else
         addRow(line, m_list.item->words);
     }
   }
 
  private:
-  void readColumns(const Node& columns) {
+  void readColumnsAndRows(const Node& columns) {
     std::string words;
     for (auto& word : columns.words()) words += (words.empty() ? "" : ",") + std::string(word.value);
     if (words.empty()) m_reader.fail(columns, "the names of the columns are missing");

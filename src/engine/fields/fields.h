@@ -81,7 +81,7 @@ struct Type {
   bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
   // Adds an object of the class `kind`, written `:kind` in content/, to the record. Returns the object, or
   // throws if there is no such class.
-  Field (*part)(void* record, std::string_view kind) = nullptr;
+  Field (*addPart)(void* record, std::string_view kind) = nullptr;
   // Tells the record in which file and line it is written, for errors that are found only later.
   void (*setSource)(void* record, std::string fileAndLine) = nullptr;
   // Calls the record's sanitise(), which limits its values. For records from the network or stored files.
@@ -326,8 +326,8 @@ void initRecordType(Type& t) {
   if constexpr (requires(T& r) { r.setSource(""); }) {
     t.setSource = [](void* r, std::string place) { static_cast<T*>(r)->setSource(std::move(place)); };
   }
-  if constexpr (requires(T& r) { r.part(""); }) {
-    t.part = [](void* r, std::string_view kind) -> Field { return static_cast<T*>(r)->part(kind); };
+  if constexpr (requires(T& r) { r.addPart(""); }) {
+    t.addPart = [](void* r, std::string_view kind) -> Field { return static_cast<T*>(r)->addPart(kind); };
   }
 }
 }  // namespace types

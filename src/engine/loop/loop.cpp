@@ -15,7 +15,7 @@ using Real = std::chrono::steady_clock;
 constexpr double repeatableStart = 1767225600;
 // The most seconds that the program waits for unfinished saves before it ends.
 constexpr double longestFarewell = 5;
-constexpr double loadingFrame = 1.0 / 120;  // length of a short frame in seconds: see shortFrames()
+constexpr double loadingFrame = 1.0 / 120;  // length of a short frame in seconds: see raisedFrameRate()
 // If the clock moves by more seconds than this between two frames, the computer has probably slept, or its
 // clock was set.
 constexpr double minClockJump = 10;
@@ -26,7 +26,7 @@ double& calendarOffset() {
   return ahead;
 }
 
-Switch& shortFrames() {
+Switch& raisedFrameRate() {
   static Switch isLoading;
   return isLoading;
 }
@@ -99,7 +99,7 @@ int Loop::run() {
     frame(m_isEven ? frameLength : std::max(passed, 0.001));
     if (m_options.seconds > 0 && m_scene.clock.unscaledTime >= m_options.seconds - 1e-6) application().quit();
     if (length > 0) {
-      const double toNext = !m_isEven && shortFrames().on() ? loadingFrame : length;
+      const double toNext = !m_isEven && raisedFrameRate().on() ? loadingFrame : length;
       // Limit how far `due` can lie in the past. Otherwise a long frame would be followed by many short ones.
       due = std::max(due + std::chrono::duration_cast<Real::duration>(std::chrono::duration<double>(toNext)),
                      Real::now() - std::chrono::milliseconds(100));

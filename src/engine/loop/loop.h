@@ -11,7 +11,7 @@ double& calendarOffset();
 
 // While the returned switch is on, frames follow one another faster. This shortens loading, which takes some
 // 50 frames.
-Switch& shortFrames();
+Switch& raisedFrameRate();
 
 // Runs the scene's frames until the application ends. In the background, frames stop once everything is
 // saved.

@@ -65,7 +65,7 @@ Routine<> drag(Ref<Script> script, ScriptLine line) {
   co_await nextFrame();
 }
 
-Routine<> finger(Ref<Script> script, ScriptLine line) {
+Routine<> moveFinger(Ref<Script> script, ScriptLine line) {
   static std::map<int64_t, Vector2> down;
   const auto number = int64_t(line.numberAt(1, "its number"));
   const auto lies = down.find(number);
@@ -121,7 +121,7 @@ Routine<> wait(Ref<Script>, ScriptLine line) {
   }
 }
 
-Routine<> expect(Ref<Script>, ScriptLine line) {
+Routine<> expectTraced(Ref<Script>, ScriptLine line) {
   const std::string& event = line.word(1, "an event");
   const int wanted = line.words.size() > 2 ? int(line.numberAt(2, "a number")) : 1;
   if (const int times = timesTraced(event); times < wanted) {
@@ -197,12 +197,12 @@ Routine<> quit(Ref<Script>, ScriptLine) {
       "another, or two pixels, counted from the lower left",
       tap},
      {"drag", "PLACE to PLACE [SECONDS]", "a finger drags", drag},
-     {"finger", "NUMBER PLACE|up", "one of several comes there, moves there, or goes", finger},
+     {"finger", "NUMBER PLACE|up", "one of several comes there, moves there, or goes", moveFinger},
      {"wheel", "PLACE NOTCHES", "turns the mouse wheel there: down, or up if the number is negative", wheel},
      {"key", "KEY", "presses it: back, enter, tab, backspace, space, f, x, z or console", key},
      {"type", "TEXT", "into the field that has the focus", type},
      {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},
-     {"expect", "EVENT [TIMES]", "fails unless it has been traced so often", expect},
+     {"expect", "EVENT [TIMES]", "fails unless it has been traced so often", expectTraced},
      {"picture", "FILE", "saves what is on the screen", picture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},

@@ -48,7 +48,7 @@ class WorldGallery : public Component {
 
  private:
   // Creates an object for an animation's sound or effect, because no game system plays these in this preview.
-  SceneObject& place(const Cue& cue, const char* what) {
+  SceneObject& addCueObject(const Cue& cue, const char* what) {
     trace("Cue", {{"what", what}, {"name", cue.name}, {"who", cue.object ? cue.object->name : ""}});
     SceneObject& place = m_shown->addChild(cue.name, false);
     if (cue.object) place.setWorld(cue.object->world());
@@ -56,7 +56,7 @@ class WorldGallery : public Component {
     return place;
   }
   void playCueSound(const Cue& cue) {
-    SceneObject& place = this->place(cue, "sound");
+    SceneObject& place = addCueObject(cue, "sound");
     auto& source = place.add<AudioSource>();
     source.clip = cue.name;
     source.spatialBlend = 1;
@@ -65,7 +65,7 @@ class WorldGallery : public Component {
     source.play();
   }
   void showCueEffect(const Cue& cue) {
-    SceneObject& place = this->place(cue, "effect");
+    SceneObject& place = addCueObject(cue, "effect");
     place.add<Effect>().name = cue.name;
     place.setActive(true);
   }

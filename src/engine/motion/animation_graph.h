@@ -51,7 +51,7 @@ struct AnimationState {
 
   std::string place;  // file and line, for error messages
 
-  Field part(std::string_view kind) { return addBehaviour(behaviours, kind); }
+  Field addPart(std::string_view kind) { return addBehaviour(behaviours, kind); }
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
   WORDS(name)
   LINES(timed)

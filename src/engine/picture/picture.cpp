@@ -116,7 +116,7 @@ void Picture::setIcon(std::string_view sprite) {
   if (cut) m_parts->window.setIcon(scaledDown(*cut->sheet->pixels(true), width / cut->place.width));
 }
 
-void Picture::poll() { m_parts->window.poll(); }
+void Picture::pollWindowEvents() { m_parts->window.poll(); }
 
 void Picture::present() {
   if (std::exchange(m_parts->isAlreadyDrawn, false)) return m_parts->figures.preloadNewModels();
@@ -137,7 +137,7 @@ Pixels Picture::drawToPixels() {
   return pixels;
 }
 
-bool Picture::isComplete() const {
+bool Picture::isFrameComplete() const {
   // Runs that must be the same each time do not wait for images: the wait would take a different time in each
   // run.
   if (Sheet::neverWaitsForImages) return true;

@@ -16,12 +16,12 @@ class Picture : public Component {
   ~Picture() override;
 
   void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
-  void poll();  // reads touches, keys and window events; call it before each frame, also in the background
+  void pollWindowEvents();  // also reads touches and keys; call it before each frame, also in the background
   void present() override;  // draws the frame in the window; can skip a frame, such as one without changes
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
   Pixels drawToPixels();                   // draws the current frame and returns its pixels
   // Returns false while a transition should wait for the new screen and its images.
-  bool isComplete() const;
+  bool isFrameComplete() const;
   void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it
 
  private:

@@ -18,7 +18,7 @@ bool needsWatching(const ActiveDungeon& run) {
 }
 
 // Whether the boss has to come now without a tap of the player: in a frenzy, or if his settings say so.
-bool mustCallBoss(const ActiveDungeon& run, const Player& player) {
+bool isBossAutoSummonDue(const ActiveDungeon& run, const Player& player) {
   return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
          (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
          !gameplayHolds().bossMustWait.on();
@@ -63,7 +63,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     if (!run || !player || !needsWatching(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdSkipToNextBossFight());
-    } else if (mustCallBoss(*run, *player)) {
+    } else if (isBossAutoSummonDue(*run, *player)) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {

@@ -181,17 +181,18 @@ void shortenCooldowns(const PerkInstance& perk, const Occasion& now) {
 
 // ---- Reactions that bring helpers or coins
 
-void call(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
+void callHelper(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
 }
 void callCritter(const PerkInstance& perk, const Occasion& now) {
-  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
+  if (rollChance(perk.Modifier)) callHelper(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
 }
 void callChick(const PerkInstance& perk, const Occasion& now) {
-  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
+  if (rollChance(perk.Modifier)) callHelper(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
 }
 void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
-  if (rollChance(perk.Modifier)) call(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
+  if (rollChance(perk.Modifier))
+    callHelper(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
 
 // Returns the coins for this number of defenders in the current district. Ignores that some kinds of

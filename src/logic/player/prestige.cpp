@@ -16,12 +16,12 @@ const auto& districtMilestones() { return database<data::PrestigeDistrictMilesto
 const auto& missionMilestones() { return database<data::PrestigeMissionMilestoneDatabase>(); }
 
 int reachedDistrictMilestone(const Player& player) {
-  return milestoneLevel(districtMilestones(), &data::PrestigeDistrictMilestoneData::m_districtRequired,
-                        player.progress.getCurrentFloor());
+  return lastReachedMilestone(districtMilestones(), &data::PrestigeDistrictMilestoneData::m_districtRequired,
+                              player.progress.getCurrentFloor());
 }
 int reachedMissionMilestone(const Player& player) {
-  return milestoneLevel(missionMilestones(), &data::PrestigeMissionMilestoneData::m_missionsRequired,
-                        player.progress.CompletedMissions);
+  return lastReachedMilestone(missionMilestones(), &data::PrestigeMissionMilestoneData::m_missionsRequired,
+                              player.progress.CompletedMissions);
 }
 
 bool raiseByOne(int& level, int reached) {
@@ -104,8 +104,8 @@ PrestigeProgress getNextMissionMilestone(const Player& player) {
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
 }
 const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
-  const int level = milestoneLevel(districtMilestones(),
-                                   &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
+  const int level = lastReachedMilestone(districtMilestones(),
+                                         &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
   const auto* row = districtMilestones().GetDefinitionByIndex(level);
   return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
 }

@@ -32,7 +32,7 @@ CrashLog& crashLog() {
   return *log;
 }
 
-void writeToLog(std::string_view text) {
+void writeToCrashLog(std::string_view text) {
   while (!text.empty()) {
     const ssize_t written = ::write(crashLog().file, text.data(), text.size());
     if (written <= 0) return;
@@ -57,8 +57,8 @@ void recordLine(const LogLine& line) {
     log.recentLines = ("before: " + line.text + "\n" + log.recentLines).substr(0, longestTrail);
     return;
   }
-  writeToLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
-             "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
+  writeToCrashLog(formatDate(utcDate(systemTime()), "yyyy-MM-dd HH:mm:ss") + log.keysText + "\n" + line.text +
+                  "\n" + line.stack + "\n" + std::exchange(log.recentLines, {}));
   if (lseek(log.file, 0, SEEK_CUR) > off_t{largestLog})
     openLog(log);  // begin a new file now, not at the next start: a server can run for months
 }
@@ -70,10 +70,10 @@ void logCrash(int signal) {
   // Not all calls below are allowed in a signal handler. If one hangs, this ends the program after five
   // seconds.
   alarm(5);
-  writeToLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
-  writeToLog(crashLog().recentLines);
+  writeToCrashLog("The program ended by " + std::string(strsignal(signal)) + crashLog().keysText + "\n");
+  writeToCrashLog(crashLog().recentLines);
   // Call stackTrace() only after everything else has been written: it can take longer than alarm() allows.
-  writeToLog("\n" + stackTrace() + "\n");
+  writeToCrashLog("\n" + stackTrace() + "\n");
   raise(signal);
 }
 
@@ -84,7 +84,7 @@ void logUncaughtException() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
   } catch (const std::exception& why) {
-    writeToLog(std::string("Uncaught exception: ") + why.what() + "\n");
+    writeToCrashLog(std::string("Uncaught exception: ") + why.what() + "\n");
   } catch (...) {
   }
   defaultTerminate();

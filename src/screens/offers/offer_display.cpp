@@ -42,7 +42,7 @@ Routine<> OfferDisplay::show(App::OfferPtr offer) {
   offer->MarkAsSeen();
 }
 
-void OfferDisplay::reshow(const App::OfferPtr& offer) {
+void OfferDisplay::openFromIcon(const App::OfferPtr& offer) {
   if (offer) openAbove(menus::LimitedTimeOffer{.offer = offer, .OfferContext = "icon"});
 }
 }  // namespace PlayerView

@@ -8,7 +8,7 @@ namespace PlayerView {
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();
-  static void reshow(const App::OfferPtr&);  // opens the offer whose icon the player has tapped
+  static void openFromIcon(const App::OfferPtr&);  // opens the offer whose icon the player has tapped
 
  private:
   void update() override;

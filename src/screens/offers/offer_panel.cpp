@@ -57,7 +57,7 @@ void OfferItem::update() {
   Time->text = left > 0 ? data::TimeToString(double(left)) : "";
 }
 
-void OfferItem::_Open() { OfferDisplay::reshow(m_offer); }
+void OfferItem::_Open() { OfferDisplay::openFromIcon(m_offer); }
 
 // ---- The panel with offer icons
 

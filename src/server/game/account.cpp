@@ -43,7 +43,7 @@ void copyServerFields(RemotePlayerData& sent, const RemotePlayerData& kept) {
 
 // Copies to `sent` what the player has already claimed. Otherwise he could claim it again by sending an older
 // profile.
-void keepClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
+void copyClaims(RemotePlayerData& sent, const RemotePlayerData& kept) {
   sent.User.NextGachaTimeStamp = std::max(sent.User.NextGachaTimeStamp, kept.User.NextGachaTimeStamp);
   auto& now = sent.MissionCollection;
   const auto& before = kept.MissionCollection;
@@ -92,7 +92,7 @@ bool acceptSaveNumber(Visit& visit, int64_t number) {
 
 void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   copyServerFields(profile, visit.profile());
-  keepClaims(profile, visit.profile());
+  copyClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
   // Offline earnings have been paid up to this time. In a hunt that has ended, none are paid: keep the old

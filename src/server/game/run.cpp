@@ -145,9 +145,9 @@ RemoteRewardData prestigeReward(Visit& visit) {
   const int district = currentDistrict(visit);
   const int done = visit.profile().Progress.GameProgressStats.MissionsCompleted;
   const auto& reached = districts.Definitions().at(
-      milestoneLevel(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
+      lastReachedMilestone(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
   const auto& factor = missions.Definitions().at(
-      milestoneLevel(missions, &data::PrestigeMissionMilestoneData::m_missionsRequired, done));
+      lastReachedMilestone(missions, &data::PrestigeMissionMilestoneData::m_missionsRequired, done));
   auto reward =
       rewardOf(visit.context, reached.m_rewardId, {ChestType::Prestige, RewardSourceType::Prestige});
   reward.CurrencyPrestige =

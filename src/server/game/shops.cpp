@@ -111,11 +111,12 @@ UserFOMOStateData newShelf(Visit& visit) {
   return window;
 }
 
-// Replaces the gift for watching a video if `isTime` is true, or if the old gift is of no use to the player
+// Replaces the gift for watching a video if `isNewDue` is true, or if the old gift is of no use to the player
 // any more.
 template <class Table>
-void drawVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster, bool isTime) {
-  if (!isTime && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
+void refreshVideoGift(Visit& visit, const Table& rewards, FreeText& reward, FreeText& monster,
+                      bool isNewDue) {
+  if (!isNewDue && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
   std::vector<std::string> ids;
   for (auto& row : rewards) {
     if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
@@ -134,17 +135,17 @@ void refreshVideoGifts(Visit& visit, IVIType claimed) {
     state.CounterRefreshTimeStamp = now + config.m_maxIVIRefreshDelay;
     state.TotalClaimedCount = 0;
   }
-  drawVideoGift(visit, context.table<data::GameplayIVIDatabase>(), state.SingleRewardID,
-                state.SingleMonsterID, state.SingleRewardID.empty() || claimed == IVIType::Single);
+  refreshVideoGift(visit, context.table<data::GameplayIVIDatabase>(), state.SingleRewardID,
+                   state.SingleMonsterID, state.SingleRewardID.empty() || claimed == IVIType::Single);
   const bool isNewParcel = state.BundleNextRefreshTimeStamp <= now || claimed == IVIType::Bundle;
-  drawVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID, state.BundleMonsterID,
-                isNewParcel);
+  refreshVideoGift(visit, context.table<data::ParcelIVIDatabase>(), state.BundleRewardID,
+                   state.BundleMonsterID, isNewParcel);
   if (isNewParcel) state.BundleNextRefreshTimeStamp = now + config.m_bundleIVIRefreshDelay;
   // After a claim, the store has no gift until the time for the next one.
   if (claimed == IVIType::Store) state.StoreRewardID.clear();
   const bool isNewPresent = state.StoreNextRefreshTimeStamp <= now;
-  drawVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
-                isNewPresent);
+  refreshVideoGift(visit, context.table<data::StoreIVIDatabase>(), state.StoreRewardID, state.StoreMonsterID,
+                   isNewPresent);
   if (isNewPresent) state.StoreNextRefreshTimeStamp = now + config.m_storeIVIRefreshDelay;
 }
 

@@ -148,7 +148,7 @@ std::string BigModifierToString(double share, bool doAddPrefixSign, int precisio
 namespace {
 // Returns the label of a row in the player's statistics: "CoinsEarned" has the text key
 // HEROSTATS_COINS_EARNED.
-std::string rowNamed(std::string_view name) {
+std::string statisticsRowLabel(std::string_view name) {
   std::string key = "HEROSTATS";
   for (const char letter : name) {
     if (letter < 'a') key += '_';
@@ -166,7 +166,7 @@ std::string GetFormattedTip(std::string_view tipKey, const GameLogic::HeroStats&
   if (from == 0) return text;
   std::string name = text.substr(from, text.find_first_of("_$", from) - from);
   const auto rows = statisticsRows(heroStats, GameLogic::player().progress.PrestigeLevel);
-  const auto row = std::ranges::find(rows, rowNamed(name), &GameLogic::StatisticsRow::label);
+  const auto row = std::ranges::find(rows, statisticsRowLabel(name), &GameLogic::StatisticsRow::label);
   if (row == rows.end() || row->value == "0" || row->value == "-") return "";
   replaceAll(text, "$" + name + "$", row->label);
   replaceAll(text, "$" + name + "_Value$", row->value);

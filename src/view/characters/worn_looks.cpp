@@ -30,7 +30,7 @@ constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster
 // A boss looks `Beaten` when it has no more than this share of its maximum health left.
 constexpr double lastQuarter = 0.25;
 
-bool isStronger(const GameLogic::CharacterInstance& one) {
+bool hasDamageBuff(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
     return buff->Modifier > 0 && buff->DurationSeconds > 0 &&
            buff->changes(data::BaseStatProperty::DamagePerHit);
@@ -43,7 +43,7 @@ bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
     case VisibleState::Grown: return one.IsMonster && one.EvoLevel() >= grown;
     case VisibleState::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case VisibleState::Elite: return one.IsEliteBoss;
-    case VisibleState::Stronger: return isStronger(one);
+    case VisibleState::Stronger: return hasDamageBuff(one);
     // Do not show helpers as shielded: nearly all of them are always invulnerable, so the glow would mean
     // nothing.
     case VisibleState::Shielded: return one.isInvulnerable() && !one.IsSupport;

@@ -89,11 +89,11 @@ RoutineHandle CameraOccluder::startOrQueueFade(const QueueEntry& wish) {
 }
 
 Routine<> CameraOccluder::runFadeThenLatestQueued(QueueEntry wish) {
-  co_await animateTo(wish);
-  while (m_queued) co_await animateTo(*std::exchange(m_queued, {}));
+  co_await runFade(wish);
+  while (m_queued) co_await runFade(*std::exchange(m_queued, {}));
 }
 
-Routine<> CameraOccluder::animateTo(QueueEntry wish) {
+Routine<> CameraOccluder::runFade(QueueEntry wish) {
   if (wish.Delay > 0) co_await unscaledSeconds(wish.Delay);
   toggleTransparentMaterials(true);
   const float from = Alpha;

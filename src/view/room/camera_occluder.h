@@ -51,7 +51,7 @@ class CameraOccluder : public Component {
   RoutineHandle startOrQueueFade(const QueueEntry&);
   // Runs this fade. If others are requested meanwhile, runs the latest of them next, until none is waiting.
   Routine<> runFadeThenLatestQueued(QueueEntry);
-  Routine<> animateTo(QueueEntry);
+  Routine<> runFade(QueueEntry);
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
