@@ -257,7 +257,7 @@ class Crowd {
   }
 
   // All players log in at the same moment, as they do after an outage.
-  Measured arrive() {
+  Measured logInAllAtOnce() {
     for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK);
     return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
   }
@@ -391,7 +391,7 @@ struct Home {
 void measure(int players, Home& home, online::Connection connection, int accounts) {
   const ServerProcess server(home.folder, connection);
   Crowd crowd(players, accounts, connection, server.port);
-  const Measured arrival = crowd.arrive(), logins = crowd.logInAgain(), saves = crowd.save(),
+  const Measured arrival = crowd.logInAllAtOnce(), logins = crowd.logInAgain(), saves = crowd.save(),
                  deeds = crowd.craft();
   std::printf("%7d %8d %9.2f s", players, accounts, arrival.seconds);
   for (auto& [what, each] : {std::pair(logins, 2), std::pair(saves, 1), std::pair(deeds, 1)})

@@ -35,7 +35,7 @@ void AppContext::created() {
   Binder::DynamicObjectRootTm = root.addChild("DynamicObjectRoot");
   Binder::Touch = root.addChild("Touch").add<TouchInput>();
   m_screenStaysOn = screen().mustStayOn.hold();
-  start(m_boot, quitOnFailure(firstBoot()));
+  start(m_boot, quitOnFailure(bootAtProgramStart()));
 }
 
 void AppContext::enabled() {
@@ -65,7 +65,7 @@ Routine<> AppContext::quitOnFailure(Routine<> boot) {
   }
 }
 
-Routine<> AppContext::firstBoot() {
+Routine<> AppContext::bootAtProgramStart() {
   for (auto* always : {"Prefabs/UI/RequestDarkenator", "Prefabs/UI/ServerErrorPopup", "Prefabs/UI/Alert"}) {
     resources().instantiate(always, scene().root());
   }

@@ -23,7 +23,7 @@ class AppContext : public Context {
   Routine<> MapBindings(bool) override;
 
   Routine<> quitOnFailure(Routine<> boot);
-  Routine<> firstBoot();
+  Routine<> bootAtProgramStart();
   Routine<> InitializeContexts();
   Routine<> raiseFrameRateWhileLoading();
   Routine<> startLayer(size_t layer);

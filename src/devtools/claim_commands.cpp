@@ -35,7 +35,7 @@ Routine<bool> claimLetter(ScriptLine line) {
 bool achieve(const ScriptLine&) {
   return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
-Routine<bool> boost(ScriptLine line) {
+Routine<bool> startOrBuyBoost(ScriptLine line) {
   if (line.words.size() > 1) {
     CmdActivateBoost(enumValueAt<data::BoostType>(line, 1, "a boost"), "");
     co_return true;
@@ -66,7 +66,8 @@ void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
      {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},
      {"achieve", "", "claims the first achievement that is complete", achieve},
      {"boost", "[BOOST]",
-      "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer", boost},
+      "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer",
+      startOrBuyBoost},
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},

@@ -44,15 +44,15 @@ Routine<> dieIn(GameplayState phase, double delay) {
   std::raise(SIGKILL);
 }
 
-Routine<> killed(Ref<Script> script, ScriptLine line) {
+Routine<> killProgramInPhase(Ref<Script> script, ScriptLine line) {
   if (line.word(1, "'in'") != "in") throw std::runtime_error("write: killed in PHASE SECONDS");
   const auto phase = enumValueAt<GameplayState>(line, 2, "a phase of the run");
   script->start(dieIn(phase, line.numberAt(3, "seconds")));
   co_return;
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"killed", "in PHASE SECONDS",
-                  "kills the program so many seconds after the run next enters this phase", killed}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"killed", "in PHASE SECONDS", "kills the program so many seconds after the run next enters this phase",
+      killProgramInPhase}});
 }  // namespace
 }  // namespace DevTools

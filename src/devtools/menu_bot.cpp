@@ -177,7 +177,7 @@ std::string inSquad(size_t place, const std::string& what) {
   return "m_squadUI/" + letterOfPlace(place) + "/" + what;
 }
 
-std::optional<Vector2> inCollection() {
+std::optional<Vector2> nextTapInCollection() {
   if (const auto swap = worthwhileSwap()) {
     if (const auto place = findFirstVisible({inSquad(swap->place, "Swap")})) return place;
     return findFirstVisible({"m_swapButtonToggle", swap->comes});
@@ -191,7 +191,7 @@ std::optional<Vector2> inCollection() {
   return other ? findFirstVisible({"m_panel/m_viewButton", other->Id(), "Back"}) : findFirstVisible({"Back"});
 }
 
-std::optional<Vector2> inProfile() {
+std::optional<Vector2> nextTapInProfile() {
   const auto* monster = inspected();
   if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
   if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
@@ -199,14 +199,14 @@ std::optional<Vector2> inProfile() {
   return findFirstVisible({"m_overviewPanel/Back"});
 }
 
-std::optional<Vector2> inWorkshop() {
+std::optional<Vector2> nextTapInWorkshop() {
   const auto* monster = inspected();
   const bool canPay = monster && canEvolve(*monster);
   return canPay ? findFirstVisible({"m_enhanceButton", "m_craftButton", "CloseButton"})
                 : findFirstVisible({"CloseButton"});
 }
 
-std::optional<Vector2> inSkillTree() {
+std::optional<Vector2> nextTapInSkillTree() {
   const auto* monster = inspected();
   const auto node = monster ? learnable(*monster) : std::nullopt;
   if (!node) return findFirstVisible({"Back"});
@@ -232,7 +232,7 @@ std::optional<Vector2> nextTapToClaimPresents() {
 }
 
 // Popups are recognised by the objects in them, because several popups have the same menu type.
-std::optional<Vector2> inPopup() {
+std::optional<Vector2> nextTapInPopup() {
   // Only the popup that asks the player to confirm a summon has this image.
   if (findFirstVisible({"m_gachaImage"})) return findFirstVisible({"m_button"});
   if (findFirstVisible({"Stage/Salts"})) return findFirstVisible({"MainButton"});
@@ -261,14 +261,14 @@ std::optional<Vector2> MenuBot::nextTapTowardsMenu(double now) {
 
 std::optional<Vector2> MenuBot::in(MenuType menu) const {
   switch (menu) {
-    case MenuType::MonsterCollection: return inCollection();
-    case MenuType::MonsterProfile: return inProfile();
-    case MenuType::MonsterCraft: return inWorkshop();
-    case MenuType::SkillTree: return inSkillTree();
+    case MenuType::MonsterCollection: return nextTapInCollection();
+    case MenuType::MonsterProfile: return nextTapInProfile();
+    case MenuType::MonsterCraft: return nextTapInWorkshop();
+    case MenuType::SkillTree: return nextTapInSkillTree();
     case MenuType::GachaCeremony: return findFirstVisible({"Tap"});
     case MenuType::JoinBossHuntMenu:
       return findFirstVisible({wantsHunt() ? "m_progressButtonText" : "Close"});
-    default: return inPopup();
+    default: return nextTapInPopup();
   }
 }
 }  // namespace DevTools

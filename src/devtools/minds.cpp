@@ -50,7 +50,7 @@ void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   CmdSpawnCharacter(data);
 }
 
-bool helps(const Character& who) { return who.PetData || who.Prefab == data::CharacterPrefab::Critter; }
+bool isHelper(const Character& who) { return who.PetData || who.Prefab == data::CharacterPrefab::Critter; }
 }  // namespace
 
 std::vector<const Character*> Minds::all() {
@@ -85,8 +85,8 @@ void Minds::show(const Character& who) {
   if (who.Id.starts_with("boss")) {
     bring(who, {7, 0, 4}, {.IsBoss = true});
   } else {
-    if (helps(who)) bring(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
-    const bool isDefender = !who.MonsterData && !helps(who);
+    if (isHelper(who)) bring(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
+    const bool isDefender = !who.MonsterData && !isHelper(who);
     const Character& defender =
         isDefender ? who : *GameLogic::Binder::CharacterResources->getResource(itsEnemy);
     for (const Vector3 at : {Vector3{8, 0, 6}, Vector3{4, 0, -10}, Vector3{-8, 0, 3}}) bring(defender, at);

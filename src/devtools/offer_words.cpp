@@ -62,7 +62,7 @@ Routine<> showOffer(Ref<Script>, ScriptLine line) {
   co_await PlayerView::openAbove(PlayerView::menus::LimitedTimeOffer{*offer, "icon"});
 }
 
-Routine<> offers(Ref<Script>, ScriptLine) {
+Routine<> traceOffers(Ref<Script>, ScriptLine) {
   const auto first = Service::Binder::System<Service::LTOSystem>->firstTimeOffer();
   const auto& others = *App::Binder::OfferSystem;
   trace("Offers", {{"first", bool(first)},
@@ -80,6 +80,6 @@ Routine<> offers(Ref<Script>, ScriptLine) {
      {"offer", "[ID]",
       "opens this offer, even if it does not suit the player; without an id, starts the first one",
       showOffer},
-     {"offers", "", "writes to the trace which offers are open", offers}});
+     {"offers", "", "writes to the trace which offers are open", traceOffers}});
 }  // namespace
 }  // namespace DevTools

@@ -140,7 +140,7 @@ class News {
         [this](FeatureType what) { opened += meets(std::string(nameOf(what))); }));
     m_subscriptions.push_back(playerEvents().TutorialCompleted.connect([this](const std::string& lesson) {
       ++lessons;
-      happens(lesson);
+      recordNews(lesson);
     }));
   }
 
@@ -164,7 +164,7 @@ class News {
              {"a present", int(player.shop.ClaimedOneTimeOfferRewardIDs.size())},
              {"a monster", tiers},
              {"a new beginning", player.progress.PrestigeLevel}})
-      if (std::exchange(m_counts[what], count) != count && !isFirst) happens(what);
+      if (std::exchange(m_counts[what], count) != count && !isFirst) recordNews(what);
     m_longestWait = std::max(m_longestWait, m_now - m_last);
   }
 
@@ -179,10 +179,10 @@ class News {
  private:
   bool meets(const std::string& what) {
     const bool isNew = m_known.insert(what).second;
-    if (isNew) happens(what);
+    if (isNew) recordNews(what);
     return isNew;
   }
-  void happens(const std::string& what) {
+  void recordNews(const std::string& what) {
     trace("New", {{"what", what}});
     m_happened += (m_happened.empty() ? "" : ", ") + what;
     m_longestWait = std::max(m_longestWait, m_now - std::exchange(m_last, m_now));

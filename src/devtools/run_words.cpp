@@ -146,8 +146,8 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Closes all screens, again and again, until no transition runs: a transition waits while a screen is open.
-Routine<> comeToRest() {
+// A transition waits while a screen is open.
+Routine<> closeMenusUntilTransitionsEnd() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
@@ -191,7 +191,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   // Reload until the run is in the wanted district: if the player has just won a district, the first reload
   // can lead to the next one instead.
   do {
-    co_await comeToRest();
+    co_await closeMenusUntilTransitionsEnd();
     // Get the player again in each round: if the game has restarted meanwhile, the old player object is
     // destroyed.
     auto& progress = player().progress;

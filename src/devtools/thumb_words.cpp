@@ -128,7 +128,7 @@ Routine<> tapWithBothThumbs(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 0);
 }
 // The first thumb holds a control while the second one taps.
-Routine<> hold(Ref<Thumbs> thumbs) {
+Routine<> tapWhileHolding(Ref<Thumbs> thumbs) {
   input().pressed(thumbs->move(0));
   co_await watch(thumbs, 0.1);
   co_await tapWith(thumbs, 1);
@@ -155,7 +155,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
   for (const auto& control : openControls()) places.push_back(pixelsOf(control->object()).centre());
   trace("Thumbs", {{"controls", places.size()}});
   Thumbs thumbs;
-  for (const auto play : {tapWithBothThumbs, hold, tapAlternately}) {
+  for (const auto play : {tapWithBothThumbs, tapWhileHolding, tapAlternately}) {
     for (const Vector2 first : places) {
       for (const Vector2 second : places) {
         if (first == second) continue;

@@ -40,11 +40,11 @@ class Author {
     return begin + hour * (m_isHuntsLastHour ? 3 * 24 + night : when < 4 ? night : noon);
   }
   std::vector<std::string> write() {
-    const bool hasTwoPhones = isOneOf(2);
-    if (m_isHuntsLastHour && !isOneOf(3)) hunt(), say(m_who + " look");
+    const bool hasTwoPhones = rollOneIn(2);
+    if (m_isHuntsLastHour && !rollOneIn(3)) hunt(), say(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
-      if (hasTwoPhones && isOneOf(4)) isOneOf(3) ? visitOtherPhone() : changePhone();
-      isOneOf(4) ? causeTwoFailures() : causeOneAction();
+      if (hasTwoPhones && rollOneIn(4)) rollOneIn(3) ? visitOtherPhone() : changePhone();
+      rollOneIn(4) ? causeTwoFailures() : causeOneAction();
     }
     return m_lines;
   }
@@ -52,7 +52,7 @@ class Author {
   static constexpr double begin = 1767225600 + 8 * 86400 + 3600;
 
  private:
-  bool isOneOf(int many) { return m_dice.whole(0, many) == 0; }
+  bool rollOneIn(int many) { return m_dice.whole(0, many) == 0; }
   template <class T>
   const T& any(const std::vector<T>& from) {
     return from[size_t(m_dice.whole(0, int(from.size())))];
@@ -67,7 +67,7 @@ class Author {
   }
 
   void say(const std::string& line) { m_lines.push_back(line); }
-  void act(const std::string& what) { say(m_who + (isOneOf(3) ? " " : " begins ") + what); }
+  void act(const std::string& what) { say(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
   void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
   void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
   // Moves the game to the background for minutes, hours, days or weeks. Returns this time in seconds.
@@ -93,7 +93,7 @@ class Author {
     if (how < 3) waitUpTo(float(moveToBackground()));
     if (how == 3) say(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
-    if (isOneOf(2)) disturb("/");
+    if (rollOneIn(2)) disturb("/");
   }
 
   // Writes commands: the player leaves one phone, does one thing on the other phone, and then returns.
@@ -105,7 +105,7 @@ class Author {
     m_who = first == "A" ? "B" : "A";
     say("road " + m_who + " slow " + number(m_dice.between(0.1f, 6)));
     say(m_who + " " + any({"letter welcome", "claim", "draw one", "craft dino Common", "buy 0"}));
-    say(m_who + (isOneOf(2) ? " dies" : " begins away 100"));
+    say(m_who + (rollOneIn(2) ? " dies" : " begins away 100"));
     say("wait " + std::to_string(asleep - before + 30));
     m_who = first;
   }
@@ -122,16 +122,16 @@ class Author {
 
   // Lets the player act, often over a failing network. Then interrupts the server or the game.
   void causeTwoFailures() {
-    const Deed next = isOneOf(4) ? move() : deed();
-    const bool isUnheard = !isOneOf(4);
+    const Deed next = rollOneIn(4) ? move() : deed();
+    const bool isUnheard = !rollOneIn(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
       // Sometimes let the server reject the second request to this path, such as a retry, as if the player's
       // session had ended.
-      if (isOneOf(3)) say("road " + m_who + " forgot " + next.path);
+      if (rollOneIn(3)) say("road " + m_who + " forgot " + next.path);
     }
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
-    if (isUnheard || isOneOf(2)) waitUpTo(isUnheard ? 6 : 1);
+    if (isUnheard || rollOneIn(2)) waitUpTo(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
     if (then < 3) restartServer(), waitUpTo(60);
     if (then >= 3 && then < 6) waitUpTo(float(moveToBackground()));
@@ -161,15 +161,15 @@ class Author {
 
   void causeOneAction() {
     Deed next = move();
-    if ((next.line.starts_with("switch") || next.line == "prestige") && isOneOf(2)) {
+    if ((next.line.starts_with("switch") || next.line == "prestige") && rollOneIn(2)) {
       // The game saves the profile before a prestige, and before the player joins or leaves a hunt. If this
       // save fails, gems that he has just got must not be lost.
       say(m_who + " gain Diamond 77");
       next.path = "user/save";
     }
-    const bool isOffline = isOneOf(12);
+    const bool isOffline = rollOneIn(12);
     if (isOffline) say(m_who + " network off");
-    if (isOneOf(3)) disturb(next.path);
+    if (rollOneIn(3)) disturb(next.path);
     act(next.line);
     if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);

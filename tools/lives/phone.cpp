@@ -118,13 +118,13 @@ bool isPlaying() {
 }
 bool isAsking() { return !services()->server.idle(); }
 // Whether a hunt is over, but the player is still in it or has not received his prize yet.
-bool awaitsHuntsEnd() {
+bool hasHuntToLeaveOrClaim() {
   const auto& player = GameLogic::player();
   return player.IsInBossHunt() ? GameLogic::isHuntOver(player)
                                : !GameLogic::huntsWithUnclaimedReward().empty();
 }
 bool isSettled() {
-  return isPlaying() && !isAsking() && !self.busy.on() && !awaitsHuntsEnd() &&
+  return isPlaying() && !isAsking() && !self.busy.on() && !hasHuntToLeaveOrClaim() &&
          !(GameLogic::Binder::SaveService && GameLogic::Binder::SaveService->Waits.on());
 }
 

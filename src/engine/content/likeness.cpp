@@ -75,7 +75,7 @@ Node applyChanges(const Node& base, Node made) {
   return made;
 }
 
-const Node& lineAbove(const Node& like, std::span<const Node> above) {
+const Node& findLineNamedBy(const Node& like, std::span<const Node> above) {
   for (auto& line : above) {
     if (line.kind == Node::Line && line.name == like.value) return line;
   }
@@ -97,7 +97,7 @@ void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& fi
   line.items.erase(like);
   const bool isFile = asked.value.find('/') != asked.value.npos;
   const char mark = line.mark;
-  const Node& base = isFile ? find(asked.value, asked) : lineAbove(asked, above);
+  const Node& base = isFile ? find(asked.value, asked) : findLineNamedBy(asked, above);
   subtractCopied(base, copiesLeft, asked);
   line = applyChanges(base, std::move(line));
   line.mark = mark ? mark : '=';

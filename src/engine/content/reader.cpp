@@ -19,7 +19,7 @@ class Reader::Fields {
 
   const Field* find(std::string_view name) {
     if (m_mayHaveChanged) walk();
-    return known(name);
+    return findWithoutUpdate(name);
   }
   // Call this after a field was read: its value can decide which other fields the record has, as an action's
   // kind does.
@@ -46,9 +46,9 @@ class Reader::Fields {
     m_mayHaveChanged = false;
     m_all.clear();
     eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
-    if (!type.lines.empty()) lines = known(type.lines);
+    if (!type.lines.empty()) lines = findWithoutUpdate(type.lines);
   }
-  const Field* known(std::string_view name) const {
+  const Field* findWithoutUpdate(std::string_view name) const {
     const auto found = std::ranges::find(m_all, name, &Field::name);
     return found == m_all.end() ? nullptr : &*found;
   }

@@ -130,7 +130,7 @@ Routine<> expectTraced(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-Routine<> picture(Ref<Script>, ScriptLine line) {
+Routine<> savePicture(Ref<Script>, ScriptLine line) {
   const std::string file = line.word(1, "a file");
   co_await frameEnd();
   if (takePicture) takePicture(file);
@@ -164,7 +164,7 @@ Routine<> size(Ref<Script>, ScriptLine line) {
   co_await nextFrame();
 }
 
-Routine<> clock(Ref<Script>, ScriptLine line) {
+Routine<> advanceCalendar(Ref<Script>, ScriptLine line) {
   const std::string& by = line.word(1, "how far");
   const std::map<char, double> units{{'m', 60}, {'h', 3600}, {'d', 86400}};
   const auto unit = by.size() > 2 && by.front() == '+' ? units.find(by.back()) : units.end();
@@ -203,12 +203,13 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"type", "TEXT", "into the field that has the focus", type},
      {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},
      {"expect", "EVENT [TIMES]", "fails unless it has been traced so often", expectTraced},
-     {"picture", "FILE", "saves what is on the screen", picture},
+     {"picture", "FILE", "saves what is on the screen", savePicture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},
      {"notch", "PIXELS", "so many at the top are not the game's", notch},
      {"size", "WIDTH HEIGHT", "the window gets another shape", size},
-     {"clock", "+8h", "puts the calendar forward by m, h or d; the game notices when it starts anew", clock},
+     {"clock", "+8h", "puts the calendar forward by m, h or d; the game notices when it starts anew",
+      advanceCalendar},
      {"meanwhile", "LINE", "goes on beside the following lines", meanwhile},
      {"help", "[WORD]", "prints all commands, or those about something", help},
      {"quit", "", "ends the game", quit}});

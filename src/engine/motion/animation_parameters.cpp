@@ -26,7 +26,7 @@ const AnimationParameters::Parameter* AnimationParameters::find(std::string_view
   return const_cast<AnimationParameters*>(this)->find(name);
 }
 
-void AnimationParameters::call(Parameter& parameter, bool canStartState) {
+void AnimationParameters::setCanStartState(Parameter& parameter, bool canStartState) {
   m_canStartCount += int(canStartState) - int(parameter.canStartState);
   parameter.canStartState = canStartState;
   parameter.isUsed = false;
@@ -42,7 +42,7 @@ void AnimationParameters::set(std::string_view name, double value) {
   if (!parameter || parameter->value == value) return;
   if (parameter->kind == Parameter::Trigger) return;
   parameter->value = value;
-  call(*parameter, parameter->kind == Parameter::Switch && value != 0);
+  setCanStartState(*parameter, parameter->kind == Parameter::Switch && value != 0);
   ++m_changes;
 }
 
@@ -50,7 +50,7 @@ void AnimationParameters::setTrigger(std::string_view name) {
   Parameter* parameter = find(name);
   if (!parameter || parameter->kind != Parameter::Trigger) return;
   parameter->value = 1;
-  call(*parameter, true);
+  setCanStartState(*parameter, true);
   ++m_changes;
 }
 
@@ -60,7 +60,7 @@ void AnimationParameters::resetTrigger(std::string_view name) {
 void AnimationParameters::resetTrigger(Parameter& parameter) {
   if (parameter.kind != Parameter::Trigger) return;
   parameter.value = 0;
-  call(parameter, false);
+  setCanStartState(parameter, false);
 }
 
 void AnimationParameters::resetAllTriggers() {
@@ -103,7 +103,7 @@ void AnimationParameters::resetUsedTriggers() {
   if (!std::exchange(m_isAnyUsed, false)) return;
   for (auto& [name, parameter] : m_all) {
     if (!parameter.isUsed) continue;
-    call(parameter, false);
+    setCanStartState(parameter, false);
     if (parameter.kind == Parameter::Trigger) parameter.value = 0;
   }
 }

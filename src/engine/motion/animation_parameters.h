@@ -47,7 +47,7 @@ class AnimationParameters {
     }
   };
   void add(const std::string& name, Parameter::Kind);
-  void call(Parameter&, bool canStartState);
+  void setCanStartState(Parameter&, bool canStartState);
   void resetTrigger(Parameter&);
   Parameter* find(std::string_view name);
   const Parameter* find(std::string_view name) const;

@@ -21,7 +21,7 @@ namespace GameLogic {
 using data::CharacterCondition, data::DamageType, data::PerkType, data::SkillType;
 
 namespace {
-bool isBlow(const Blow& blow) {
+bool isMelee(const Blow& blow) {
   return blow.damageType == DamageType::Melee || blow.damageType == DamageType::Cleave;
 }
 bool isShot(const Blow& blow) { return blow.damageType == DamageType::Ranged; }
@@ -62,7 +62,7 @@ constexpr Bonus damageBonuses[] = {
 
 constexpr Bonus armourBonuses[] = {
     {PerkType::ArmorBonusBoss, [](Who, Who other, const Blow&) -> double { return other.IsBoss; }},
-    {PerkType::ArmorBonusMelee, [](Who, Who, const Blow& blow) -> double { return isBlow(blow); }},
+    {PerkType::ArmorBonusMelee, [](Who, Who, const Blow& blow) -> double { return isMelee(blow); }},
     {PerkType::ArmorBonusRanged, [](Who, Who, const Blow& blow) -> double { return isShot(blow); }},
     {PerkType::BossResistWeaponDamage, [](Who, Who, const Blow& blow) -> double { return !isSkill(blow); }},
     {PerkType::BossResistSkillDamage, [](Who, Who, const Blow& blow) -> double { return isSkill(blow); }},
@@ -122,7 +122,7 @@ double dodgeChanceFromPerks(const CharacterInstance* source, const CharacterInst
       case PerkType::Evasion:
       case PerkType::ArmorBlockAll:
       case PerkType::SummonCritterElfArmor: chance += perk.Modifier; break;
-      case PerkType::ArmorBlockMelee: chance += isBlow(blow) ? perk.Modifier : 0; break;
+      case PerkType::ArmorBlockMelee: chance += isMelee(blow) ? perk.Modifier : 0; break;
       case PerkType::ArmorBlockRanged: chance += isShot(blow) ? perk.Modifier : 0; break;
       case PerkType::BossDodge: {  // with a Modifier of 4, the boss dodges every 4th attack of each enemy
         const int every = int(std::nearbyint(perk.Modifier));

@@ -24,8 +24,8 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// Whether the profile can be copied. Not during a transaction: the price may be paid, and the goods missing.
-bool isProfileComplete() {
+// False during a transaction: the price may be paid, and the goods missing.
+bool canCopyProfile() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&
          !isPurchaseRunning() && !Binder::SaveService->Waits.on() && !App::Binder::HardResetRunning.on();
@@ -83,11 +83,11 @@ void SaveService::recordAnsweredTransaction(const std::string& name) {
 
 // Copies the profile to the device every 5 seconds if it has changed.
 void SaveService::saveLocallyWhenDue() {
-  const bool wasSettled = std::exchange(m_wasProfileComplete, isProfileComplete());
+  const bool wasSettled = std::exchange(m_couldCopyProfile, canCopyProfile());
   // During a transaction, the profile is incomplete. Copy it right afterwards: at the next login, the server
   // may refuse an older copy.
-  m_secondsSinceCopy = m_wasProfileComplete ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
-  if (!wasSettled || !m_wasProfileComplete || m_secondsSinceCopy < LocalCopyInterval) return;
+  m_secondsSinceCopy = m_couldCopyProfile ? m_secondsSinceCopy + clock().unscaledDelta : LocalCopyInterval;
+  if (!wasSettled || !m_couldCopyProfile || m_secondsSinceCopy < LocalCopyInterval) return;
   m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
   std::string now = profileForComparison(player);

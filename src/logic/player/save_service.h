@@ -53,7 +53,7 @@ class SaveService : public Component {
   // The profile as it was last copied to the device, for comparison. Empty: a new copy must be written.
   std::string m_localCopy;
   int64_t m_backgroundSince = 0;
-  bool m_wasProfileComplete = false;
+  bool m_couldCopyProfile = false;
   RoutineHandle m_saving;
 };
 

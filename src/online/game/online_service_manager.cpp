@@ -156,15 +156,15 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> result, bool ev
     saveAccount(AppKey, *account);
   }
   const backend::UserAuthService* guid = account->findAuthService("guid");
-  bool isIn = co_await authenticate(*account->PrimaryAuthService());
-  if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await authenticate(*guid);
+  bool isIn = co_await logIntoPlatformWith(*account->PrimaryAuthService());
+  if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await logIntoPlatformWith(*guid);
   if (!isIn) co_return;
   saveAccount(AppKey, *platform.users.CurrentUser());
   result.Complete(true);
 }
 
-// Logs in with `binding`, one of the account's ways to log in.
-Routine<bool> OnlineServiceManager::authenticate(backend::UserAuthService binding) {
+// `binding` is one of the account's ways to log in.
+Routine<bool> OnlineServiceManager::logIntoPlatformWith(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
   const auto token = (*vouch)(false);

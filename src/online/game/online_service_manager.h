@@ -46,7 +46,7 @@ class OnlineServiceManager : public Component {
   AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
   Routine<> chooseAppKeyForServer();
   Routine<> logIntoPlatform(AsyncOperation<> result, bool evenIfLoggedIn);
-  Routine<bool> authenticate(backend::UserAuthService);
+  Routine<bool> logIntoPlatformWith(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> result, requests::Login);
   void setClaimedPresentIds(const OneOffOfferRewardStateResponseData&);
   void clearDataOfPreviousAccount();

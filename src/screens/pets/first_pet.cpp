@@ -10,7 +10,7 @@
 namespace PlayerView {
 namespace {
 // Fades the screen to black, opens the offer, and makes sure that the screen becomes visible again.
-Routine<> showInPerson(App::OfferPtr offer) {
+Routine<> fadeToPetOffer(App::OfferPtr offer) {
   constexpr double fades = 0.5;
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   co_await curtain->fadeToBlack(fades);
@@ -26,6 +26,6 @@ void openFirstPetOffer() {
   if (!offer) return;
   offer->VisualTheme = "first_pet";
   offer->MarkAsSeen();  // otherwise the offer would open once more by itself
-  GameLogic::execute(showInPerson(offer));
+  GameLogic::execute(fadeToPetOffer(offer));
 }
 }  // namespace PlayerView

@@ -30,14 +30,14 @@ struct Change {
   bool reaches(double cost) const { return before < cost && now >= cost; }
 };
 
-bool affordsSquadStat(size_t stat, const Change& coins) {
+bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
   const auto& stats = player().squad.Stats;
   const auto which = data::squadStats[stat].stat;
   return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
 // Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
-bool affordsSquadPerk(size_t stat, const Change& energy) {
+bool isSquadPerkNewlyAffordable(size_t stat, const Change& energy) {
   if (!isUnlocked(FeatureType::SquadStats_Perks)) return false;
   const auto& perks = *GameLogic::Binder::SquadPerkSystem;
   const auto type = data::squadStats[stat].type;
@@ -78,7 +78,7 @@ void SquadBadges::refresh() {
   const Change coins{0, wallet.getResourceAmount(ResourceType::Coin)},
       energy{0, wallet.getResourceAmount(ResourceType::Perk)};
   for (size_t stat = 0; stat < m_squad.size(); ++stat)
-    m_squad[stat] = {affordsSquadStat(stat, coins), affordsSquadPerk(stat, energy)};
+    m_squad[stat] = {isSquadStatNewlyAffordable(stat, coins), isSquadPerkNewlyAffordable(stat, energy)};
   RefreshUpgradeBadges();
 }
 
@@ -89,7 +89,8 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
   const Change change{isSpent ? 0 : now - gain.amount, now};
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     const bool isCoin = gain.type == ResourceType::Coin;
-    const bool affords = isCoin ? affordsSquadStat(stat, change) : affordsSquadPerk(stat, change);
+    const bool affords =
+        isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkNewlyAffordable(stat, change);
     bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
     // The player can now pay for more than before: show the badge again, even if he has already seen it.

@@ -76,7 +76,7 @@ void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
   }
 }
 
-void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
+void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   ServerContext& context = visit.context;
   std::vector<Content> all;
   if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
@@ -92,7 +92,7 @@ void draw(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
 
 // Gives the player the fixed `prizes` of his first summons, and returns them. Leaves out monsters that he
 // already has.
-Rewards fixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
+Rewards grantFixedPrizes(Visit& visit, std::span<const data::OnlineConfig::GachaNUFData> prizes) {
   Rewards rewards;
   for (auto& prize : prizes) {
     if (prize.NewMonster && visit.isSummoned(prize.m_monsterId)) continue;
@@ -154,12 +154,12 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   Rewards prizes;
   const auto isHere = [&visit](auto& monster) { return visit.isSummoned(monster); };
   if (const auto* written = context.config.tutorialSummon(statistics.summons(), isHere))
-    prizes = fixedPrizes(visit, {written, 1});
+    prizes = grantFixedPrizes(visit, {written, 1});
   else
-    draw(visit,
-         context.pickRandom(data::possibleResultsOfSingleSummon(context.table<data::GachaBracketDatabase>(),
-                                                                statistics.misses())),
-         prizes);
+    drawAndGrantPrize(visit,
+                      context.pickRandom(data::possibleResultsOfSingleSummon(
+                          context.table<data::GachaBracketDatabase>(), statistics.misses())),
+                      prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
@@ -168,11 +168,11 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   ServerContext& context = visit.context;
   subtractPrice(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (addTenfoldSummon(visit) == 1) prizes = fixedPrizes(visit, context.config.m_setMultiNUFGachaData);
+  if (addTenfoldSummon(visit) == 1) prizes = grantFixedPrizes(visit, context.config.m_setMultiNUFGachaData);
   const auto& steps = context.table<data::GachaBracketDatabase>();
   const auto brackets =
       data::resultsOfMultiSummon(steps, context.pickRandom(data::possibleResultsOfSingleSummon(steps, 0)));
-  for (size_t i = prizes.size(); i < brackets.size(); ++i) draw(visit, brackets[i], prizes);
+  for (size_t i = prizes.size(); i < brackets.size(); ++i) drawAndGrantPrize(visit, brackets[i], prizes);
   Statistics(visit).add(static_cast<int>(brackets.size()));
   return {.Successful = true,
           .Rewards = std::move(prizes),

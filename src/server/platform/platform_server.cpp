@@ -36,7 +36,7 @@ std::string guidOf(const PlatformRequest& ask, Error otherwise) {
   return backend::read<std::string>(*login, "token").value_or("");
 }
 
-Json create(const PlatformRequest& ask) {
+Json createPlatformAccount(const PlatformRequest& ask) {
   guidOf(ask, Error::CreateAccountFailed);
   const NewAccount made = createAccount(ask.context);
   return Json::Object{{"user", userJson(made.account, made.secret)}};
@@ -124,7 +124,7 @@ constexpr struct {
 } handlers[] = {
     {"/handshake", handshake, true},
     {"/time", time, true},
-    {"/user/login/create", create, true},
+    {"/user/login/create", createPlatformAccount, true},
     {"/user/login/login", logInToPlatform, true},
     {"/user/login/upgrade", upgrade, true},
     {"/user/login/attach", attach, true},

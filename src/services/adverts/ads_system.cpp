@@ -69,7 +69,7 @@ void AdsSystem::GameplayBonusState::Repeat() {
 
 void AdsSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AdsSystem::onGameStateInitialized);
-  on(GameLogic::gameplayEvents().EnemyGroupKilled, &AdsSystem::onEnemyGroupKilled);
+  on(GameLogic::gameplayEvents().EnemyGroupKilled, &AdsSystem::refreshShownGifts);
   on(GameLogic::shopEvents().IVIStateUpdated, &AdsSystem::onIVIStateUpdated);
   on(AdWatchStarted, &AdsSystem::onAdWatchStarted);
   on(AdWatched, &AdsSystem::onAdWatched);
@@ -128,7 +128,7 @@ bool AdsSystem::CanDropOffer(AdCategory category) const {
   });
 }
 
-void AdsSystem::onEnemyGroupKilled() {
+void AdsSystem::refreshShownGifts() {
   if (!GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType::GameplayIVI)) return;
   for (auto& bonus : m_bonuses) bonus.Shown = CheckBonusAvailable(bonus);
 }

@@ -69,7 +69,7 @@ class AdsSystem : public Component {
  private:
   void enabled() override;
   void onGameStateInitialized();
-  void onEnemyGroupKilled();
+  void refreshShownGifts();
   void onIVIStateUpdated();
   void onAdWatchStarted(data::AdCategory) { m_showingVideo = true; }
   void onAdWatched(const VideoResult&);

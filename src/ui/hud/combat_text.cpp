@@ -88,9 +88,8 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns the size factor of a damage number. `isFurther`: the number is small, because another skill hit
-// came just before.
-float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
+// Returns the size factor of a damage number. `staysSmall`: another skill hit came just before.
+float damageNumberScale(const GameLogic::DealtDamage& blow, bool staysSmall) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
@@ -99,7 +98,7 @@ float sizeOf(const GameLogic::DealtDamage& blow, bool isFurther) {
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
   // If another skill hit came just before, keep the damage number small: several large numbers would hide the
   // targets.
-  if (isFurther) return readable;
+  if (staysSmall) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
@@ -138,10 +137,11 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   // In this many seconds, at most one skill hit gets a large damage number: more would hide the targets.
   constexpr float atOnce = 0.25f;
-  const bool isFurther = blow.skill && m_timeSinceSkill < atOnce;
-  if (blow.skill && !isFurther) m_timeSinceSkill = 0;
-  CombatTextIngame::Look look{
-      .text = inThreeDigits(blow.amount), .colour = colourOf(blow), .size = sizeOf(blow, isFurther)};
+  const bool staysSmall = blow.skill && m_timeSinceSkill < atOnce;
+  if (blow.skill && !staysSmall) m_timeSinceSkill = 0;
+  CombatTextIngame::Look look{.text = inThreeDigits(blow.amount),
+                              .colour = colourOf(blow),
+                              .size = damageNumberScale(blow, staysSmall)};
   if (blow.critted) {
     look.stay = 0.35f;
     look.fadeOut = 1;

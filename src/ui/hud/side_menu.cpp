@@ -92,7 +92,7 @@ void HamburgerUI::enabled() {
 namespace {
 // Reads the templates of the menus behind these buttons, so that the first tap on a button does not cause a
 // long frame.
-Routine<> readScreensBehind(std::vector<Ref<MenuDoor>> buttons) {
+Routine<> preloadMenusBehind(std::vector<Ref<MenuDoor>> buttons) {
   for (const auto& button : buttons) {
     co_await nextFrame();
     if (button && button->isAvailable())
@@ -113,7 +113,7 @@ void HamburgerUI::_Open() {
   m_moving = Sequence()
                  .then(scaleTo(*m_menuContainer, 1, POPUP_TRANSITION_DURATION_IN, MENU_EASING_OUT))
                  .start(object());
-  start(readScreensBehind(m_menuContainer->findAllWithin<MenuDoor>()));
+  start(preloadMenusBehind(m_menuContainer->findAllWithin<MenuDoor>()));
 }
 
 void HamburgerUI::_Close() {

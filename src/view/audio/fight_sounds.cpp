@@ -191,10 +191,10 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 }
 
 namespace {
-void playHouseSound(AudioGroupType small, int size, Vector3 at) {
+void playHouseSound(AudioGroupType smallHouseSound, int size, Vector3 at) {
   if (size > 3) return;
   // AudioGroupType lists the groups for small, medium and large houses in this order.
-  sound(AudioGroupType(int(small) + std::max(size, 1) - 1), {.FixedWorldPt = at});
+  sound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {
