@@ -32,8 +32,8 @@ struct Stage {
 BENCH(Screens) {
   {
     Stage stage("Gallery/Fight");
-    Canvas& canvas = *stage.top.find<Canvas>();
-    const auto label = stage.top.findDescendant("TimerButtonText")->find<Text>();
+    Canvas& canvas = *stage.top.findHere<Canvas>();
+    const auto label = stage.top.findDescendant("TimerButtonText")->findHere<Text>();
     measure("layout of the fight's screen, nothing changed", 20us, [&] { canvas.layOut(); });
     measure("its drawing list, nothing changed", 20us, [&] { canvas.updatedDrawList(); });
     int n = 0;

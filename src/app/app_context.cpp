@@ -168,7 +168,7 @@ void AppContext::destroySystemsOfLayers() {
   for (auto& context : m_otherContextRoots | std::views::filter(standing)) context->object().setActive(false);
   for (size_t i = 0; i < object().children().size(); ++i) {
     SceneObject& child = *object().children()[i];
-    if (!child.find<ISplash>()) child.setActive(false);
+    if (!child.findHere<ISplash>()) child.setActive(false);
   }
   if (Binder::Splash) Binder::Splash->UpdateProgressBar(LoadStep::InitialiseContexts);
 }
@@ -179,7 +179,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
                                    : "Prefabs/UI/ScreenTransitions/EventModeTransitionEffect";
   if (Binder::Splash) Binder::Splash->object().destroyNow();
   SceneObject* made = resources().instantiate(resource, object());
-  Binder::Splash = made ? made->find<ISplash>() : nullptr;
+  Binder::Splash = made ? made->findHere<ISplash>() : nullptr;
   if (!Binder::Splash) return logError("there is no splash " + resource);
   Binder::Splash->begin(type);
 }

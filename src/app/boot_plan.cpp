@@ -34,7 +34,7 @@ template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
   if (!made) throw std::runtime_error("there is no " + std::string(Template.text));
-  PlayerView::Binder::System<T> = made->find<T>();
+  PlayerView::Binder::System<T> = made->findHere<T>();
 }
 
 void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }

@@ -199,7 +199,7 @@ void openSupportTool(Scene& scene, Servers& servers) {
   scene.root().addChild("Touch").add<TouchInput>();
   SceneObject* made = resources().instantiate("Prefabs/UI/Developer/Support", scene.root());
   if (!made) throw std::runtime_error("there is no template Prefabs/UI/Developer/Support");
-  made->find<DevTools::SupportTool>()->requests =
+  made->findHere<DevTools::SupportTool>()->requests =
       std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
 }
 

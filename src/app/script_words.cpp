@@ -68,7 +68,7 @@ Routine<> openLink(Ref<Script>, ScriptLine line) {
 }
 
 Routine<> stopDrawing(Ref<Script> script, ScriptLine) {
-  if (const auto picture = script->scene().root().find<Picture>()) picture->setEnabled(false);
+  if (const auto picture = script->scene().root().findHere<Picture>()) picture->setEnabled(false);
   co_return;
 }
 

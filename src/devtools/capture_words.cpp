@@ -29,7 +29,7 @@ class Bareness {
   Bareness() {
     for (Canvas* canvas : enabledCanvasesFromBack()) {
       // Keep the console visible, or no further command could be typed.
-      if (canvas->object().find<DeveloperTools>()) continue;
+      if (canvas->object().findHere<DeveloperTools>()) continue;
       canvas->setEnabled(false);
       m_hidden.push_back(canvas);
     }

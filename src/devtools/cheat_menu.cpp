@@ -47,7 +47,7 @@ void CheatPopupContent::created() {
   };
   List->fill = [this](SceneObject& cell, int row) {
     fillCell(cell, m_rows[size_t(row)]);
-    if (const auto button = cell.find<Button>()) button->click = {"press", std::to_string(row), &cell};
+    if (const auto button = cell.findHere<Button>()) button->click = {"press", std::to_string(row), &cell};
   };
 }
 
@@ -80,10 +80,10 @@ void CheatPopupContent::refreshRows() {
 }
 
 void CheatPopupContent::fillCell(SceneObject& cell, const Row& row) {
-  if (row.value) return cell.find<NumberCell>()->show(*row.value);
+  if (row.value) return cell.findHere<NumberCell>()->show(*row.value);
   cell.findWithin<Text>()->text = row.label;
   if (row.line.empty()) return;
-  cell.findDescendant("Line")->find<Text>()->text = row.line;
+  cell.findDescendant("Line")->findHere<Text>()->text = row.line;
 }
 
 // Runs a cheat. DeveloperTools runs those that close the menu, because the menu's own routines end with it.

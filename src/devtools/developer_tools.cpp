@@ -91,6 +91,6 @@ void makeDeveloperToolsIfEnabled(App::Context& context) {
   constexpr auto tools = "Prefabs/UI/Developer/Tools";
   SceneObject* made = resources().instantiate(tools, context.object());
   if (!made) throw std::runtime_error(std::string("there is no ") + tools);
-  PlayerView::Binder::System<DeveloperTools> = made->find<DeveloperTools>();
+  PlayerView::Binder::System<DeveloperTools> = made->findHere<DeveloperTools>();
 }
 }  // namespace DevTools

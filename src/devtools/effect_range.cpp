@@ -80,7 +80,7 @@ Routine<> EffectWaves::waves() {
       SceneObject& shown = m_pool->getObject();
       shown.setParent(*place, SceneObject::Keep::Local);
       shown.setActive(true);
-      shown.find<Effect>()->play();
+      shown.findHere<Effect>()->play();
     }
     co_await seconds(length);
     m_pool->forceReturnAll();

@@ -12,9 +12,9 @@ void LogScreen::created() {
   List->fill = [this](SceneObject& cell, int row) {
     constexpr const char* pictures[] = {"info", "alert", "close"};
     const LogLine& line = m_shown[size_t(row)].line;
-    cell.findDescendant("Icon")->find<Image>()->sprite = pictures[int(line.severity)];
-    cell.findDescendant("Text")->find<Text>()->text = withoutColourTags(line.text);
-    cell.find<Button>()->click = {"look", std::to_string(row), &cell};
+    cell.findDescendant("Icon")->findHere<Image>()->sprite = pictures[int(line.severity)];
+    cell.findDescendant("Text")->findHere<Text>()->text = withoutColourTags(line.text);
+    cell.findHere<Button>()->click = {"look", std::to_string(row), &cell};
   };
 }
 
@@ -46,7 +46,7 @@ void LogScreen::show() {
     if (passesFilter(message)) m_shown.push_back(message);
   }
   List->show(int(m_shown.size()));
-  List->object().find<ScrollRect>()->scrollToShare({0, 0});  // shows the newest line
+  List->object().findHere<ScrollRect>()->scrollToShare({0, 0});  // shows the newest line
 }
 
 void LogScreen::look(int row) { Whole->text = withoutColourTags(m_shown[size_t(row)].textWithStack()); }

@@ -19,7 +19,7 @@ constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that 
 
 std::string pathBelowCanvas(const SceneObject& control) {
   std::string place = control.name;
-  for (const SceneObject* o = control.parent(); o && !o->find<Canvas>(); o = o->parent())
+  for (const SceneObject* o = control.parent(); o && !o->findHere<Canvas>(); o = o->parent())
     place = o->name + "/" + place;
   return place;
 }

@@ -16,7 +16,7 @@ double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 }  // namespace
 
 Picture& gamePictureComponent(Script& script) {
-  const auto picture = script.scene().root().find<Picture>();
+  const auto picture = script.scene().root().findHere<Picture>();
   if (!picture) throw std::runtime_error("this command needs a window");
   return *picture;
 }

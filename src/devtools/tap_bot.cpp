@@ -67,7 +67,7 @@ std::optional<Vector2> somewhereCheap() {
 void collectControls(SceneObject& object, std::vector<Ref<SceneObject>>& found) {
   for (auto& child : object.children()) {
     if (!child->isSwitchedOn() || !child->rect) continue;
-    const auto control = child->find<Selectable>();
+    const auto control = child->findHere<Selectable>();
     const Vector2 place = pixelsOf(*child).centre();
     const bool isOnScreen = Rect{0, 0, float(screen().width), float(screen().height)}.contains(place);
     const SceneObject* touched = control && control->isEnabled() && isOnScreen ? objectAt(place) : nullptr;
@@ -128,7 +128,7 @@ std::optional<Vector2> affordablePerk() {
   for (auto& perk : menu->object().findAllWithin<PlayerView::PerkItemCell>()) {
     SceneObject& button = perk->m_cellButton->object();
     const Vector2 place = pixelsOf(button).centre();
-    if (perk->m_perkDetailsToggle->active() && button.find<Button>()->interactable &&
+    if (perk->m_perkDetailsToggle->active() && button.findHere<Button>()->interactable &&
         place.y > heightOfTabs * float(screen().height))
       return place;
   }

@@ -40,7 +40,8 @@ void TutorialFingerCanvas::coverPartOfScreen(SceneObject& veil, Rect share) {
 void TutorialFingerCanvas::placeShadeAround(Rect hole) {
   const auto menus = Binder::System<MenuSystem>;
   const bool isExplained = menus && menus->topmostActiveMenuType() == data::MenuType::SpeechBubble;
-  m_shade->order = (isExplained ? menus->topmostActiveMenu()->object() : object()).find<Canvas>()->order - 1;
+  m_shade->order =
+      (isExplained ? menus->topmostActiveMenu()->object() : object()).findHere<Canvas>()->order - 1;
   // Round to whole pixels: otherwise a bright line would be seen between two of the dark areas.
   const auto whole = [](float share, int pixels) {
     return std::round(share * float(pixels)) / float(pixels);

@@ -89,9 +89,9 @@ bool allReact(const SceneObject& target) {
 bool canBeTapped(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
-  if (const auto skill = target->find<PlayerView::MonsterSkillHUDButton>())
+  if (const auto skill = target->findHere<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
-  if (const auto monster = target->find<PlayerView::MonsterHudButton>()) return monster->Enabled;
+  if (const auto monster = target->findHere<PlayerView::MonsterHudButton>()) return monster->Enabled;
   return allReact(*target);
 }
 
@@ -104,11 +104,12 @@ Ref<SceneObject> findTarget(const std::string& id) {
 bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   if (!canBeTapped(target)) return false;
   const auto* top = objectAt(pixelsOf(*target).centre());
-  return top && top->findHereOrAbove<Button>() == target->find<Button>();
+  return top && top->findHereOrAbove<Button>() == target->findHere<Button>();
 }
 
 bool isMenuButton(const SceneObject& target) {
-  return !target.find<PlayerView::MonsterSkillHUDButton>() && !target.find<PlayerView::MonsterHudButton>();
+  return !target.findHere<PlayerView::MonsterSkillHUDButton>() &&
+         !target.findHere<PlayerView::MonsterHudButton>();
 }
 
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
@@ -147,12 +148,12 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   }
   // The target cannot be tapped: leave out this step.
   if (!target) co_return;
-  const auto tab = target->find<PlayerView::GenericTabButton>();
+  const auto tab = target->findHere<PlayerView::GenericTabButton>();
   // Leave out this step if its target is a tab that is already open.
   if (tab && tab->m_activeToggle->active()) co_return;
   if (step.resetInputAfterSetToActive) lesson->holds.userInput.release();
 
-  const auto button = target->find<Button>();
+  const auto button = target->findHere<Button>();
   only->pointAt(*target, bool(button), step.shape, step.finger);
   const auto isPressed = std::make_shared<bool>(false);
   Subscription heard;
@@ -204,7 +205,7 @@ Routine<> perform(ShowTillAction step, Lesson lesson) {
   const auto isPressed = std::make_shared<bool>(false);
   const auto heard = App::Binder::Touch->clicked.connect([isPressed, id = step.what](Ref<SceneObject> what) {
     const auto till = findTarget(id);
-    *isPressed |= what && till && what->findHereOrAbove<Button>() == till->find<Button>();
+    *isPressed |= what && till && what->findHereOrAbove<Button>() == till->findHere<Button>();
   });
   co_await pointAtSpendingButton(step.what, step.shape, step.finger, lesson,
                                  [isPressed] { return *isPressed; });

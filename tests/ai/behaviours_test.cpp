@@ -300,7 +300,7 @@ TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
 }
 
 TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
-  scene.root().child("Ground")->find<Collider>()->size = {2.5f, 1, 60};
+  scene.root().child("Ground")->findHere<Collider>()->size = {2.5f, 1, 60};
   navigationOf(scene).rebuildWalkGrid();
   auto& dino = monster("dino");
   freeze(dino);
@@ -318,7 +318,7 @@ TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
 
 TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
   auto& ground = *scene.root().child("Ground");
-  ground.find<Collider>()->size = {7.2f, 1, 60};
+  ground.findHere<Collider>()->size = {7.2f, 1, 60};
   navigationOf(scene).rebuildWalkGrid();
   for (const auto& [id, place] :
        {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}}) {

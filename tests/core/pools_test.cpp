@@ -186,7 +186,7 @@ TEST_F(SpawnedCopies, CanBeMovedOnAScreenEachTimeTheyAreReused) {
 }
 
 TEST_F(SpawnedCopies, DespawnAfterTheFirstOfTwoDelays) {
-  SceneObject& copy = pool.SpawnByComponent(*original.find<PriceTag>(), screen).object();
+  SceneObject& copy = pool.SpawnByComponent(*original.findHere<PriceTag>(), screen).object();
   pool.Despawn(copy, 0.5);
   pool.Despawn(copy, 0.1);
   frames(10);

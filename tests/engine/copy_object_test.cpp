@@ -67,7 +67,7 @@ TEST_F(CopyObjectTest, CopiesAllFieldsBeforeCreatedAndPointsRefsIntoTheCopy) {
   EXPECT_EQ(copy.local(), cell.local());
   EXPECT_EQ(copy.rect->alpha, 0.5f);
   EXPECT_EQ(copy.components().size(), 1u);  // only `Cell`: a component without DEFINE_COMPONENT is not copied
-  const auto same = copy.find<Cell>();
+  const auto same = copy.findHere<Cell>();
   ASSERT_EQ(same->prices.size(), 2u);
   EXPECT_EQ(same->prices[0].factor, 0.5f);
   EXPECT_EQ(same->prices[1].factor, std::nullopt);
@@ -77,7 +77,7 @@ TEST_F(CopyObjectTest, CopiesAllFieldsBeforeCreatedAndPointsRefsIntoTheCopy) {
   EXPECT_EQ(same->icon.get(), copy.child("icon"));
   EXPECT_EQ(same->owner.get(), &list);
   ASSERT_EQ(same->others.size(), 2u);
-  EXPECT_EQ(same->others[0], copy.child("icon")->find<Cell>());
+  EXPECT_EQ(same->others[0], copy.child("icon")->findHere<Cell>());
   EXPECT_EQ(same->others[1], same);
   EXPECT_FALSE(same->others[0]->isSwitchedOn());
   same->pressed();

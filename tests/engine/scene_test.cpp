@@ -89,7 +89,7 @@ TEST_F(SceneTest, ComponentsMaySwitchOffOrDestroyThemselvesWhileTheyStart) {
   };
   hidden.add<Hidden>();
   EXPECT_TRUE(scene.root().findWithin<Hidden>());  // findWithin() also finds components that are switched off
-  hidden.find<Hidden>()->setEnabled(true);
+  hidden.findHere<Hidden>()->setEnabled(true);
   EXPECT_EQ(heard(), "c:on");
 
   // A component that is switched off and on again in created() is enabled once, after created().

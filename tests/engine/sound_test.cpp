@@ -146,7 +146,7 @@ TEST_F(SoundTest, MixerAppliesGroupLevelsAndBlendsSnapshots) {
 }
 
 TEST_F(SoundTest, SourcesAndSnapshotsAreReadFromContent) {
-  auto beep = resources().instantiate("Beep", scene.root())->find<AudioSource>();
+  auto beep = resources().instantiate("Beep", scene.root())->findHere<AudioSource>();
   EXPECT_TRUE(beep->isPlaying());
   EXPECT_EQ(beep->group, MixerGroup::SFXUI);
   EXPECT_EQ(beep->volume, 0.4f);

@@ -35,7 +35,7 @@ struct WaitingTest : testing::Test, MenuFight {
     View::System<AnnouncementSystem> = make<AnnouncementSystem>();
     View::System<TransitionSystem> = make<TransitionSystem>();
     View::System<StageScreen> =
-        resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->find<StageScreen>();
+        resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->findHere<StageScreen>();
     bystander();
   }
   MenuType menu() const { return menus->topmostActiveMenuType(); }
@@ -191,7 +191,7 @@ TEST_F(WaitingTest, InAFrenzyTheFlamesOpenOnACameraThatStandsAtTheBoss) {
   View::System<Flames> =
       resources()
           .instantiate("Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect", scene.root())
-          ->find<Flames>();
+          ->findHere<Flames>();
   GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   player.squad.BerserkActive = true;
   dungeon.BossId = "gorilla_boss";

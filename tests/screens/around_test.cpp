@@ -261,7 +261,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
   const auto row =
       std::ranges::find(rows, "mission_coins", [](auto& cell) { return cell->Instance()->RewardId; });
   ASSERT_NE(row, rows.end());
-  const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  const auto page = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   auto gift = letter(100, UserMessageType::Gift);
   // The gift contains the coins that 40 defenders would drop. So does the reward "mission_coins", and the
   // screens must show the same amount for both.
@@ -373,7 +373,7 @@ TEST_F(AroundTest, AnEventMissionShowsItsPrizeUntilItIsDone) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   const auto cell =
-      resources().instantiate("UI/Missions/EventMission", scene.root())->find<EventMissionCell>();
+      resources().instantiate("UI/Missions/EventMission", scene.root())->findHere<EventMissionCell>();
   cell->refresh(missions[4], "Parade");
   EXPECT_EQ(cell->Title->text, "PARADE");
   EXPECT_TRUE(cell->RewardsRoot->active());
@@ -425,7 +425,7 @@ TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
                          {ExternalLink, true, false, false, BadgeTypes::New}}) {
     SCOPED_TRACE(nameOf(type));
     SceneObject& page = *resources().instantiate("UI/Letters/Letter", scene.root());
-    const auto cell = page.find<InboxItemCell>();
+    const auto cell = page.findHere<InboxItemCell>();
     cell->Refresh(letter(100 + int(type), type));
     EXPECT_EQ(cell->m_linkButton->object().active(), link);
     EXPECT_EQ(cell->m_collectRewardButton->object().active(), collect);
@@ -483,7 +483,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
 TEST_F(AroundTest, LettersOpenOnlyWebAddresses) {
   std::vector<std::string> opened;
   platform::browser = [&](const std::string& address) { opened.push_back(address); };
-  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   for (const char* link :
        {"https://ashbrook.example/news", "file:///etc/passwd", "", "http://ashbrook.example"}) {
     auto news = letter(1, UserMessageType::ExternalLink);
@@ -496,7 +496,7 @@ TEST_F(AroundTest, LettersOpenOnlyWebAddresses) {
 }
 
 TEST_F(AroundTest, ALinkToALockedFeatureSaysWhereItOpens) {
-  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->find<InboxItemCell>();
+  const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   auto sale = letter(1, UserMessageType::SaleLink);
   sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;
   cell->Refresh(sale);
@@ -589,9 +589,9 @@ TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
 
 TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
   const auto tap = [&](SceneObject& prize) {
-    prize.find<Button>()->onClick();
+    prize.findHere<Button>()->onClick();
     settled();
-    const auto tip = menus->topmostActiveMenu()->activeContentObject()->object().find<InfoTooltip>();
+    const auto tip = menus->topmostActiveMenu()->activeContentObject()->object().findHere<InfoTooltip>();
     const std::string said = tip ? tip->Text->text : "";
     menus->closeMenu(data::MenuType::TooltipMenu, true);
     settled();
@@ -607,8 +607,8 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
 
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   SceneObject& page = *resources().instantiate("UI/Letters/Letter", screen.object());
-  page.find<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
-  EXPECT_EQ(tap(firstOf(*page.find<InboxItemCell>()->m_rewardItem)), "Gems x20");
+  page.findHere<InboxItemCell>()->Refresh(letter(1, UserMessageType::Gift));
+  EXPECT_EQ(tap(firstOf(*page.findHere<InboxItemCell>()->m_rewardItem)), "Gems x20");
   for (auto& node : screen.object().findAllWithin<RoadNode>()) node->_OnInspectReward();
   settled();
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
@@ -617,10 +617,10 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
 TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   const auto said = [&] {
-    screen.object().findWithin<PlayerDetails>()->m_levelProgressBar->object().find<Button>()->onClick();
+    screen.object().findWithin<PlayerDetails>()->m_levelProgressBar->object().findHere<Button>()->onClick();
     settled();
     const std::string text =
-        menus->topmostActiveMenu()->activeContentObject()->object().find<LevelTooltip>()->Text->text;
+        menus->topmostActiveMenu()->activeContentObject()->object().findHere<LevelTooltip>()->Text->text;
     menus->closeMenu(data::MenuType::TooltipMenu, true);
     settled();
     return text;
@@ -721,7 +721,7 @@ TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
     std::string looks;
     for (auto& part : screen.findAllWithin<Graphic>()) {
       const Vector3 at = part->object().local().position;
-      const auto text = part->object().find<Text>();
+      const auto text = part->object().findHere<Text>();
       looks += part->object().name + (text ? " '" + text->text + "'" : "") + " " +
                std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y)) + "\n";
     }

@@ -98,8 +98,8 @@ TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
-  EXPECT_FALSE(card(screen, "alien").find<Button>()->spends);
-  EXPECT_TRUE(card(screen, "rabbit").find<Button>()->spends);
+  EXPECT_FALSE(card(screen, "alien").findHere<Button>()->spends);
+  EXPECT_TRUE(card(screen, "rabbit").findHere<Button>()->spends);
 }
 
 TEST_F(MonsterScreens, ASwapInTheCollectionChangesTheSquadAndTheFight) {

@@ -103,7 +103,7 @@ TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
   earned.addResourceDrop(ResourceType::Coin, 50);
   GameLogic::CmdConsumeReward(earned);
   frames(220);
-  EXPECT_EQ(View::DungeonHud->CoinRoot->Amount->object().find<Text>()->text, "50");
+  EXPECT_EQ(View::DungeonHud->CoinRoot->Amount->object().findHere<Text>()->text, "50");
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
 }
 

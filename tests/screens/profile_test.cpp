@@ -51,7 +51,7 @@ struct ProfileTest : testing::Test, MenuFight {
     settled();
   }
   static SuperButton& button(MonsterProfilePanel& panel, const char* name) {
-    return *panel.object().findDescendant(name)->find<SuperButton>();
+    return *panel.object().findDescendant(name)->findHere<SuperButton>();
   }
 };
 

@@ -175,7 +175,7 @@ TEST_F(ShelfTest, AnOffersPriceFollowsTheSale) {
 
 TEST_F(ShelfTest, AMissingPotionCanBeBought) {
   using data::PotionType, data::ResourceType;
-  auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->find<PotionCell>();
+  auto& cell = *resources().instantiate("UI/Store/PotionCell", object())->findHere<PotionCell>();
   const auto buyWith = [&](double gems) {
     player.wallet.setResourceAmount(ResourceType::Diamond, gems);
     cell.refresh(0, PotionCell::Status::PURCHASE, GameLogic::priceInGems(10, {}));

@@ -34,7 +34,7 @@ struct Things : testing::Test, MenuFight {
   static size_t shown(const SceneObject& list) {
     return size_t(std::ranges::count_if(list.children(), [](auto& row) { return row->isSwitchedOn(); }));
   }
-  static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->find<Thing>(); }
+  static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->findHere<Thing>(); }
 };
 
 TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
@@ -62,7 +62,7 @@ TEST_F(Things, OwnedEquipmentIsListedFirst) {
   auto& list = open<ItemListContent>(menus::Items());
   EXPECT_EQ(list.title(), data::L("ITEMS_WEAPONS"));
   EXPECT_EQ(shown(*list.VerticalGroup), GameLogic::getItems(data::ItemType::Weapon).size());
-  const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->find<ItemListCell>(); };
+  const auto cell = [&](size_t i) { return list.VerticalGroup->children().at(i)->findHere<ItemListCell>(); };
   EXPECT_EQ(cell(0)->Name->text, data::L("ITEM_WEAPON006"));
   EXPECT_TRUE(cell(0)->New->isSwitchedOn());
   EXPECT_EQ(cell(5)->BarText->text, "0/1");

@@ -38,7 +38,7 @@ struct TaughtFight : MenuFight {
   }
   template <class T>
   Ref<T> screen(const char* resource) {
-    return resources().instantiate(resource, scene.root())->template find<T>();
+    return resources().instantiate(resource, scene.root())->template findHere<T>();
   }
 
   // Starts the lesson system with these lessons, as at a start of the game.

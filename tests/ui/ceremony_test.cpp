@@ -173,7 +173,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
 }
 
 TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
-  const Canvas& hud = *View::DungeonHud->object().find<Canvas>();
+  const Canvas& hud = *View::DungeonHud->object().findHere<Canvas>();
   for (const bool hidesFight : {false, true}) {
     PlayerView::openMenuWhenFree(PlayerView::menus::Info{}), settled();
     EXPECT_EQ(hud.shown(), !hidesFight);
@@ -225,8 +225,8 @@ TEST_F(CeremonyTest, AGiftOfCoinsIsPaidHoweverItIsClosed) {
 TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   Binder::FeatureLocker->UnlockDistricts[data::FeatureType::Campaign] = 6;
-  View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->refresh();
-  View::DungeonHud->m_prestigeButton->find<Button>()->handleClick();
+  View::DungeonHud->m_prestigeButton->findHere<PlayerView::MenuDoor>()->refresh();
+  View::DungeonHud->m_prestigeButton->findHere<Button>()->handleClick();
   settled();
   ASSERT_EQ(menus->topmostActiveMenuType(), MenuType::TooltipMenu);
   const auto& words = *menus->topmostActiveMenu()->object().findWithin<PlayerView::InfoTooltip>();
@@ -237,7 +237,7 @@ TEST_F(CeremonyTest, ALockedFeatureSaysWhenItOpens) {
   settled();
 
   player.EventIdForProfileData = 1;
-  EXPECT_TRUE(View::DungeonHud->m_prestigeButton->find<PlayerView::MenuDoor>()->isAvailable())
+  EXPECT_TRUE(View::DungeonHud->m_prestigeButton->findHere<PlayerView::MenuDoor>()->isAvailable())
       << "during a hunt the button is open, because it leads back";
   Binder::FeatureLocker = {};
 }

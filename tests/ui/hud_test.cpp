@@ -100,7 +100,7 @@ TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
   frames(30);
   EXPECT_EQ(bar.rect->alpha, 1);
   EXPECT_LT(bar.position().y, overTheHead);
-  const auto fill = bar.find<PlayerView::HpIndicator>()->PlayerHpSlider;
+  const auto fill = bar.findHere<PlayerView::HpIndicator>()->PlayerHpSlider;
   EXPECT_NEAR(fill->fill, 0.5f, 0.01f);
   healAndReviveSquad();
   frames(70);
@@ -144,7 +144,7 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
     rages ? gameplayEvents().BerserkStart() : gameplayEvents().BerserkEnd();
     frames(2);
     EXPECT_EQ(hunt.rect->alpha, rages ? 0 : 1);
-    EXPECT_EQ(hunt.find<Button>()->canReact(), !rages);
+    EXPECT_EQ(hunt.findHere<Button>()->canReact(), !rages);
     EXPECT_EQ(place(), before);
   }
 }
@@ -177,8 +177,9 @@ TEST_F(HudTest, CoinsFromAMenuFlyBelowTheNextOne) {
 }
 
 TEST_F(HudTest, ADistrictsBannerLeavesAtOnceWhenAPanelOpens) {
-  auto& stage =
-      *resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->find<PlayerView::StageScreen>();
+  auto& stage = *resources()
+                     .instantiate("Prefabs/UI/Hud/StageScreen", scene.root())
+                     ->findHere<PlayerView::StageScreen>();
   View::System<PlayerView::StageScreen> = stage;
   stage.showBanner("Ashfield", "");
   frames(50);
@@ -265,7 +266,7 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   frames(60);
   const auto& ribbon = *hud.FloorProgressionRibbon;
   EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
-  const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->find<Image>()->fill; };
+  const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->findHere<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
   EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "in a boss fight the frenzy shows no time";
   room.CompletionTriggered = true;
@@ -343,7 +344,7 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
 
   const auto isGrey = [&] {
     return hud.m_monsterHolder->child("MonsterSwapTarget2")
-               ->find<PlayerView::MonsterHudButton>()
+               ->findHere<PlayerView::MonsterHudButton>()
                ->m_icon->grey > 0;
   };
   dino.IsExecutingSkill = true;
@@ -370,7 +371,7 @@ TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
   portrait("MonsterSwapTarget2").handleClick();
   const auto cooldown = [&] {
     return hud.m_monsterHolder->child("MonsterSwapTarget1")
-        ->find<PlayerView::MonsterHudButton>()
+        ->findHere<PlayerView::MonsterHudButton>()
         ->m_cooldownOverlay->fill;
   };
   for (int i = 0; i < 300 && (cooldown() == 0 || cooldown() > 0.5f); ++i) frames(1);
@@ -396,7 +397,7 @@ TEST_F(HudTest, TwoMonstersChangePlacesAndTheThirdStaysWhereItIs) {
 }
 
 TEST_F(HudTest, ThePurseCountsCoinsWhenTheyArrive) {
-  const auto shown = [&] { return hud.CoinRoot->Amount->object().find<Text>()->text; };
+  const auto shown = [&] { return hud.CoinRoot->Amount->object().findHere<Text>()->text; };
   frames(3);
   EXPECT_EQ(shown(), "0");
   CmdGainResources({.type = data::ResourceType::Coin, .amount = 100, .worldPt = Vector3{0, 0, 5}});
@@ -447,7 +448,7 @@ TEST_F(HudTest, ThePurseAppearsAfterTheFirstLesson) {
   player.progress.CompletedTutorials = {"District 1 Introduction"};
   playerEvents().TutorialCompleted("District 1 Introduction");
   EXPECT_TRUE(hud.CoinRoot->object().active() && hud.DiamondRoot->object().active());
-  EXPECT_EQ(hud.CoinRoot->Amount->object().find<Text>()->text, "100")
+  EXPECT_EQ(hud.CoinRoot->Amount->object().findHere<Text>()->text, "100")
       << "the purse is right from its first frame";
 }
 

@@ -14,7 +14,7 @@ using data::EvoMaterialType;
 struct MonsterLooks : testing::Test, MenuFight {
   MonsterLooks() { data::localisation().Initialise("English"); }
   MonsterEvoTierContainer& row() {
-    return *resources().instantiate("UI/Growth/Stars", scene.root())->find<MonsterEvoTierContainer>();
+    return *resources().instantiate("UI/Growth/Stars", scene.root())->findHere<MonsterEvoTierContainer>();
   }
   // Returns one digit for each star: the number of its arms that are filled.
   static std::string arms(MonsterEvoTierContainer& row) {

@@ -71,7 +71,7 @@ TEST_F(BadgeTest, ALessImportantBadgeDoesNotReplaceAnother) {
 TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   SceneObject& screen = scene.root().addChild("Screen");
   screen.add<Canvas>();
-  auto& button = *resources().instantiate("UI/SuperButton", screen)->find<PlayerView::SuperButton>();
+  auto& button = *resources().instantiate("UI/SuperButton", screen)->findHere<PlayerView::SuperButton>();
   auto& worn = button.object().add<PlayerView::ZQTBadge>();
   SceneObject& panel = screen.addChild("Panel", false);
   panel.addChild("First").add<PlayerView::ZQTBadge>().ids = {"HUD/Missions"};

@@ -20,7 +20,7 @@ struct SystemScreensTest : testing::Test, World {
     loadStyle();
     screen = resources()
                  .instantiate("Prefabs/UI/ServerErrorPopup", scene.root())
-                 ->find<PlayerView::ServerErrorScreen>();
+                 ->findHere<PlayerView::ServerErrorScreen>();
   }
   ~SystemScreensTest() override { serverErrorPopup().Retry(); }
   Ref<PlayerView::ServerErrorScreen> screen;
@@ -102,7 +102,7 @@ TEST_F(SystemScreensTest, TheBackKeyRetriesAFailedRequest) {
 TEST_F(SystemScreensTest, TheBusyOverlayMakesWayForAnError) {
   const auto overlay = resources()
                            .instantiate("Prefabs/UI/RequestDarkenator", scene.root())
-                           ->find<PlayerView::RequestDarkenator>();
+                           ->findHere<PlayerView::RequestDarkenator>();
   const auto shows = [&] {
     frames(1);
     return overlay->m_content->active();
@@ -126,7 +126,7 @@ TEST_F(SystemScreensTest, TheBusyOverlayMakesWayForAnError) {
 TEST_F(SystemScreensTest, AnAlertShowsOnlyItsButtons) {
   platform::AlertView alert;
   const auto asks =
-      resources().instantiate("Prefabs/UI/Alert", scene.root())->find<PlayerView::AlertScreen>();
+      resources().instantiate("Prefabs/UI/Alert", scene.root())->findHere<PlayerView::AlertScreen>();
   EXPECT_FALSE(asks->m_content->active());
   int pressed = -1;
   const Subscription hear = alert.ButtonPressed.connect([&](int button) { pressed = button; });

@@ -38,7 +38,7 @@ struct WidgetsTest : TouchTest {
   template <class T>
   T& make(const std::string& resource) {
     SceneObject* made = resources().instantiate(resource, top);
-    return *made->find<T>();
+    return *made->findHere<T>();
   }
   // Taps the middle of the screen, where widgets without a position are.
   void touchIt() { tap(621, 1104); }
@@ -48,7 +48,7 @@ struct WidgetsTest : TouchTest {
   std::string plates(SuperButton& button) {
     std::string names;
     for (auto& state : button.object().findAllWithin<SuperButtonState>()) {
-      const auto image = state->m_normal->find<Image>();
+      const auto image = state->m_normal->findHere<Image>();
       names += (names.empty() ? "" : " ") + image->sprite;
     }
     return names;
@@ -171,7 +171,7 @@ TEST_F(WidgetsTest, APartOfADestroyedButtonIsReusedInItsNormalState) {
   wait(0.2);
   EXPECT_EQ(
       colour(),
-      second.TextComponent()->m_textElement->object().find<SuperButtonGraphicElement>()->m_normalColour);
+      second.TextComponent()->m_textElement->object().findHere<SuperButtonGraphicElement>()->m_normalColour);
 }
 
 TEST_F(WidgetsTest, ABadgeCanBePlacedInEachCorner) {
@@ -248,7 +248,7 @@ TEST_F(WidgetsTest, AMaskedProgressBarDoesNotStretchItsPicture) {
   bar.Foreground = box(mask, "Picture");
   bar.ForegroundMargin = 5;
   bar.refresh();
-  object.find<Slider>()->setShare(0.25f);
+  object.findHere<Slider>()->setShare(0.25f);
   wait(0.1);
   EXPECT_EQ(sizeOf(mask).x, 100);
   EXPECT_EQ(sizeOf(*bar.Foreground), (Vector2{390, 50}));
@@ -346,14 +346,14 @@ TEST_F(WidgetsTest, RowsExpandAndCollapse) {
 
 TEST_F(WidgetsTest, APictureCanBeDraggedToItsTarget) {
   SceneObject& from = plate("From", {0, 0, 200, 200});
-  from.find<Image>()->sprite = "coin";
+  from.findHere<Image>()->sprite = "coin";
   auto& source = from.add<DragDropSource>();
   SceneObject &slot = plate("Slot", {600, 0, 200, 200}), &inside = plate("Inside", {50, 50, 100, 100}, &slot);
   inside.setActive(false);
   slot.setActive(false);
   auto& target = slot.add<DragDropTarget>();
-  target.ContainerImage = slot.find<Image>();
-  target.ReceivingImage = inside.find<Image>();
+  target.ContainerImage = slot.findHere<Image>();
+  target.ReceivingImage = inside.findHere<Image>();
   slot.setActive(true);
   frame();
   press(100, 100);

@@ -67,10 +67,10 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   for (auto& model : city->district()->object().findAllWithin<Model>()) {
     if (!std::string_view(model->file).ends_with("-thing")) continue;
     ++thrown;
-    const auto own = model->object().find<CameraOccluder>();
+    const auto own = model->object().findHere<CameraOccluder>();
     ASSERT_TRUE(own) << "the thing must become invisible if it hides anyone";
     own->setTransparent(true);
-    const auto house = model->object().parent()->find<CameraOccluder>();
+    const auto house = model->object().parent()->findHere<CameraOccluder>();
     for (const bool transparent : {true, false}) {
       house->setTransparent(transparent);
       EXPECT_FALSE(model->isEnabled()) << "the thing must stay invisible when its house changes";
@@ -81,7 +81,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   frames(20);
   for (auto& building : city->district()->object().findAllWithin<Building>()) {
     if (building->IsCulled() || building->health().isAlive) continue;
-    EXPECT_FALSE(building->object().find<CameraOccluder>()->isEnabled())
+    EXPECT_FALSE(building->object().findHere<CameraOccluder>()->isEnabled())
         << "a ruin needs not become transparent";
   }
 
@@ -118,7 +118,7 @@ TEST_F(CityTest, ALampBeforeAFighterIsInvisible) {
   Ref<CameraOccluder> lamp;
   for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp" || lamp) continue;
-    lamp = prop->object().find<CameraOccluder>();
+    lamp = prop->object().findHere<CameraOccluder>();
   }
   ASSERT_TRUE(lamp);
   const Vector3 eye = PlayerView::Binder::RoomView->RoomCamera->MainCamera->object().position();
@@ -147,7 +147,7 @@ TEST_F(CityTest, TallThinPropsCanBecomeTransparent) {
   for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp") continue;
     ++lamps;
-    EXPECT_TRUE(prop->object().find<CameraOccluder>());
+    EXPECT_TRUE(prop->object().findHere<CameraOccluder>());
   }
   EXPECT_GT(lamps, 0);
 }

@@ -20,7 +20,7 @@ TEST_F(FightViewTest, EachCharacterHasAViewUntilItIsRemoved) {
   auto& soldier = defender({3, 0, 4});
   ASSERT_TRUE(viewOf(soldier));
   const auto view = viewOf(soldier);
-  EXPECT_EQ(view->object().find<Model>() ? "" : view->object().findWithin<Model>()->file,
+  EXPECT_EQ(view->object().findHere<Model>() ? "" : view->object().findWithin<Model>()->file,
             "Models/Defenders/soldier");
   soldier.PhysicsBody->object().setPosition({-2, 0, 1});
   frames(1);

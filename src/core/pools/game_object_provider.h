@@ -35,7 +35,7 @@ class ComponentProvider : public IInstanceProvider<T> {
 
   T& instantiate() override {
     SceneObject& object = m_objects.instantiate();
-    const Ref<T> found = object.find<T>();
+    const Ref<T> found = object.findHere<T>();
     return found ? *found : object.add<T>();
   }
   void onReturn(T& component) override { m_objects.onReturn(component.object()); }

@@ -15,7 +15,7 @@ class SpawnPool : public SceneSingleton<SpawnPool> {
   SceneObject& Spawn(const std::string& resource, SceneObject& parent, bool setActive = true);
   template <class T>
   T& SpawnByComponent(const T& original, SceneObject& parent, bool setActive = true) {
-    return *Spawn(original.object(), parent, setActive).template find<T>();
+    return *Spawn(original.object(), parent, setActive).template findHere<T>();
   }
 
   // Takes a copy back. An object that this pool has not made is destroyed.

@@ -23,11 +23,12 @@ void ExampleCollection::onPreShow() {
   List->model = [](int row) { return isHeadline(row) ? headline : card; };
   List->fill = [](SceneObject& cell, int row) {
     if (isHeadline(row)) {
-      cell.findDescendant("Text")->find<Text>()->text = "Family " + std::to_string(row / (inFamily + 1) + 1);
+      cell.findDescendant("Text")->findHere<Text>()->text =
+          "Family " + std::to_string(row / (inFamily + 1) + 1);
       return;
     }
-    cell.findDescendant("m_monsterImage")->find<Image>()->sprite = monsterIn(row);
-    cell.find<Button>()->click = {"look", std::to_string(row), &cell};
+    cell.findDescendant("m_monsterImage")->findHere<Image>()->sprite = monsterIn(row);
+    cell.findHere<Button>()->click = {"look", std::to_string(row), &cell};
   };
   List->show(cards + cards / inFamily);
 }

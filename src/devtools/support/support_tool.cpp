@@ -94,14 +94,14 @@ void SupportTool::created() {
       return;
     }
     cell.name = "Line" + std::to_string(index);
-    cell.findDescendant("Name")->find<Text>()->text = line.label;
+    cell.findDescendant("Name")->findHere<Text>()->text = line.label;
     if (line.text) {
-      cell.findDescendant("Written")->find<Text>()->text = *line.text;
-      cell.find<Button>()->click = {"editGiftLine", std::to_string(index), &cell};
+      cell.findDescendant("Written")->findHere<Text>()->text = *line.text;
+      cell.findHere<Button>()->click = {"editGiftLine", std::to_string(index), &cell};
       return;
     }
     for (const char* deed : {"take", "takeMore", "forget"})
-      cell.findDescendant(deed)->find<Button>()->click = {deed, std::to_string(line.number), &cell};
+      cell.findDescendant(deed)->findHere<Button>()->click = {deed, std::to_string(line.number), &cell};
   };
 }
 

@@ -12,7 +12,7 @@ std::string templateOf(const std::string& name) {
 }  // namespace
 
 Scenes& scenesIn(Scene& scene) {
-  if (const auto scenes = scene.root().find<Scenes>()) return *scenes;
+  if (const auto scenes = scene.root().findHere<Scenes>()) return *scenes;
   return scene.root().add<Scenes>();
 }
 

@@ -25,7 +25,7 @@ class SceneObject : public Referable {
   template <class T, class... A>
   T& add(A&&... a);
   template <class T>
-  Ref<T> find() const;  // returns the first T among this object's components; empty if there is none
+  Ref<T> findHere() const;  // returns the first T among this object's components; empty if there is none
   // Returns the T on this object, or on the nearest ancestor that has one; empty if there is none.
   template <class T>
   Ref<T> findHereOrAbove() const;
@@ -126,7 +126,7 @@ T& addTo(SceneObject& object) {
 }
 
 template <class T>
-Ref<T> SceneObject::find() const {
+Ref<T> SceneObject::findHere() const {
   for (auto& component : m_components) {
     if (auto* found = dynamic_cast<T*>(component.get())) return found;
   }
@@ -136,7 +136,7 @@ Ref<T> SceneObject::find() const {
 template <class T>
 Ref<T> SceneObject::findHereOrAbove() const {
   for (auto* object = this; object; object = object->m_parent) {
-    if (auto found = object->find<T>()) return found;
+    if (auto found = object->findHere<T>()) return found;
   }
   return {};
 }
@@ -154,7 +154,7 @@ bool SceneObject::visitThisAndBelow(bool inactiveToo, F&& f) const {
 template <class T>
 Ref<T> SceneObject::findWithin(bool inactiveToo) const {
   Ref<T> found;
-  visitThisAndBelow(inactiveToo, [&](const SceneObject& o) { return bool(found = o.find<T>()); });
+  visitThisAndBelow(inactiveToo, [&](const SceneObject& o) { return bool(found = o.findHere<T>()); });
   return found;
 }
 
@@ -177,7 +177,7 @@ bool bindTo(Ref<T>& reference, SceneObject* object) {
   if constexpr (std::is_same_v<T, SceneObject>)
     reference = object;
   else
-    reference = object ? object->find<T>() : nullptr;
+    reference = object ? object->findHere<T>() : nullptr;
   return !object || reference;
 }
 template <class T>

@@ -192,7 +192,7 @@ void Slider::setFromTouch(const Touch& touch) {
 void Slider::lateUpdate() {
   const float now = std::clamp(share(), 0.0f, 1.0f);
   if (Fill) {
-    if (const auto image = Fill->find<Image>())
+    if (const auto image = Fill->findHere<Image>())
       image->fill = now;
     else
       Fill->rect->anchorMax.x = now;

@@ -169,7 +169,7 @@ void ScrollRect::lateUpdate() {
 
 int ScrollPages::count() const {
   if (pages > 0) return pages;
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   const SceneObject* inner = scroll ? scroll->content() : nullptr;
   return inner ? static_cast<int>(inner->children().size()) : 0;
 }
@@ -179,7 +179,7 @@ float ScrollPages::scrollPositionOf(int page) const {
 }
 
 void ScrollPages::enabled() {
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   if (!scroll) return;
   on(scroll->dragBegins, &ScrollPages::startMeasuringDrag);
   on(scroll->dragMoves, &ScrollPages::measureDrag);
@@ -187,7 +187,7 @@ void ScrollPages::enabled() {
 }
 
 void ScrollPages::turnTo(int page, bool atOnce) {
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   m_page = std::clamp(page, 0, std::max(count() - 1, 0));
   m_from = scroll->position().x;
   m_way = 0;
@@ -199,7 +199,7 @@ void ScrollPages::turnTo(int page, bool atOnce) {
 }
 
 void ScrollPages::update() {
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   if (m_way >= 1 || !scroll || scroll->isDragged()) return;
   m_way = std::min(m_way + static_cast<float>(clock().unscaledDelta) * speed, 1.0f);
   scroll->stop();
@@ -213,7 +213,7 @@ void ScrollPages::measureDrag(Vector2 by) {
   m_sum += by.x;
 }
 void ScrollPages::onDragEnds() {
-  const float now = object().find<ScrollRect>()->position().x;
+  const float now = object().findHere<ScrollRect>()->position().x;
   const int nearest = static_cast<int>(std::lround(now * static_cast<float>(std::max(count() - 1, 0))));
   int next = nearest;
   // A fast swipe turns at least one page, even if the old page is still the nearest.
@@ -223,7 +223,7 @@ void ScrollPages::onDragEnds() {
 }
 
 SceneObject* ScrollList::contents() const {
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   return scroll ? scroll->content() : nullptr;
 }
 
@@ -317,7 +317,7 @@ void ScrollList::moveCell(Cell& cell) {
 void ScrollList::layOut() {
   if (!contents() || m_models.empty()) return;
   computeCellPositions();
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   const float top = scroll->offset().y, bottom = top + scroll->size().y;
   const auto isSeen = [&](int index) {
     const Rect& place = m_places[size_t(index)];
@@ -341,7 +341,7 @@ void ScrollList::layOut() {
 void EndlessScroll::lateUpdate() { arrangeNow(); }
 
 void EndlessScroll::arrangeNow() {
-  const auto scroll = object().find<ScrollRect>();
+  const auto scroll = object().findHere<ScrollRect>();
   SceneObject* inner = scroll ? scroll->content() : nullptr;
   if (!inner || inner->children().size() < 2) return;
   const float window = scroll->size().x, gone = scroll->offset().x;

@@ -38,7 +38,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
 // Returns the target; if it is in a list that scrolls too fast to aim, returns the list.
 SceneObject* targetOrScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
-    const auto list = object->find<ScrollRect>();
+    const auto list = object->findHere<ScrollRect>();
     if (list && list->isFast()) return object;
   }
   return target;

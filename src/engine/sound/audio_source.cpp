@@ -58,7 +58,7 @@ void AudioSource::advance(double seconds) {
 
 void AudioListener::enabled() { m_before = std::exchange(soundPlayerOf(scene()).listener, Ref(this)); }
 void AudioListener::disabled() {
-  const auto sound = scene().root().find<SoundPlayer>();
+  const auto sound = scene().root().findHere<SoundPlayer>();
   if (!sound) return;
   // The listeners form a list, linked by `m_before`. Remove this listener from the list.
   Ref<AudioListener>* next = &sound->listener;

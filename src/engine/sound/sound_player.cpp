@@ -21,7 +21,7 @@ float gainAtDistance(const AudioSettings& s, float distance) {
 }  // namespace
 
 SoundPlayer& soundPlayerOf(Scene& scene) {
-  if (auto sound = scene.root().find<SoundPlayer>()) return *sound;
+  if (auto sound = scene.root().findHere<SoundPlayer>()) return *sound;
   return scene.root().add<SoundPlayer>(scene.clock);
 }
 

@@ -30,7 +30,7 @@ Footprint footprintOf(const Collider& c, float round) {
 }  // namespace
 
 Navigation& navigationOf(Scene& scene) {
-  if (auto navigation = scene.root().find<Navigation>()) return *navigation;
+  if (auto navigation = scene.root().findHere<Navigation>()) return *navigation;
   return scene.root().add<Navigation>();
 }
 

@@ -156,7 +156,7 @@ Space::Space() : m_world(std::make_unique<World>()) {}
 Space::~Space() = default;
 
 Space& spaceOf(Scene& scene) {
-  if (auto space = scene.root().find<Space>()) return *space;
+  if (auto space = scene.root().findHere<Space>()) return *space;
   return scene.root().add<Space>();
 }
 

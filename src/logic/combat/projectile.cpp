@@ -158,7 +158,7 @@ bool Projectile::fliesThrough(const CharacterInstance& character) const {
 void Projectile::onContact(Collider& other) {
   const bool fights = isFighting();
   if (fights) {
-    const auto body = other.object().find<PhysicsBody>();
+    const auto body = other.object().findHere<PhysicsBody>();
     const auto character = body ? body->AttachedCharacter : nullptr;
     if (character && !character->IsDead) {
       if (fliesThrough(*character)) return;

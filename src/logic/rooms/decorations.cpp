@@ -67,7 +67,7 @@ bool MarkerSpawnPointDeco::isDecorationForbidden() const {
 
 void MarkerSpawnPointDeco::spawnDeco(const std::string& prefab, const DecoLayers& layers) {
   m_activeDeco = resources().instantiate(prefab, object());
-  const auto deco = m_activeDeco ? m_activeDeco->find<DungeonDeco>() : nullptr;
+  const auto deco = m_activeDeco ? m_activeDeco->findHere<DungeonDeco>() : nullptr;
   if (!deco) return;
   deco->refreshLights({1, 0.5f, 0, 1}, 0);
   deco->refreshRotation();

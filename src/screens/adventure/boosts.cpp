@@ -88,7 +88,7 @@ void PrestigeBoostOverviewTab::Refresh() {
   const bool hasNone = GameLogic::BoostsEmpty(player());
   const bool hasTokens = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) > 0;
   m_storeEmptyToggle->setActive(hasNone);
-  say(*m_storeEmptyToggle->findDescendant("Text")->find<Text>(),
+  say(*m_storeEmptyToggle->findDescendant("Text")->findHere<Text>(),
       hasTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
   m_tip->setActive(!hasNone);
   auto boosts = player().collection.PrestigeBuffs;

@@ -105,7 +105,7 @@ Routine<> WelcomeBackContent::doubleEarningsForVideo() {
   m_doubled = GameLogic::player().shop.UnshownEarnings.PassiveCoinReward;
   onRefresh();
   offer(false);
-  object().find<Animator>()->play("ShowDoubleEarnings");
+  object().findHere<Animator>()->play("ShowDoubleEarnings");
   GameLogic::CmdGrantOfflineEarningsAgain();
   GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }

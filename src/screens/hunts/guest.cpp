@@ -60,15 +60,15 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
                            : nullptr;
     line->setActive(rule != nullptr);
     if (!rule) continue;
-    line->findDescendant("Icon")->find<Image>()->sprite = rule->m_perkImageId;
-    line->findDescendant("Text")->find<Text>()->text = describeRule(*rule);
+    line->findDescendant("Icon")->findHere<Image>()->sprite = rule->m_perkImageId;
+    line->findDescendant("Text")->findHere<Text>()->text = describeRule(*rule);
   }
 }
 
 void HuntFamily::show(const BossHuntEvent& hunt) {
   const std::string family = hunt.Data.CategoryId;
   Icon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
-  if (const auto plate = object().find<Image>())
+  if (const auto plate = object().findHere<Image>())
     plate->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   Name->text = L(MonsterVisualUtils::FormatCategory(family));
   const auto* gains = GameLogic::detailsOf(hunt);
@@ -117,7 +117,7 @@ void EventsNoCurrentAvailable::update() {
 
 void HuntGuest::enabled() {
   if (const auto hunt = GameLogic::runningHunt())
-    object().find<Image>()->sprite =
+    object().findHere<Image>()->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId);
 }
 }  // namespace PlayerView

@@ -161,7 +161,7 @@ void MilestonesMenuTab::update() {
   m_scrolls = false;
   const auto next = std::ranges::find(m_milestoneCells, MilestoneItemCell::State::Active,
                                       [](auto& cell) { return cell->state(); });
-  const auto scroll = m_milestonesScrollRect->object().find<ScrollRectScrollTo>();
+  const auto scroll = m_milestonesScrollRect->object().findHere<ScrollRectScrollTo>();
   if (next != m_milestoneCells.end()) scroll->ScrollToTransform((*next)->object());
 }
 
@@ -253,7 +253,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
 
 // Fills the table. If the player can see his own line and its position changes, scrolls the list to it.
 void LeaderBoardMenuTab::Refresh(const BossHuntEvent& hunt) {
-  const auto list = object().find<ScrollList>();
+  const auto list = object().findHere<ScrollList>();
   const int before = indexOfOwnLine();
   const bool isSeen = before >= 0 && list->cell(before);
   m_hunt = std::make_shared<BossHuntEvent>(hunt);
@@ -286,12 +286,12 @@ void LeaderBoardMenuTab::fillCell(SceneObject& cell, int index) {
   const Line& line = m_lines[size_t(index)];
   if (line.tier) {
     const auto& tiers = m_hunt->UserState.RawRewards.RewardTiers;
-    return cell.find<LeaderBoardTierDivider>()->SetupDivider(*line.tier, m_hunt->Data.MonsterId,
-                                                             line.tier == &tiers.back());
+    return cell.findHere<LeaderBoardTierDivider>()->SetupDivider(*line.tier, m_hunt->Data.MonsterId,
+                                                                 line.tier == &tiers.back());
   }
   const auto place = std::clamp(size_t(line.rank), size_t(1), m_placeColours.size()) - 1;
-  cell.find<LeaderBoardItemCell>()->SetupItem(line.rank, m_placeColours[place], line.entry, line.isOwn,
-                                              index % 2 == 0);
+  cell.findHere<LeaderBoardItemCell>()->SetupItem(line.rank, m_placeColours[place], line.entry, line.isOwn,
+                                                  index % 2 == 0);
 }
 
 int LeaderBoardMenuTab::indexOfOwnLine() const {
@@ -303,7 +303,7 @@ void LeaderBoardMenuTab::update() {
   if (!m_scrolls || Scroll->maxOffset().y <= 0) return;
   m_scrolls = false;
   if (indexOfOwnLine() < 0) return;
-  const float place = object().find<ScrollList>()->topOfCell(indexOfOwnLine());
+  const float place = object().findHere<ScrollList>()->topOfCell(indexOfOwnLine());
   const float middle = sizeOf(object()).y / 2;
   Scroll->setOffset({0, std::clamp(place - middle, 0.f, Scroll->maxOffset().y)});
 }

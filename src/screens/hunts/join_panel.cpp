@@ -73,10 +73,10 @@ void EventsJoinPanel::onCleanup() { m_roar.stop(); }
 void EventsJoinPanel::showGuest(const std::string& monster) {
   auto& scenes = CharacterProfile3DHandler::of(scene());
   holdWhileShown(scenes.Show(CharacterProfile3DHandler::ProfileType::JoinBossHunt));
-  const auto stage = scenes.JoinBossHunt->find<MonsterProfile3DHandler>();
+  const auto stage = scenes.JoinBossHunt->findHere<MonsterProfile3DHandler>();
   if (const auto* guest = GameLogic::tableRow<data::MonsterDatabase>(monster)) stage->SetMonster(*guest);
   stage->m_avatarFrameCamera->Target =
-      scenes.JoinBossHunt->findDescendant("Middle")->find<AvatarFrameTarget>();
+      scenes.JoinBossHunt->findDescendant("Middle")->findHere<AvatarFrameTarget>();
   stage->fill(*Frame);
   start(m_roar, cheerAfterDelay(stage));
 }
@@ -118,7 +118,7 @@ void EventsJoinPanel::buildContinuePanel(const online::BossHuntEvent& hunt) {
   m_buffRewardContainer->setActive(row != nullptr);
   m_monsterRewardContainer->setActive(row && row->m_monsterMaterialCount > 0);
   m_milestoneCardRewardText->text = "1";
-  m_buffRewardContainer->child("Card")->find<Image>()->colour =
+  m_buffRewardContainer->child("Card")->findHere<Image>()->colour =
       milestoneCardColour(row ? row->m_epic_buff_count : 0);
   if (!row || row->m_monsterMaterialCount <= 0) return;
   m_monsterRewardImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt.Data.MonsterId);

@@ -204,7 +204,7 @@ Routine<> Letters::PopulateInbox() {
     auto cell = findCell(letters[i].GUID);
     const bool isNew = !cell;
     if (isNew)
-      cell = resources().instantiate("UI/Letters/Letter", *m_inboxContentPane)->find<InboxItemCell>();
+      cell = resources().instantiate("UI/Letters/Letter", *m_inboxContentPane)->findHere<InboxItemCell>();
     cell->object().setSiblingIndex(i);
     cell->Refresh(letters[i]);
     if (!isNew) continue;

@@ -37,7 +37,7 @@ const std::string& Card::Content::stickerText() const {
 
 void Card::initialize(const Content& content, std::function<void()> clicked) {
   const bool isEmpty = content.thing.picture.empty();
-  const auto thing = object().find<Thing>();
+  const auto thing = object().findHere<Thing>();
   ThingLook look = content.thing;
   if (!content.PetId.empty())
     look.name = MonsterVisualUtils::GetPetNameFromID(content.PetId) + "\n" + look.name;
@@ -70,7 +70,8 @@ void GoodsContent::onPreShow() {
                                     .isGrey = item.IsClaimed},
                           .PriceText = amountsAsText(GameLogic::priceOnShelf(item))};
     if (item.IsClaimed) content.SoldText = data::L("STORE_FOMO_UNAVAILABLE");
-    card.find<Card>()->initialize(content, [] { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); });
+    card.findHere<Card>()->initialize(content,
+                                      [] { replaceTopMenu(menus::Store{.tab = menus::Store::Goods}); });
   });
 }
 }  // namespace PlayerView

@@ -27,7 +27,7 @@ void HeroStatCell::show(const std::vector<std::string>& columns, bool striped) {
   TwoColumnsRoot->setActive(columns.size() == 2);
   ThreeColumnsRoot->setActive(columns.size() == 3);
   const SceneObject& shown = columns.size() == 2 ? *TwoColumnsRoot : *ThreeColumnsRoot;
-  for (size_t i = 0; i < columns.size(); ++i) shown.children()[i]->find<Text>()->text = columns[i];
+  for (size_t i = 0; i < columns.size(); ++i) shown.children()[i]->findHere<Text>()->text = columns[i];
 }
 
 std::string HeroMenu::title() const {
@@ -78,7 +78,7 @@ void HeroMenu::onRefresh() {
   std::ranges::stable_partition(
       heroes, [](auto* kind) { return GameLogic::IsMonsterSummoned(player(), kind->m_id); });
   showRows(*Heroes, heroes.size(), [&](SceneObject& cell, size_t i) {
-    const auto thing = cell.find<Thing>();
+    const auto thing = cell.findHere<Thing>();
     ThingLook look = lookOfHero(*heroes[i]);
     look.isWorn = heroes[i]->m_id == m_hero;
     thing->show(look);
@@ -92,7 +92,7 @@ void HeroMenu::onRefresh() {
     const auto type = slot->CompatibleItemType;
     slot->refresh(false, GameLogic::getEquippedItemOfType(player(), type),
                   GameLogic::getNumberOfUninspectedItems(player(), type));
-    slot->object().find<Thing>()->ClickCallback = [type] { openAbove(menus::Items{.tab = int(type)}); };
+    slot->object().findHere<Thing>()->ClickCallback = [type] { openAbove(menus::Items{.tab = int(type)}); };
   }
 
   constexpr std::pair<BaseStat, const char*> figures[]{
@@ -107,7 +107,7 @@ void HeroMenu::onRefresh() {
     const double base = monster.GetBaseStat(stat), value = monster.GetMonsterPermanentStat(stat);
     std::vector<std::string> columns{L(name), formatStat(stat, value)};
     if (value > base) columns.push_back("+" + formatStat(stat, value - base));
-    row.find<HeroStatCell>()->show(columns, i % 2 == 0);
+    row.findHere<HeroStatCell>()->show(columns, i % 2 == 0);
   });
 }
 }  // namespace PlayerView

@@ -90,7 +90,7 @@ void ItemPreviewCell::initialize(const Item& item) {
 }
 
 void MaterialCell::initialize(const Item& item) {
-  const auto thing = object().find<Thing>();
+  const auto thing = object().findHere<Thing>();
   thing->show(item.Data ? withoutTexts(lookOfItem(
                               item, getFirstOwnedItemInstanceWithItemId(player(), item.Data->m_id)))
                         : ThingLook());
@@ -106,8 +106,8 @@ void ItemMenuIcon::refresh(bool isSelected, const ItemInstance* worn, int notifi
   ThingLook look = worn ? withoutTexts(lookOfItem(worn->Item, worn)) : ThingLook();
   look.isWorn = isSelected;
   if (notificationCount > 0) look.level = std::to_string(notificationCount);
-  object().find<Thing>()->show(look);
-  object().find<Button>()->interactable = !isSelected;
+  object().findHere<Thing>()->show(look);
+  object().findHere<Button>()->interactable = !isSelected;
 }
 
 void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
@@ -138,9 +138,9 @@ void PlayerInfoItemCell::initialize(const ItemInstance& piece) {
   showRows(*Perks, lines.size(), [&](SceneObject& row, size_t i) {
     const auto& [perk, isFixed] = lines[i];
     const auto& kind = App::ConfigPerks::SHARED_DATA(perk.Type);
-    row.child("Icon")->find<Image>()->sprite =
+    row.child("Icon")->findHere<Image>()->sprite =
         isFixed || kind.SmallSprite.empty() ? "perks" : kind.SmallSprite;
-    const auto text = row.child("Text")->find<Text>();
+    const auto text = row.child("Text")->findHere<Text>();
     text->text = perkDescription(perk, !isFixed);
     text->colour = isFixed ? App::ConfigUi::LEGENDARY_PERK_COLOR : Colour();
   });

@@ -77,7 +77,7 @@ void ItemListContent::onRefresh() {
   const auto all = entries();
   showRows(*VerticalGroup, all.size(), [&](SceneObject& row, size_t i) {
     const auto& [item, owned] = all[i];
-    const auto cell = row.find<ItemListCell>();
+    const auto cell = row.findHere<ItemListCell>();
     cell->refresh(item, owned.get());
     cell->ClickCallback = [cell, item, owned] {
       owned ? look(owned) : openTooltip(cell->object(), menus::ItemHint{.item = item});
@@ -85,7 +85,7 @@ void ItemListContent::onRefresh() {
   });
   showRows(*Worn, types.size(), [&](SceneObject& cell, size_t i) {
     const auto* piece = GameLogic::getEquippedItemOfType(player(), types[i]);
-    cell.find<MaterialCell>()->initialize(piece ? piece->Item : GameLogic::Item());
+    cell.findHere<MaterialCell>()->initialize(piece ? piece->Item : GameLogic::Item());
   });
   TokenCount->text = ownedTokensText();
 }
@@ -94,7 +94,7 @@ void ItemGalleryContent::onRefresh() {
   const auto all = entries();
   showRows(*VerticalGroup, all.size(), [&](SceneObject& row, size_t i) {
     const auto& [item, owned] = all[i];
-    const auto card = row.find<Thing>();
+    const auto card = row.findHere<Thing>();
     card->show(lookOfItem(item, owned.get()));
     card->ClickCallback = [this, item, owned] {
       Preview->initialize(item);

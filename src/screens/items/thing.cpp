@@ -30,9 +30,9 @@ void Thing::show(const ThingLook& look) {
   Worn->setActive(look.isWorn);
   New->setActive(look.isNew);
   Progress->setActive(look.progress >= 0);
-  Progress->child("Fill")->find<Image>()->fill = std::clamp(look.progress, 0.f, 1.f);
-  Progress->child("Text")->find<Text>()->text = look.progressText;
-  object().find<Button>()->interactable = !isEmpty;
+  Progress->child("Fill")->findHere<Image>()->fill = std::clamp(look.progress, 0.f, 1.f);
+  Progress->child("Text")->findHere<Text>()->text = look.progressText;
+  object().findHere<Button>()->interactable = !isEmpty;
 }
 
 void Thing::_Click() {

@@ -110,7 +110,7 @@ void MapCell::initialize(PlayerView::BattleMenu& menu, const GameLogic::Dungeon&
   DungeonNumber = std::atoi(dungeon.Id.c_str());
   DynamicContent = resources()
                        .instantiate("JDW/Prefabs/MapStyles/" + dungeon.MapStyle, *DynamicContentRoot)
-                       ->find<MapCellDynamicContent>();
+                       ->findHere<MapCellDynamicContent>();
 }
 
 bool MapCell::isExplored() const { return player().progress.hasExplored(m_dungeon->Id); }
@@ -154,7 +154,7 @@ void MapCell::showLocked(bool previousAreaCompleted) {
   LevelRequirementIcon->sprite = reaches ? "switch-on" : "switch-off";
   ExploreButton->object().setActive(isNext);
   ExploreButton->interactable = canExplore;
-  ExploreButton->object().find<Image>()->grey = ExploreCostIcon->grey = canExplore ? 0 : 1;
+  ExploreButton->object().findHere<Image>()->grey = ExploreCostIcon->grey = canExplore ? 0 : 1;
   ExploreCost->text = std::to_string(m_dungeon->ExploreCost);
 }
 
@@ -198,7 +198,7 @@ void BattleMenu::created() {
     areas.push_back(dungeon);
   }
   for (; !areas.empty(); areas.pop_back()) {
-    const auto cell = resources().instantiate("UI/Dungeon/MapCell", *MapCellRoot)->find<MapCell>();
+    const auto cell = resources().instantiate("UI/Dungeon/MapCell", *MapCellRoot)->findHere<MapCell>();
     cell->initialize(*this, *areas.back());
     m_mapCells.push_back(cell);
   }

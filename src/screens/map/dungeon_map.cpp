@@ -66,7 +66,8 @@ void MapNode::openPreview() {
 void MapMenu::created() {
   if (!GameLogic::Binder::DungeonResources) return;  // the screen is only previewed, without a game
   for (auto& place : MapNodes->children()) {
-    const auto node = resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->find<MapNode>();
+    const auto node =
+        resources().instantiate("JDW/Prefabs/Menu/MapNodePrototype", *place)->findHere<MapNode>();
     node->initialize(place->name);
     m_mapNodes.push_back(node);
   }

@@ -77,7 +77,7 @@ void RoadNode::refreshRewards() {
   size_t used = 0;
   const auto show = [&](const data::RewardItemResource* art, double amount, std::string_view face = {}) {
     if (used < slots.size() && art)
-      slots[used++]->find<RoadNodeReward>()->Populate(art->SmallSprite, amount, face);
+      slots[used++]->findHere<RoadNodeReward>()->Populate(art->SmallSprite, amount, face);
   };
   for (auto& part : parts)
     show(Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(part.EvoMaterialID),
@@ -204,7 +204,7 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
     nodes[i]->setActive(i < data.RoadNodes.size());
     if (i >= data.RoadNodes.size()) continue;
     setAnchoredPosition(*nodes[i], {float(i) * step, 0});
-    nodes[i]->find<RoadNode>()->Populate(data.RoadNodes[i]);
+    nodes[i]->findHere<RoadNode>()->Populate(data.RoadNodes[i]);
   }
   showProgress(playerProgressIn(data));
 }
@@ -232,7 +232,7 @@ void RoadView::created() {
   if (Text::showsSamples) setEnabled(false);
 }
 void RoadView::enabled() {
-  const auto boards = m_scrollRect->object().find<EndlessScroll>();
+  const auto boards = m_scrollRect->object().findHere<EndlessScroll>();
   on(boards->moved, &RoadView::showNeighbouringCityIn);
   on(boards->arranged, &RoadView::keepSignsInView);
   Refresh();
@@ -256,7 +256,7 @@ void RoadView::Refresh() {
   const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
-  m_scrollRect->object().find<EndlessScroll>()->arrangeNow();
+  m_scrollRect->object().findHere<EndlessScroll>()->arrangeNow();
 }
 
 void RoadView::scrollToNextPresent() {

@@ -58,7 +58,7 @@ void MissionInspectionPopupContent::onRefresh() {
   const auto& cells = m_missionInspectionCellList->children();
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->setActive(i < prizes.size());
-    if (i < prizes.size()) cells[i]->find<MissionInspectionCell>()->Initialise(prizes[i]);
+    if (i < prizes.size()) cells[i]->findHere<MissionInspectionCell>()->Initialise(prizes[i]);
   }
 }
 }  // namespace PlayerView

@@ -39,7 +39,7 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   if (!m_viewSwapButton)
     m_viewSwapButton = resources()
                            .instantiate("UI/Growth/ViewSwap", object(), false)
-                           ->find<MonsterCollectionCardViewSwapButton>();
+                           ->findHere<MonsterCollectionCardViewSwapButton>();
   holdWhileShown(
       CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::MonsterCollection));
   holdWhileShown(GameLogic::holdFight());

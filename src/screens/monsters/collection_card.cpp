@@ -72,7 +72,7 @@ void MonsterCollectionCard::Refresh() {
   m_look = lookOfCard(player, m_monster);
   // Only a summon costs the player something. `spends` prevents accidental taps: a card that has just
   // appeared can be grey, and ignore taps, for a moment.
-  object().find<Button>()->spends = m_look.CanSummon;
+  object().findHere<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);
   m_lockedStateController->object().setActive(!m_look.isOwned);

@@ -31,7 +31,7 @@ void MonsterCollectionCategoryGroup::Initialise() {
     // If false, the card stands for a monster that the game does not have yet.
     const bool isKnown = i < members.size();
     if (isKnown) card.name = members[i];  // test scripts find the card by this name
-    m_cardList.push_back(card.find<MonsterCollectionCard>());
+    m_cardList.push_back(card.findHere<MonsterCollectionCard>());
     m_cardList.back()->Initialise(isKnown ? members[i] : "");
   });
   // Size of the cards, as a share of their normal size. Below 1 if there are more cards than fit.

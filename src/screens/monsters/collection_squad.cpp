@@ -50,7 +50,7 @@ void MonsterCollectionSquadPanel::InitialiseSquad(bool swapping) {
   const auto places = stage.findAllWithin<CharacterLocatorSlot>(true);
   for (size_t i = 0; i < data::squadSize; ++i) {
     const auto* monster = i < squad.size() ? squad[i] : nullptr;
-    slot(i).find<MonsterCollectionSquadIconTall>()->Initialise(monster, swapping);
+    slot(i).findHere<MonsterCollectionSquadIconTall>()->Initialise(monster, swapping);
     if (monster)
       places[i]->SetMonster(data::prefabOf(monster->Id()), monster->EvoTier());
     else
@@ -109,6 +109,6 @@ void SquadBonus::Refresh(bool clearsOldColours) {
     text->colour = isSame ? Colour() : before < now ? better : worse;
     isBetter |= !isSame && before < now;
   }
-  if (isBetter) object().find<Animator>()->play("SquadBonusBump");
+  if (isBetter) object().findHere<Animator>()->play("SquadBonusBump");
 }
 }  // namespace PlayerView

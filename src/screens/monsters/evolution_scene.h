@@ -39,7 +39,7 @@ class MonsterEvoTimelineController : public Component {
   void enabled() override;
   void update() override;
   void TimelineEventReceived(const std::string& name, const std::string&);
-  Timeline& evoSequence() const { return *object().find<Timeline>(); }
+  Timeline& evoSequence() const { return *object().findHere<Timeline>(); }
   int m_tier = 0;
 };
 }  // namespace PlayerView

@@ -29,7 +29,7 @@ DEFINE_COMPONENT(MonsterProfilePanel)
 using GameLogic::player;
 
 MonsterProfile3DHandler& MonsterProfilePanel::Stage() const {
-  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
+  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->findHere<MonsterProfile3DHandler>();
 }
 
 void MonsterProfilePanel::enabled() {

@@ -75,7 +75,7 @@ void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody sto
 }
 
 void MonsterProfileAnimator::skipToState(std::string_view state, std::string_view stats) {
-  Animator& screen = *object().find<Animator>();
+  Animator& screen = *object().findHere<Animator>();
   screen.resetAllTriggers();
   screen.play(state, 0, 1);
   screen.play("LevelLaurelDefault", 1);
@@ -205,7 +205,7 @@ void MonsterProfileAnimator::setUpEvoScene() {
   scenes.start(scenes.load(evolutionScene));
   const Ref<SceneObject> street = scenes.findLoaded(evolutionScene);
   street->setActive(false);
-  m_timeline = street->find<MonsterEvoTimelineController>();
+  m_timeline = street->findHere<MonsterEvoTimelineController>();
   m_evoScene = Token([street] {
     if (street) street->destroyNow();
   });

@@ -46,7 +46,7 @@ class MonsterProfileAnimator : public Component {
   void disabled() override;
   MonsterProfilePanel& profile() const;
   void begin(MonsterAnimSequence, RoutineBody);
-  void trigger(std::string_view state) { object().find<Animator>()->setTrigger(state); }
+  void trigger(std::string_view state) { object().findHere<Animator>()->setTrigger(state); }
   void skipToState(std::string_view state, std::string_view stats);
   void prepareCeremony(std::string title, std::vector<GameLogic::Reward>);
   void showNewValues();

@@ -42,7 +42,7 @@ std::string tinted(const std::string& words, EvoMaterialType rarity) {
   return MenuHelpers::GetParameterColored(words, data::TextColourResources::GetColorFromRarity(rarity));
 }
 void showCount(MonsterMaterial& part, int count) {
-  part.object().child("Amount")->find<Text>()->text = "x" + std::to_string(count);
+  part.object().child("Amount")->findHere<Text>()->text = "x" + std::to_string(count);
 }
 }  // namespace
 
@@ -168,7 +168,7 @@ void MonsterCraftPanel::SetDefault() {
   m_lessonWaits.release();
   darkenBehindAnimation(0, 0.15);
   m_blockingPanel->rect->touchable = false;
-  object().find<Animator>()->setTrigger("Default");
+  object().findHere<Animator>()->setTrigger("Default");
 }
 
 void MonsterCraftPanel::darkenBehindAnimation(float alpha, double seconds) {
@@ -247,7 +247,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
 
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
-  object().find<Animator>()->play("CraftingAnimation", 0, begins / length);
+  object().findHere<Animator>()->play("CraftingAnimation", 0, begins / length);
   // Hide the craft button during the animation if crafting costs gems: a player who taps quickly must not pay
   // twice.
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});

@@ -107,12 +107,12 @@ void LimitedTimeOfferMenu::ApplyVisualConfig(const data::LTOVisualConfig& theme)
   Background->object().setActive(!theme.BackgroundImage.empty());
   Background->sprite = theme.BackgroundImage;
   BackgroundColorOverlay->colour = theme.BackgroundColorOverlay;
-  Title->object().find<Gradient>()->first = theme.TitleGradientColor;
+  Title->object().findHere<Gradient>()->first = theme.TitleGradientColor;
   Description->colour = theme.DescriptionTextColor;
   RewardImage->object().setActive(!theme.RewardImage.empty());
   RewardImage->sprite = theme.RewardImage;
   StarburstImage->colour = theme.SunburstColor;
-  Gradient& ribbon = *InnerBannerImage->object().find<Gradient>();
+  Gradient& ribbon = *InnerBannerImage->object().findHere<Gradient>();
   ribbon.first = theme.BannerGradient.at(0);
   ribbon.second = theme.BannerGradient.at(1);
   InnerBannerImage->colour = theme.InnerBannerColor;

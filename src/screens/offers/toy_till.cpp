@@ -42,8 +42,9 @@ Routine<bool> payInPhoneShop(std::string productId, std::string goods,
                              std::function<Routine<bool>()> deliver) {
   const auto price = listedPrice(productId);
   if (!price) co_return false;
-  const Ref<ToyTill> till =
-      resources().instantiate("Prefabs/UI/ToyTill", Binder::System<MenuSystem>->object())->find<ToyTill>();
+  const Ref<ToyTill> till = resources()
+                                .instantiate("Prefabs/UI/ToyTill", Binder::System<MenuSystem>->object())
+                                ->findHere<ToyTill>();
   const Token clearsAway([till] {
     if (till) till->object().destroy();
   });
@@ -74,10 +75,10 @@ Routine<bool> ToyTill::untilAnswered() {
   co_return *m_answer;
 }
 
-void ToyTill::showBusy() { object().find<Animator>()->play("Busy"); }
+void ToyTill::showBusy() { object().findHere<Animator>()->play("Busy"); }
 
 Routine<> ToyTill::playLeaving(bool sold) {
-  Animator& moves = *object().find<Animator>();
+  Animator& moves = *object().findHere<Animator>();
   moves.play(sold ? "Done" : "Leaves");
   co_await until([&moves] { return moves.state().name == "Leaves" && moves.state().progress >= 1; });
 }

@@ -52,7 +52,7 @@ void LanguagePopupContent::created() {
   while (m_languageItemCellList.size() < data::Languages().size())
     m_languageItemCellList.push_back(resources()
                                          .instantiate("UI/Options/LanguageCell", *m_languagePlacementGrid)
-                                         ->find<LanguageItemCell>());
+                                         ->findHere<LanguageItemCell>());
 }
 
 void LanguagePopupContent::enabled() {

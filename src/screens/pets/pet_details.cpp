@@ -100,9 +100,9 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
     constexpr float locked = 0.382f;
     const auto& [needed, perk] = kind.FixedPerks[i];
     row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
-    row.child("Icon")->find<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
-    row.child("Text")->find<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk, m_pet);
-    row.child("Needs")->find<Text>()->text = std::to_string(needed);
+    row.child("Icon")->findHere<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
+    row.child("Text")->findHere<Text>()->text = MenuHelpers::GetFormattedPetPerkDescription(perk, m_pet);
+    row.child("Needs")->findHere<Text>()->text = std::to_string(needed);
   });
 }
 
@@ -117,7 +117,7 @@ void PetDetails::showSkins() {
     const auto* skin = i > 0 ? skins[i - 1] : nullptr;
     const bool isOwned = skin ? player().collection.CharacterSkins.contains(skin->Id) : pet != nullptr;
     const bool isChosen = m_hasChosen ? m_skin == int(i) - 1 : worn == (skin ? skin->Id : "");
-    const auto thing = button.find<Thing>();
+    const auto thing = button.findHere<Thing>();
     thing->show({.picture = skin ? skin->Sprite : pictureOf(m_pet),
                  .colour = Colour::named("legendary"),
                  .isGrey = !isOwned,

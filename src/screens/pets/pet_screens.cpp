@@ -63,7 +63,7 @@ void PetMenuContent::onRefresh() {
   m_pets = ownedPetsByLevelDescending();
   showRows(*PetGrid, m_pets.size() + 2 * perRow - 1 - m_pets.size() % perRow,
            [this](SceneObject& cell, size_t i) {
-             const auto thing = cell.find<Thing>();
+             const auto thing = cell.findHere<Thing>();
              const std::string pet = i < m_pets.size() ? m_pets[i] : "";
              thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
              thing->ClickCallback = [this, pet] { select(pet == m_selected ? "" : pet); };
@@ -155,7 +155,7 @@ void PetPopupContent::onRefresh() {
 
 void PetPopupContent::fillPage(SceneObject& page, size_t pageIndex) {
   showRows(page, GRID_CELLS_PER_PAGE, [&](SceneObject& cell, size_t i) {
-    const auto thing = cell.find<Thing>();
+    const auto thing = cell.findHere<Thing>();
     const size_t place = pageIndex * GRID_CELLS_PER_PAGE + i;
     const std::string pet = place < m_pets.size() ? m_pets[place] : "";
     thing->show(pet.empty() ? ThingLook() : lookOfPet(pet));
@@ -167,6 +167,7 @@ void PetPopupContent::fillPage(SceneObject& page, size_t pageIndex) {
 }
 
 void PetPopupContent::onGridPageChanged(int page) {
-  for (auto& bullet : Bullets->children()) bullet->find<Image>()->sprite = page-- == 0 ? "pip" : "pip-empty";
+  for (auto& bullet : Bullets->children())
+    bullet->findHere<Image>()->sprite = page-- == 0 ? "pip" : "pip-empty";
 }
 }  // namespace PlayerView

@@ -131,7 +131,7 @@ void CloudConflictPopupContent::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   const auto populate = [](SceneObject& labels, const online::RemoteUserCloudData& profile) {
     const auto write = [&](const char* label, const std::string& text) {
-      labels.findDescendant(label)->find<Text>()->text = text;
+      labels.findDescendant(label)->findHere<Text>()->text = text;
     };
     write("Renown", data::NumberToString(profile.PlayerLevel, 0));
     // The player reads district numbers that start at 1; PlayerFloor starts at 0.

@@ -87,19 +87,19 @@ void SkillVisualTreeDataNode::DetermineVisuals() {
 }
 
 bool SkillVisualTreeDataNode::pressed(const Touch& touch) {
-  if (interactable) object().find<Animator>()->play("ButtonDown");
+  if (interactable) object().findHere<Animator>()->play("ButtonDown");
   return Button::pressed(touch);
 }
 
 void SkillVisualTreeDataNode::left(const Touch& touch) {
   Button::left(touch);
-  const auto moves = object().find<Animator>();
+  const auto moves = object().findHere<Animator>();
   if (moves->state().name == "ButtonDown") moves->play("ButtonUp");
 }
 
 bool SkillVisualTreeDataNode::handleClick() {
   if (!interactable) return Button::handleClick();
-  object().find<Animator>()->play("ButtonPressed");
+  object().findHere<Animator>()->play("ButtonPressed");
   if (const auto& badges = Binder::System<BadgeSystem>) badges->GetBadgeState(m_badgeID).Seen = true;
   showSkillBadge(*m_badge, m_badgeID);
   if (const auto panel = object().findHereOrAbove<SlidingSkillTreePanel>()) panel->OnNodeInspected(this);
@@ -115,7 +115,7 @@ void SkillVisualTreeDataNode::PlayFXIfUpgraded(Ref<GameLogic::MonsterInstanceDat
 
 void SkillVisualTreeDataNode::PlayUnlockedFX() {
   PlayFX(FXType::Unlock);
-  object().find<Animator>()->play("ButtonReady");
+  object().findHere<Animator>()->play("ButtonReady");
 }
 
 void SkillVisualTreeDataNode::PlayFX(FXType type) {
@@ -131,7 +131,7 @@ void SkillTreeContainer::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
   while (m_tree.size() < count) {
     SceneObject* node = resources().instantiate("UI/Growth/Node", *m_nodeParents->children()[m_tree.size()]);
     node->name = "node_tier_" + std::to_string(m_tree.size());
-    m_tree.push_back(node->find<SkillVisualTreeDataNode>());
+    m_tree.push_back(node->findHere<SkillVisualTreeDataNode>());
   }
   for (size_t node = 0; node < m_tree.size(); ++node) {
     m_tree[node]->object().setActive(node < count);

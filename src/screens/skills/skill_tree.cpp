@@ -24,7 +24,7 @@ void SlidingSkillTreePanel::enabled() {
 }
 
 MonsterProfile3DHandler& SlidingSkillTreePanel::stage() const {
-  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->find<MonsterProfile3DHandler>();
+  return *CharacterProfile3DHandler::of(scene()).MonsterProfile->findHere<MonsterProfile3DHandler>();
 }
 
 // Shows the monster in 3D behind this screen.

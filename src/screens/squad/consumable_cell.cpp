@@ -49,7 +49,7 @@ void ConsumableItemCellButton::Refresh(ButtonState state) {
   m_lockedText->object().setActive(state == ButtonState::Locked);
   m_lockIcon->setActive(state == ButtonState::Locked);
   m_timerGroup->setActive(state == ButtonState::Cooldown);
-  object().find<Button>()->interactable = canUse;
+  object().findHere<Button>()->interactable = canUse;
 }
 
 void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
@@ -57,12 +57,12 @@ void ConsumableItemCellButton::SetConsumableCooldownRemaining(double seconds) {
 }
 
 void ConsumableItemCell::enabled() {
-  on(m_cellButton->object().find<Button>()->onClickRefused, &ConsumableItemCell::onClickRefused);
+  on(m_cellButton->object().findHere<Button>()->onClickRefused, &ConsumableItemCell::onClickRefused);
 }
 void ConsumableItemCell::onClickRefused() {
   if (stateOfPotion() != ButtonState::Disabled) return;
   if (frenzyPotions() < 1)
-    return showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_FRENZY_POTION");
+    return showMissingItem(*m_cellButton->object().findHere<Button>(), "ITEM_FRENZY_POTION");
   if (GameLogic::BerserkSystem::isHuntAlmostOver())
     openTooltip(m_cellButton->object(), menus::Hint{.text = L("EVENTS_ENDED_TITLE")});
 }

@@ -156,7 +156,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   {
     const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition),
                 fightWaits = GameLogic::holdFight();
-    const auto drinks = BerserkCandy->object().find<Animator>();
+    const auto drinks = BerserkCandy->object().findHere<Animator>();
     drinks->play("Drink");
     co_await next(drinks->left, [](const StateChange& left) { return left.state == "Drink"; });
     sound(data::AudioSourceType::SfxBerserk_Activation_Frame_Out);

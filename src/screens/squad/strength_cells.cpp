@@ -95,7 +95,7 @@ void SquadStatCell::OnBuy() {
   const auto& stats = GameLogic::player().squad.Stats;
   if (ownedAmount(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
   GameLogic::CmdRankUpSquadStats(m_stat);
-  if (const auto moves = object().find<Animator>()) moves->play("SquadStatsBump");
+  if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
   if (CellButton->ClickCounter == 0)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
@@ -106,15 +106,15 @@ void SquadStatCell::OnBuy() {
 // ---- Cells that sell squad perks
 
 void PerkItemCell::enabled() {
-  on(m_cellButton->object().find<Button>()->onClickRefused, &PerkItemCell::onClickRefused);
+  on(m_cellButton->object().findHere<Button>()->onClickRefused, &PerkItemCell::onClickRefused);
 }
 void PerkItemCell::onClickRefused() {
   if (!GameLogic::Binder::SquadPerkSystem->IsMaxedOut(m_perk))
-    showMissingItem(*m_cellButton->object().find<Button>(), "ITEM_PERK_CURRENCY");
+    showMissingItem(*m_cellButton->object().findHere<Button>(), "ITEM_PERK_CURRENCY");
 }
 
 void PerkItemCell::Initialise(const std::string& perkId, data::SquadUpgradeStatType type) {
-  if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().find<Button>()->markActionChanged();
+  if (std::exchange(m_perk, perkId) != perkId) m_cellButton->object().findHere<Button>()->markActionChanged();
   m_statType = type;
   Refresh();
 }
@@ -150,18 +150,18 @@ void PerkItemCell::Refresh() {
   m_price->text = isFull ? L("UI_MESSAGE_MAX") : priced("energy", cost);
   m_price->colour = canPay || isFull ? affordable : tooDear;
   m_cellButton->sprite = isFull ? "button-paper" : canPay ? "button-green" : "button-grey";
-  m_cellButton->object().find<Button>()->interactable = canPay;
+  m_cellButton->object().findHere<Button>()->interactable = canPay;
 }
 
 Routine<> PerkItemCell::open() {
   // Wait for the next frame: if the cell was created in this one, its Animator is not ready yet.
   co_await nextFrame();
-  object().find<Animator>()->play("SquadPerkUnlock");
+  object().findHere<Animator>()->play("SquadPerkUnlock");
 }
 
 void PerkItemCell::OnBuy() {
   if (!GameLogic::CmdBuySquadPerkUpgrade(m_perk)) return;
-  if (const auto moves = object().find<Animator>()) moves->play("SquadPerkUpgrade");
+  if (const auto moves = object().findHere<Animator>()) moves->play("SquadPerkUpgrade");
   playFXButton(FXType::Perks, m_cellButton->object(), object(), Colour::named("gold"));
   Refresh();
 }

@@ -58,7 +58,7 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   m_priceText->text = amountsAsText(price);
   m_purchasedContainer->setActive(!m_isForSale);
   show(m_isForSale);
-  if (wasSold) object().find<Animator>()->setTrigger("Sold");
+  if (wasSold) object().findHere<Animator>()->setTrigger("Sold");
 }
 
 void FomoStoreItem::dropIn(double delay) { start(m_fall, dropInRoutine(delay)); }
@@ -68,7 +68,7 @@ Routine<> FomoStoreItem::dropInRoutine(double delay) {
   show(false);
   co_await unscaledSeconds(delay);
   show(m_isForSale);
-  object().find<Animator>()->setTrigger("Lands");
+  object().findHere<Animator>()->setTrigger("Lands");
 }
 
 void FomoStoreItem::_Buy() {

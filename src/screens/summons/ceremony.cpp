@@ -108,13 +108,14 @@ void GachaCeremonyMenu::startScene() {
   using Profile = CharacterProfile3DHandler;
   holdWhileShown(Profile::of(scene()).Show(Profile::ProfileType::GachaSequence));
   holdWhileShown(playScreenMusic(AudioSourceType::Music_Gacha_Summoning_Loop));
-  m_onNextReward = m_stage->find<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
+  m_onNextReward =
+      m_stage->findHere<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 
   const auto& capsules = m_stage->child("Ten")->children();
   for (size_t i = 0; i < capsules.size(); ++i)
-    capsules[i]->find<Animator>()->set("Rarity",
-                                       i < m_shown.rewards.size() ? rarityOf(monster(i)) : NO_CAPSULE);
-  Animator& square = *m_stage->find<Animator>();
+    capsules[i]->findHere<Animator>()->set("Rarity",
+                                           i < m_shown.rewards.size() ? rarityOf(monster(i)) : NO_CAPSULE);
+  Animator& square = *m_stage->findHere<Animator>();
   square.set("GachaRarity", m_shown.rewards.size() == 1 ? rarityOf(monster(0)) : MULTI);
   square.play("IntroAndRare");
   sound(AudioSourceType::SfxUi_GachaStartOneShot);
@@ -155,7 +156,7 @@ void GachaCeremonyMenu::SetupRewardUI() {
   const size_t more = m_shown.rewards.size() - m_currentRewardIdx - 1;
   for (auto& sign : Remaining) {
     sign->setActive(more > 0);
-    say(*sign->child("Text")->find<Text>(), "REWARD_REMAINING_COUNT", more);
+    say(*sign->child("Text")->findHere<Text>(), "REWARD_REMAINING_COUNT", more);
   }
 }
 
@@ -206,7 +207,7 @@ void GachaCeremonyMenu::_Tap() {
 void GachaCeremonyMenu::skip() {
   fadeOutSounds();
   m_uiAnimator->setTrigger("Skip");
-  m_stage->find<Animator>()->setTrigger("Skip");
+  m_stage->findHere<Animator>()->setTrigger("Skip");
 }
 
 void GachaCeremonyMenu::onMonsterLanded() {
@@ -222,8 +223,8 @@ void GachaCeremonyMenu::FinishReward() {
   // If there are more results than capsules, the last capsule is used again.
   const auto& capsules = m_stage->child("Ten")->children();
   if (m_currentRewardIdx >= capsules.size())
-    capsules.back()->find<Animator>()->set("Rarity", rarityOf(monster(m_currentRewardIdx)));
-  m_stage->find<Animator>()->setTrigger("ShowNextReward");
+    capsules.back()->findHere<Animator>()->set("Rarity", rarityOf(monster(m_currentRewardIdx)));
+  m_stage->findHere<Animator>()->setTrigger("ShowNextReward");
 }
 
 // ---- End of the ceremony

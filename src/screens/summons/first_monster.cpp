@@ -35,7 +35,7 @@ void GachaCeremonyIntro::onPreShow() {
   made->setPosition({place.x, 0.06f, place.z});
   made->setRotation(Quaternion::euler({0, -90, 0}));
   made->setActive(true);
-  m_scene = made->find<GachaCeremonyIntroScene>();
+  m_scene = made->findHere<GachaCeremonyIntroScene>();
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
   holdWhileShown(holdEveningLight());

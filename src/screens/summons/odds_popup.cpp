@@ -36,7 +36,7 @@ void GachaCarousel::Refresh(std::vector<std::string> monsters) {
 }
 
 void GachaCarousel::show(SceneObject& card, const std::string& monsterId) const {
-  card.child("m_monsterImage")->find<Image>()->sprite =
+  card.child("m_monsterImage")->findHere<Image>()->sprite =
       MonsterVisualUtils::GetMonsterProfilePortraitSprite(monsterId);
 }
 
@@ -118,7 +118,7 @@ void GachaOddsPopupContent::UpdateEventSection() {
   m_eventSection->setActive(bool(m_hunt));
   if (!m_hunt) return;
   const std::string family = m_hunt->Data.CategoryId;
-  m_eventSection->find<Image>()->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
+  m_eventSection->findHere<Image>()->colour = MonsterVisualUtils::GetCategoryColorsByCategory(family).Primary;
   showTimeLeft();
   m_eventDescriptionText->text = L("EVENTS_GACHA_BONUS_DESC", L(MonsterVisualUtils::FormatCategory(family)));
   m_eventDnaIcon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);

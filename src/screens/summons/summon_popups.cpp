@@ -22,7 +22,9 @@ SPENDING_CALLS(GachaConfirmationPopupContent, ExecuteCTA)
 using data::L;
 
 namespace {
-Ref<Text> textOf(const SceneObject& cell, std::string_view name) { return cell.child(name)->find<Text>(); }
+Ref<Text> textOf(const SceneObject& cell, std::string_view name) {
+  return cell.child(name)->findHere<Text>();
+}
 }  // namespace
 
 // ---- Confirming a summon
@@ -75,7 +77,7 @@ void GachaInfoPopupContent::fillCell(SceneObject& cell, const Line& line) {
   }
   cell.child("Bg")->setActive(line.index % 2 == 0);
   cell.child("GoldenBorders")->setActive(line.row->isGolden);
-  cell.child("Icon")->find<Image>()->sprite = line.row->picture;
+  cell.child("Icon")->findHere<Image>()->sprite = line.row->picture;
   textOf(cell, "Name")->text = line.row->name;
   textOf(cell, "DropChance")->text = data::withPercentSign(data::NumberToString(line.row->chance * 100));
   MenuHelpers::RefreshStarContainer(cell.child("IconStars")->findAllWithin<Image>(true), line.row->stars);

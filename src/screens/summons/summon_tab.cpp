@@ -158,7 +158,7 @@ void GachaStoreContent::BuildMonsterImages() {
     if (!look) continue;
     m_monsterImages[i]->sprite = look->FullIcon;
     picture.child("Part")->setActive(m_bringsParts);
-    picture.child("Part")->child("Icon")->find<Image>()->sprite = look->EvoIconSprite;
+    picture.child("Part")->child("Icon")->findHere<Image>()->sprite = look->EvoIconSprite;
   }
 }
 

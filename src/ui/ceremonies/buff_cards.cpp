@@ -7,7 +7,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(BuffCardController)
 DEFINE_COMPONENT(BuffRewardController)
 
-void BuffCardController::enabled() { on(object().find<Button>()->onClick, &BuffCardController::Open); }
+void BuffCardController::enabled() { on(object().findHere<Button>()->onClick, &BuffCardController::Open); }
 
 Tween BuffCardController::flipCard(Ref<SceneObject> from, Ref<SceneObject> to) {
   const auto narrow = [](SceneObject& side, float width, Easing::Function ease) {
@@ -45,7 +45,7 @@ Routine<> BuffRewardController::ShuffleCards() {
   static Random chance(3);
   const auto& cards = object().children();
   co_await unscaledSeconds(1);
-  for (auto& card : cards) card->find<BuffCardController>()->Close();
+  for (auto& card : cards) card->findHere<BuffCardController>()->Close();
   co_await unscaledSeconds(0.5);
   for (int i = 0; i < turns; ++i) {
     const size_t left = size_t(chance.whole(0, int(cards.size()) - 1));

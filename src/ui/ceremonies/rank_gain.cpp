@@ -24,7 +24,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   m_rank = rank;
   Confetti->setActive(false);
   show(rank, experience);
-  object().find<Animator>()->play("RenownXPGain");
+  object().findHere<Animator>()->play("RenownXPGain");
   sound(AudioSourceType::SfxUi_RewardRenownIncreased);
   const double enters = clock().unscaledTime + entrance;
   co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
@@ -56,7 +56,7 @@ void RenownGainController::show(int rank, double experience) {
   if (std::exchange(m_rank, rank) >= rank) return;
   m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
   throwConfetti();
-  object().find<Animator>()->play("RenownLevelUp");
+  object().findHere<Animator>()->play("RenownLevelUp");
   sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }
 

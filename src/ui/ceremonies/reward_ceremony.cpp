@@ -150,7 +150,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   TitleCanvasGroup->setActive(true);
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
-  Animator& moves = *Chest->find<Animator>();
+  Animator& moves = *Chest->findHere<Animator>();
   if (page.isFirst) {
     moves.play("Fall");
     sound(AudioSourceType::SfxUi_Rewards_Fly_In);
@@ -184,11 +184,11 @@ Routine<> RewardCeremony::showPrize(Page page) {
 // Colours the card and the lights to match the prize, and sets the small pictures that fly out of the chest.
 void RewardCeremony::applyPrizeLook(const Prize& prize) {
   SceneObject& card = *ItemImageHandler->object().parent();
-  card.child("Card")->find<Image>()->colour = !prize.isShare   ? prize.art->Secondary
-                                              : prize.isCommon ? Colour::named("rare")
-                                                               : Colour::named("epic");
+  card.child("Card")->findHere<Image>()->colour = !prize.isShare   ? prize.art->Secondary
+                                                  : prize.isCommon ? Colour::named("rare")
+                                                                   : Colour::named("epic");
   for (const auto& light : {card.child("Light"), Chest->child("Light")})
-    light->find<Image>()->colour = prize.art->Primary;
+    light->findHere<Image>()->colour = prize.art->Primary;
   for (const auto& piece : Fountain->object().findAllWithin<Image>(true))
     piece->sprite = prize.art->SmallSprite;
 }

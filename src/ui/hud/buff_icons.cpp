@@ -140,7 +140,7 @@ std::vector<BuffSign> buffSignsOf(const GameLogic::CharacterInstance& character)
   return signs;
 }
 
-void GameplayBuffIcon::enabled() { on(object().find<Button>()->onClick, &GameplayBuffIcon::onClicked); }
+void GameplayBuffIcon::enabled() { on(object().findHere<Button>()->onClick, &GameplayBuffIcon::onClicked); }
 void GameplayBuffIcon::onClicked() {
   if (!m_meaning.empty()) openTooltip(object(), menus::Hint{.text = m_meaning});
 }
@@ -150,8 +150,8 @@ void GameplayBuffIcon::begin(const BuffSign& sign) {
   m_ends = false;
   IconActive->sprite = sign.icon;
   Hinders->setActive(sign.hinders);
-  object().find<Image>()->colour = sign.hinders ? Colour{1, 0.62f, 0.62f} : Colour();
-  object().find<Animator>()->play("GameplayBuffItemIntro");
+  object().findHere<Image>()->colour = sign.hinders ? Colour{1, 0.62f, 0.62f} : Colour();
+  object().findHere<Animator>()->play("GameplayBuffItemIntro");
   show(sign);
 }
 
@@ -164,7 +164,7 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
   // Do not blink for short effects, because skills renew them all the time.
   const bool ends = sign.remaining > 0 && sign.remaining < outro && duration > 2 * outro && sign.text.empty();
   if (std::exchange(m_ends, ends) != ends)
-    object().find<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
+    object().findHere<Animator>()->play(ends ? "GameplayBuffItemOutro" : "GameplayBuffItemIntro");
 }
 
 void GameplayBuffSystemUI::update() {
@@ -191,7 +191,7 @@ void GameplayBuffSystemUI::update() {
     const auto& icons = object().children();
     const auto free = std::ranges::find_if(icons, [](auto& icon) { return !icon->isSwitchedOn(); });
     if (free == icons.end()) break;
-    const auto icon = (*free)->template find<GameplayBuffIcon>();
+    const auto icon = (*free)->template findHere<GameplayBuffIcon>();
     m_activeBuffs[sign.id] = icon;
     icon->begin(sign);
   }

@@ -130,7 +130,7 @@ void DungeonHud::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
 // Hides the HUD while the street is hidden. If update() did this, the HUD could appear one frame after the
 // street.
 void DungeonHud::lateUpdate() {
-  if (Binder::RoomView) object().find<Canvas>()->visible = !Binder::RoomView->IsHidden();
+  if (Binder::RoomView) object().findHere<Canvas>()->visible = !Binder::RoomView->IsHidden();
 }
 
 void DungeonHud::update() {
@@ -261,7 +261,7 @@ void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
 
 Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Colour> colour) {
   if (!BgOverlay->isSwitchedOn()) BgOverlay->rect->alpha = 0;
-  if (colour) BgOverlay->find<Image>()->colour = *colour;
+  if (colour) BgOverlay->findHere<Image>()->colour = *colour;
   BgOverlay->setActive(true);
   const Ref<SceneObject> overlay = BgOverlay;
   Tween& fade = m_slides[BgOverlay.get()];
@@ -443,7 +443,7 @@ void DungeonHud::RefreshMonsterHudButtons() {
     if (!members[i]) continue;
     SceneObject* made = resources().instantiate("Prefabs/UI/Hud/MonsterHudButton", *m_monsterHolder);
     made->name = "MonsterSwapTarget" + std::to_string(i + 1);
-    auto& button = *made->find<MonsterHudButton>();
+    auto& button = *made->findHere<MonsterHudButton>();
     button.Initialise(members[i]);
     button.m_button->object().add<TutorialInputTarget>().Rename(made->name);
     m_clicks.push_back(button.m_button->onClick.connect([this, i] { OnMonsterButtonClicked(i); }));
@@ -501,6 +501,6 @@ void makeDungeonHud(App::Context& context) {
   constexpr auto hud = "JDW/Prefabs/Hud/DungeonHud";
   SceneObject* made = resources().instantiate(hud, context.object());
   if (!made) throw std::runtime_error(std::string("there is no ") + hud);
-  Binder::DungeonHud = made->find<DungeonHud>();
+  Binder::DungeonHud = made->findHere<DungeonHud>();
 }
 }  // namespace PlayerView

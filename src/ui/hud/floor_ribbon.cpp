@@ -65,7 +65,7 @@ void FloorProgressionRibbon::Initialise(int floor) {
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
   m_counterShown = -1;
-  const auto animator = object().find<Animator>();
+  const auto animator = object().findHere<Animator>();
   if (floor != before + 1 || before < 0) {
     animator->play("DistrictProgressionIdle");
     return fillStops();
@@ -88,11 +88,11 @@ void FloorProgressionRibbon::fillStops() {
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
   const Sprite portrait =
       isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
-  Image& icon = *stop.child("Icon")->find<Image>();
+  Image& icon = *stop.child("Icon")->findHere<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;
   icon.object().setActive(!portrait.empty());
-  stop.child("Text")->find<Text>()->text = portrait.empty() && !isPast ? std::to_string(floor + 1) : "";
+  stop.child("Text")->findHere<Text>()->text = portrait.empty() && !isPast ? std::to_string(floor + 1) : "";
 }
 
 void FloorProgressionRibbon::update() {
@@ -120,7 +120,7 @@ void FloorProgressionRibbon::showOrHideBossParts() {
     sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
     ChallengeButtonRoot->setActive(true);
-    object().find<Animator>()->play("BossBrawl");
+    object().findHere<Animator>()->play("BossBrawl");
     m_callCame = clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
@@ -139,7 +139,7 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
   if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showWhoCallsBosses();
-  Now->child("Icon")->find<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
+  Now->child("Icon")->findHere<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
 // Shrinks the button "Call the boss!" after 3 seconds, because it covers the middle of the fight.
@@ -151,7 +151,7 @@ void FloorProgressionRibbon::shrinkBossCallIfDue() {
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
-  ChallengeButtonRoot->find<Animator>()->play("Small");
+  ChallengeButtonRoot->findHere<Animator>()->play("Small");
   m_callCame = -1;
 }
 

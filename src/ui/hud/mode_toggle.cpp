@@ -17,8 +17,8 @@ DEFINE_COMPONENT(ModeToggleUI)
 void ModeToggleUI::enabled() {
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
   SceneObject& door = *object().findDescendant("m_prestigeButton");
-  door.child("Icon")->find<Image>()->sprite = "campaign";
-  say(*door.child("Text")->find<Text>(), "UI_PROMPT_GO_TO_STORY");
+  door.child("Icon")->findHere<Image>()->sprite = "campaign";
+  say(*door.child("Text")->findHere<Text>(), "UI_PROMPT_GO_TO_STORY");
 }
 
 void ModeToggleUI::_OpenStory() {

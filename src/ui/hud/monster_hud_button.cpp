@@ -48,7 +48,7 @@ void MonsterHudButton::Refresh() {
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
   Enabled = !isDead && rests <= 0 && (fights || canSwitch());
   m_icon->grey = Enabled ? 0 : 1;
-  object().find<Image>()->colour = Colour::named(fights ? "gold" : "steel");
+  object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
   const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
   playState(isDead ? "Dead" : m_currentState == "Dead" ? "AliveAgain" : isWeak ? "LowHP" : "Idle");
@@ -56,8 +56,8 @@ void MonsterHudButton::Refresh() {
 
 void MonsterHudButton::playState(std::string_view state) {
   if (std::exchange(m_currentState, state) == state) return;
-  if (state != "Idle" || !object().find<Animator>()->state().name.starts_with("Alive"))
-    object().find<Animator>()->play(state);
+  if (state != "Idle" || !object().findHere<Animator>()->state().name.starts_with("Alive"))
+    object().findHere<Animator>()->play(state);
 }
 
 void MonsterHudButton::setSize(float size) {

@@ -26,7 +26,7 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
   SpawnPool& pool = *SpawnPool::Instance(scene());
   for (int i = 0; i < f.count; ++i) {
     SceneObject& sprite = pool.Spawn("Prefabs/ResourceGainImage", object());
-    Image& image = *sprite.find<Image>();
+    Image& image = *sprite.findHere<Image>();
     image.sprite = f.sprites[size_t(cosmeticRandom().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
     if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, cosmeticRandom().between(-10, 10)}));

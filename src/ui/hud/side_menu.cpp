@@ -40,14 +40,14 @@ bool MenuDoor::isAvailable() const { return isUnlocked(feature) || leadsBackToSt
 void MenuDoor::enabled() {
   on(GameLogic::playerEvents().FeatureUnlocked, &MenuDoor::onFeature);
   on(translation().changed, &MenuDoor::refresh);
-  on(object().find<Button>()->onClick, &MenuDoor::onClicked);
-  on(object().find<Button>()->onClickRefused, &MenuDoor::showLockReason);
+  on(object().findHere<Button>()->onClick, &MenuDoor::onClicked);
+  on(object().findHere<Button>()->onClickRefused, &MenuDoor::showLockReason);
   refresh();
 }
 
 void MenuDoor::refresh() {
   const bool open = isAvailable();
-  object().find<Button>()->interactable = open;
+  object().findHere<Button>()->interactable = open;
   Icon->grey = open ? 0 : 1;
   Icon->alpha = open ? 1 : 0.6f;
   Lock->setActive(!open);
@@ -134,7 +134,7 @@ void HamburgerUI::SetMenuCTA(bool isHighlighted) { m_menuButton->child("Call")->
 // Closes the menu when the player touches something outside it, except during lessons that need this menu.
 void HamburgerUI::onTouched(Ref<SceneObject> what) {
   // Do not close the menu for a touch of its own button: the click that follows would open it again.
-  const bool isButton = what && what->findHereOrAbove<Button>() == m_menuButton->find<Button>();
+  const bool isButton = what && what->findHereOrAbove<Button>() == m_menuButton->findHere<Button>();
   if (!isButton && !(what && what->isWithin(m_menuContainer.get())) && !lessonNeedsMonsterScreens()) _Close();
 }
 }  // namespace PlayerView

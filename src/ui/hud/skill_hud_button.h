@@ -43,7 +43,7 @@ class MonsterSkillHUDButton : public Button {
   void update() override;
 
  private:
-  Ref<Animator> animator() const { return object().find<Animator>(); }
+  Ref<Animator> animator() const { return object().findHere<Animator>(); }
   void showSkillIcon(const GameLogic::CharacterInstance&);
   void show(const SkillLook&);
   void change(SkillLook::State);

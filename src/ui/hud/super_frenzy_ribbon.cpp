@@ -28,8 +28,8 @@ void SuperFrenzyFloorProgressionRibbon::fillStop(SceneObject& stop, int floor) {
   if (floor < 0) return;
   const Sprite boss = portraitOfBoss(GameLogic::getBossIdForDistrict(GameLogic::player(), floor));
   stop.child("Icon")->setActive(!boss.empty());
-  stop.child("Icon")->find<Image>()->sprite = boss;
-  stop.child("Text")->find<Text>()->text = boss.empty() ? std::to_string(floor + 1) : "";
+  stop.child("Icon")->findHere<Image>()->sprite = boss;
+  stop.child("Text")->findHere<Text>()->text = boss.empty() ? std::to_string(floor + 1) : "";
 }
 
 void SuperFrenzyFloorProgressionRibbon::update() {

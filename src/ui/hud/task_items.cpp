@@ -20,7 +20,7 @@ void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
   setSize(Icon->object(), look.IconSize);
   Glow->colour = look.SparklesColor;
   Glow->object().setActive(App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low);
-  if (const auto target = object().find<TutorialInputTarget>())
+  if (const auto target = object().findHere<TutorialInputTarget>())
     target->Rename(type == data::TaskPanelItemType::BossChestDrop ? "BossChest" : "");
   SetRaysActive(false);
   Refresh(1);

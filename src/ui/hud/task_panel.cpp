@@ -235,7 +235,7 @@ void TaskPanel::updateItems() {
 TaskPanelItem& TaskPanel::add(TaskPanelItemType type) {
   TaskPanelItem& item = *SpawnPool::Instance(scene())
                              ->Spawn("JDW/Prefabs/Hud/TaskPanelItem", *m_taskPanelVerticalGroup)
-                             .find<TaskPanelItem>();
+                             .findHere<TaskPanelItem>();
   item.Initialize(type);
   item.slideIn(0.12 * double(m_taskPanelItems.size()));
   m_taskPanelItems.push_back(item);
@@ -257,7 +257,7 @@ void TaskPanel::arrangeItems() {
     item.object().setActive(i < size_t(App::ConfigUi::TASK_PANEL_NUM_VISIBLE_ITEMS_MAX));
     item.SetRaysActive(item.Kind == TaskPanelItemType::BossChestDrop && m_raysEnabled);
     m_clicks.push_back(
-        item.object().find<Button>()->onClick.connect([this, type = item.Kind] { OnItemClicked(type); }));
+        item.object().findHere<Button>()->onClick.connect([this, type = item.Kind] { OnItemClicked(type); }));
   }
 }
 

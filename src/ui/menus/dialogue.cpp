@@ -25,7 +25,7 @@ SpeechBubble& SpeechBubbleMenu::bubble() const {
 }
 
 void SpeechBubbleMenu::triggerAnimation(std::string_view trigger) {
-  if (const auto animator = bubble().object().find<Animator>()) animator->setTrigger(trigger);
+  if (const auto animator = bubble().object().findHere<Animator>()) animator->setTrigger(trigger);
 }
 
 // ---- Opening and closing the speech bubble

@@ -85,7 +85,7 @@ void MenuContent::refreshSoon() {
 }
 Routine<> MenuContent::refreshInNextFrame() {
   co_await nextFrame();
-  const bool goes = m_contentMenu->object().find<Canvas>()->ignoresTouch.on();
+  const bool goes = m_contentMenu->object().findHere<Canvas>()->ignoresTouch.on();
   // Do not refresh a menu that is closing: the player would see its content change.
   if (!goes) onRefresh();
 }
@@ -135,7 +135,7 @@ void Menu::removeLastContent() {
 Routine<> Menu::preShowRoutine(MenuEntry entry) {
   if (const auto transition = this->transition()) {
     transition->freezeScreen();
-    m_hidesBelow = hideBelow(*object().find<Canvas>());
+    m_hidesBelow = hideBelow(*object().findHere<Canvas>());
   }
   prepare(entry);
   co_return;
@@ -155,7 +155,7 @@ Routine<> Menu::showRoutine() {
   if (shows.running()) co_await shows;
   if (!hidesFight) co_return;
   for (auto& camera : scene().root().findAllWithin<Camera>()) m_covers.push_back(camera->covered.hold());
-  if (!transition()) m_hidesBelow = hideBelow(*object().find<Canvas>());
+  if (!transition()) m_hidesBelow = hideBelow(*object().findHere<Canvas>());
 }
 
 Routine<> Menu::hideRoutine(bool instant) {

@@ -29,7 +29,7 @@ MenuContentId toMenuContentId(const std::string& typeOrTemplate) {
 SceneObject* MenuContentResources::make(const std::string& name) {
   const std::string path = templateOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
-  if (made && !made->find<MenuContent>()) {
+  if (made && !made->findHere<MenuContent>()) {
     made->destroyNow();
     return nullptr;
   }
@@ -57,6 +57,6 @@ Ref<MenuContent> MenuContentResources::show(const MenuContentId& body, SceneObje
   }
   content->setParent(frame, SceneObject::Keep::Local);
   content->setActive(true);
-  return content->find<MenuContent>();
+  return content->findHere<MenuContent>();
 }
 }  // namespace PlayerView

@@ -7,7 +7,7 @@ DEFINE_COMPONENT(MenuParallaxLayer)
 DEFINE_COMPONENT(MenuParallaxBackground)
 
 void MenuOverlay::show(float alpha) {
-  const auto image = object().find<Image>();
+  const auto image = object().findHere<Image>();
   image->alpha = alpha;
   image->setEnabled(alpha > 0);
 }
@@ -22,7 +22,7 @@ Tween MenuOverlay::fadeToBlack(float duration, float targetAlpha, Easing::Functi
   const auto set = [self](float alpha) {
     if (self) self->show(alpha);
   };
-  const float from = object().find<Image>()->alpha;
+  const float from = object().findHere<Image>()->alpha;
   return m_fade = Sequence()
                       .then(tweenTo(
                           targetAlpha, duration, [from] { return from; }, set, easing))
@@ -46,14 +46,14 @@ void MenuParallaxBackground::enabled() {
 
 void MenuParallaxBackground::onScrollRectTranslated(float deltaY) {
   for (const auto& child : object().children()) {
-    if (const auto layer = child->find<MenuParallaxLayer>())
+    if (const auto layer = child->findHere<MenuParallaxLayer>())
       child->rect->aside.y += layer->ParallaxFactor * deltaY;
   }
 }
 
 void MenuParallaxBackground::reset() {
   for (const auto& child : object().children()) {
-    if (child->find<MenuParallaxLayer>()) child->rect->aside = {};
+    if (child->findHere<MenuParallaxLayer>()) child->rect->aside = {};
   }
 }
 }  // namespace PlayerView

@@ -201,8 +201,8 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   const Ref<Menu> target = getOrCreateMenu(type);
   const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
   // Draw the new menu above the topmost one. Steps of 2 leave space for a lesson's overlay.
-  target->object().find<Canvas>()->order =
-      IsInMenu() ? topmostActiveMenu()->object().find<Canvas>()->order + 2 : firstOrder;
+  target->object().findHere<Canvas>()->order =
+      IsInMenu() ? topmostActiveMenu()->object().findHere<Canvas>()->order + 2 : firstOrder;
   // Keep the menu invisible until it is ready.
   target->object().rect->alpha = 0;
   target->object().setActive(true);
@@ -218,7 +218,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     if (isStage)
       scene().updateNewObjects(target->object());
     else
-      co_await keepOldImageWhileLoading(target->object().find<Canvas>());
+      co_await keepOldImageWhileLoading(target->object().findHere<Canvas>());
     co_await target->showRoutine();
     isShown = true;
   } catch (...) {
@@ -275,7 +275,7 @@ Routine<> freeImagesLater(Ref<Menu> closed) {
 }  // namespace
 
 Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
-  const Token ignoresTouch = menu->object().find<Canvas>()->ignoresTouch.hold();
+  const Token ignoresTouch = menu->object().findHere<Canvas>()->ignoresTouch.hold();
   try {
     co_await menu->hideRoutine(instant);
   } catch (...) {

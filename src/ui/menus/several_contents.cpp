@@ -168,6 +168,6 @@ void TabbedPopupMenu::refreshTabs() {
 void TabbedPopupMenu::onTabButtonClicked(int index) {
   if (index == m_activeTabIdx) return;
   setActiveTabIndex(index);
-  start(m_turns, keepOldImageWhileLoading(object().find<Canvas>()));
+  start(m_turns, keepOldImageWhileLoading(object().findHere<Canvas>()));
 }
 }  // namespace PlayerView

@@ -80,7 +80,7 @@ void TooltipMenu::placeContent() {
   const Vector2 middle = (target.centre() - Vector2{0.5f, 0.5f}) * area;
   const auto [at, below] = placeAboveOrBelow(middle, target.height * area.y, sizeOf(content), area);
   setAnchoredPosition(content, at);
-  if (const auto words = content.find<TooltipContent>()) words->pointTo(middle.x - at.x, below);
+  if (const auto words = content.findHere<TooltipContent>()) words->pointTo(middle.x - at.x, below);
 }
 
 TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size, Vector2 area) {
@@ -168,7 +168,7 @@ void DungeonTooltip::onPreShow() {
   show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 
-void TooltipButton::enabled() { on(object().find<Button>()->onClick, &TooltipButton::onClicked); }
+void TooltipButton::enabled() { on(object().findHere<Button>()->onClick, &TooltipButton::onClicked); }
 
 void TooltipButton::onClicked() {
   switch (content) {

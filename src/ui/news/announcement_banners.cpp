@@ -39,7 +39,7 @@ void AnnouncementBanner::setTexts(const Lines& lines) {
   if (Number) Number->text = std::to_string(lines.number);
   Text2->object().rect->aside = {0, lines.text1.empty() ? 86.f : 0.f};
   if (!lines.category.empty())
-    Bg->find<Image>()->colour =
+    Bg->findHere<Image>()->colour =
         Binder::ArtResources->MonsterCategories.GetResourceByString(lines.category).Primary;
   for (auto& line : {Text1, Text2, Text3}) line->object().rect->alpha = 0;
 }

@@ -14,7 +14,7 @@ DEFINE_COMPONENT(ZQTBadge)
 
 namespace {
 IBadge* markOf(const SceneObject& object) {
-  if (const auto button = object.find<SuperButton>()) return button.get();
+  if (const auto button = object.findHere<SuperButton>()) return button.get();
   return object.findWithin<Badge>(true).get();
 }
 }  // namespace

@@ -20,7 +20,7 @@ Routine<> DistrictTransitionEffect::ShowAndWait(bool isBossTransition) {
     if (!isBossTransition)
       start(m_spinner, showSpinner(m_spinnerImage->object(), m_spinnerFadeInDelayTime, m_spinnerFadeInTime));
   }
-  const auto animator = object().find<Animator>();
+  const auto animator = object().findHere<Animator>();
   co_await until([animator] { return animator->state().name == "Loop"; });
   GameLogic::flowEvents().FloorTransitionStarted(isBossTransition);
 }
@@ -31,7 +31,7 @@ void DistrictTransitionEffect::Hide() {
 
 Routine<> DistrictTransitionEffect::playOutro() {
   m_spinner.stop();
-  const auto animator = object().find<Animator>();
+  const auto animator = object().findHere<Animator>();
   animator->setTrigger("Outro");
   co_await until([animator] { return animator->state().name == "Gone"; });
   object().setActive(false);

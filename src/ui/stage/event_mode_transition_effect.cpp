@@ -22,7 +22,7 @@ void EventModeTransitionEffect::begin(App::GameLoadType type) {
 }
 
 bool EventModeTransitionEffect::coversScreen() const {
-  return object().find<Animator>()->state().name == "Loop";
+  return object().findHere<Animator>()->state().name == "Loop";
 }
 
 RoutineHandle EventModeTransitionEffect::AnimateHide() {
@@ -32,7 +32,7 @@ RoutineHandle EventModeTransitionEffect::AnimateHide() {
 
 Routine<> EventModeTransitionEffect::playOutroAndDestroy() {
   m_spinner.stop();
-  const auto animator = object().find<Animator>();
+  const auto animator = object().findHere<Animator>();
   animator->setTrigger("Outro");
   co_await until([animator] { return animator->state().name == "Gone"; });
   object().destroy();

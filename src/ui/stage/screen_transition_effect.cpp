@@ -11,7 +11,7 @@ DEFINE_COMPONENT(ScreenTransitionEffect)
 void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::showsSamples); }
 
 void ScreenTransitionEffect::freezeScreen() {
-  const auto picture = scene().root().find<Picture>();
+  const auto picture = scene().root().findHere<Picture>();
   const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
   m_blend.stop();
   Still->show(seen);
@@ -29,7 +29,7 @@ RoutineHandle ScreenTransitionEffect::unfreezeScreen(double duration) {
 Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   constexpr double longest = 0.6;
   if (!Still->object().isSwitchedOn()) co_return;
-  const auto picture = scene().root().find<Picture>();
+  const auto picture = scene().root().findHere<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
   while (picture && !picture->isFrameComplete() && clock().unscaledTime < patience);

@@ -46,7 +46,7 @@ void StageScreen::created() {
 Routine<> StageScreen::play(Ref<SceneObject> banner) {
   banner->setActive(false);
   banner->setActive(true);
-  co_await until([banner] { return banner->find<Animator>()->state().name == "Gone"; });
+  co_await until([banner] { return banner->findHere<Animator>()->state().name == "Gone"; });
   banner->setActive(false);
 }
 
@@ -60,7 +60,7 @@ void StageScreen::showBanner(const std::string& title, const std::string& below,
   static const ColourGradient ofNobody{{{0, Colour::named("teal")}}};
   const auto& families = Binder::ArtResources->MonsterCategories;
   const auto& strip = family.empty() ? ofNobody : families.GetResourceByString(family).DistrictGradientStrip;
-  Gradient& cloth = *m_districtBanner->findDescendant("m_bgImage")->find<Gradient>();
+  Gradient& cloth = *m_districtBanner->findDescendant("m_bgImage")->findHere<Gradient>();
   cloth.first = strip.at(0);
   cloth.second = strip.at(1);
   start(m_district, playDistrictBanner(m_districtBanner));
@@ -93,12 +93,12 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
   if (!boss) return;
   const auto banner = duringFrenzy ? m_berserkBossBanner : m_bossBanner;
   start(m_boss, play(banner));
-  banner->findDescendant("Name")->find<Text>()->text = L(boss->Name);
+  banner->findDescendant("Name")->findHere<Text>()->text = L(boss->Name);
 }
 
 // Skips the animation to the moment when the banner leaves the screen.
 static void letLeave(SceneObject& banner, double leavingProgress) {
-  Animator& animator = *banner.find<Animator>();
+  Animator& animator = *banner.findHere<Animator>();
   if (animator.state().name == "Show" && animator.state().progress < leavingProgress)
     animator.play("Show", 0, leavingProgress);
 }

@@ -6,7 +6,7 @@ DEFINE_COMPONENT(AnimatedScrollRect)
 DEFINE_COMPONENT(AnimatedMenuObject)
 
 TweenStep AnimatedLayoutElement::heightTo(float to, double seconds, Easing::Function ease) {
-  return tweenPropertyTo(*object().find<LayoutElement>(), &LayoutElement::minHeight, to, seconds, ease);
+  return tweenPropertyTo(*object().findHere<LayoutElement>(), &LayoutElement::minHeight, to, seconds, ease);
 }
 
 Tween AnimatedLayoutElement::expand(float targetHeight, Callback atStart, bool instant) {
@@ -50,12 +50,12 @@ Tween AnimatedLayoutElement::collapseAndExpand(float targetHeight, Callback betw
 }
 
 float AnimatedScrollRect::getNormalizedValue() const {
-  const Vector2 now = object().find<ScrollRect>()->position();
+  const Vector2 now = object().findHere<ScrollRect>()->position();
   return Direction == ScrollDirection::Vertical ? now.y : now.x;
 }
 
 void AnimatedScrollRect::set(float value) {
-  ScrollRect& scroll = *object().find<ScrollRect>();
+  ScrollRect& scroll = *object().findHere<ScrollRect>();
   Vector2 to = scroll.position();
   (Direction == ScrollDirection::Vertical ? to.y : to.x) = value;
   scroll.scrollToShare(to);
@@ -84,6 +84,6 @@ void AnimatedScrollRect::animateToNormalizedValue(float to, double duration, std
 void AnimatedMenuObject::setActiveState(bool active) {
   if (m_activeState == active) return;
   m_activeState = active;
-  object().find<Animator>()->play(active ? "Active" : "Inactive");
+  object().findHere<Animator>()->play(active ? "Active" : "Inactive");
 }
 }  // namespace PlayerView

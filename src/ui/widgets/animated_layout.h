@@ -25,7 +25,7 @@ class AnimatedLayoutElement : public Component {
   Tween collapseAndExpand(float targetHeight, Callback between = {}, bool instant = false);
 
  private:
-  float& height() const { return object().find<LayoutElement>()->minHeight; }
+  float& height() const { return object().findHere<LayoutElement>()->minHeight; }
   TweenStep heightTo(float, double seconds, Easing::Function);
   void disabled() override { m_moving.kill(); }
   Tween m_moving;

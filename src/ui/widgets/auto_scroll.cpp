@@ -40,13 +40,13 @@ void CustomScrollRect::update() {
 }
 
 void RawImageScroller::update() {
-  const auto image = object().find<Image>();
+  const auto image = object().findHere<Image>();
   image->shift = image->shift + m_scrollSpeeds * static_cast<float>(clock().delta);
 }
 
 void ScrollUV::lateUpdate() {
   uvOffset = uvOffset + uvAnimationRate * static_cast<float>(clock().delta);
-  if (const auto image = object().find<Image>(); image && image->isEnabled()) image->shift = uvOffset;
+  if (const auto image = object().findHere<Image>(); image && image->isEnabled()) image->shift = uvOffset;
 }
 
 void ScrollingBubbles::created() {
@@ -75,6 +75,6 @@ void ScrollingBubbles::update() {
 
 void UIColourPaletteImage::SetTexturePalette(int index) {
   const Palette& palette = m_texturePalettes.at(size_t(index));
-  setPalette(object().find<Image>()->palette, palette.above, palette.below);
+  setPalette(object().findHere<Image>()->palette, palette.above, palette.below);
 }
 }  // namespace PlayerView

@@ -15,6 +15,6 @@ void playFXButton(FXType type, SceneObject& button, SceneObject& holder, Colour 
   const float scale = holder.world().scale.x;
   sparks.rect->aside = {way.x / scale, way.y / scale};
   for (auto& image : sparks.findAllWithin<Image>(true)) image->colour = tint;
-  pool.Despawn(sparks, sparks.find<Animator>()->state().length);
+  pool.Despawn(sparks, sparks.findHere<Animator>()->state().length);
 }
 }  // namespace PlayerView

@@ -19,21 +19,21 @@ void SuperButtonState::UpdateState(Press state) {
 }
 
 Colour SuperButtonGraphicElement::colour() const {
-  if (const auto text = object().find<Text>()) return text->colour.value_or(m_normalColour);
-  return object().find<Image>()->colour;
+  if (const auto text = object().findHere<Text>()) return text->colour.value_or(m_normalColour);
+  return object().findHere<Image>()->colour;
 }
 void SuperButtonGraphicElement::setColour(Colour colour) {
-  if (const auto text = object().find<Text>())
+  if (const auto text = object().findHere<Text>())
     text->colour = colour;
   else
-    object().find<Image>()->colour = colour;
+    object().findHere<Image>()->colour = colour;
 }
 
 void SuperButtonGraphicElement::UpdateState(Press state) {
   const Colour to = state == Press::Highlighted ? m_highlightColour
                     : state == Press::Pressed   ? m_pressedColour
                                                 : m_normalColour;
-  if (const auto shadow = object().find<Shadow>()) shadow->setEnabled(state == Press::Normal);
+  if (const auto shadow = object().findHere<Shadow>()) shadow->setEnabled(state == Press::Normal);
   m_colourTween.complete();
   if (colour() == to) return;
   if (!object().active()) return setColour(to);

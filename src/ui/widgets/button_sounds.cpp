@@ -9,7 +9,7 @@ DEFINE_COMPONENT(ButtonClickSfx)
 DEFINE_COMPONENT(ButtonSfx)
 
 void ButtonClickSfx::enabled() {
-  if (const auto button = object().find<Button>()) on(button->onClick, &ButtonClickSfx::onClick);
+  if (const auto button = object().findHere<Button>()) on(button->onClick, &ButtonClickSfx::onClick);
 }
 
 void ButtonClickSfx::onClick() {
@@ -22,7 +22,7 @@ void ButtonClickSfx::onClick() {
 }
 
 void ButtonSfx::enabled() {
-  if (const auto button = object().find<SuperButton>()) on(button->onClick, &ButtonSfx::onClick);
+  if (const auto button = object().findHere<SuperButton>()) on(button->onClick, &ButtonSfx::onClick);
 }
 
 void ButtonSfx::onClick() { sound(m_audioSourceType); }

@@ -34,7 +34,7 @@ constexpr CellLook looks[] = {
 
 void CellButton::setCellButtonStyle(CellButtonType type, const std::string& amount) {
   ActiveType = type;
-  SuperButton& button = *object().find<SuperButton>();
+  SuperButton& button = *object().findHere<SuperButton>();
   if (MaxLevelToggle) MaxLevelToggle->setActive(type == CellButtonType::MaxedOut);
   object().setActive(type != CellButtonType::MaxedOut);
   const auto look = std::ranges::find(looks, type, &CellLook::type);
@@ -50,7 +50,7 @@ void BasicSelectionButton::initialize(InputParameters parameters) {
   Bg->grey = Icon->grey = p.Grayscale ? 1.f : 0.f;
   Icon->sprite = p.Icon;
   if (Label) Label->text = p.Text;
-  object().find<Button>()->interactable = p.Interactable;
+  object().findHere<Button>()->interactable = p.Interactable;
   refresh(p.Highlight, p.Notify);
 }
 
@@ -65,6 +65,6 @@ void BasicSelectionButton::onClick() {
 
 void DropdownToggleButton::set(bool on) {
   m_toggledOn = on;
-  object().find<Image>()->sprite = on ? m_toggledOnSprite : m_toggledOffSprite;
+  object().findHere<Image>()->sprite = on ? m_toggledOnSprite : m_toggledOffSprite;
 }
 }  // namespace PlayerView

@@ -59,7 +59,7 @@ class DropdownToggleButton : public Component {
   void Close() { set(false); }
 
  private:
-  void enabled() override { on(object().find<Button>()->onClick, &DropdownToggleButton::Toggle); }
+  void enabled() override { on(object().findHere<Button>()->onClick, &DropdownToggleButton::Toggle); }
   void set(bool);
   COMPONENT(DropdownToggleButton)
 };

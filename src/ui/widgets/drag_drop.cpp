@@ -10,7 +10,7 @@ DEFINE_COMPONENT(DragDropTarget)
 namespace {
 // Returns the sprite of the dragged object; none if it has no Image.
 Sprite pictureOf(const Ref<SceneObject>& dragged) {
-  const auto image = dragged ? dragged->find<Image>() : nullptr;
+  const auto image = dragged ? dragged->findHere<Image>() : nullptr;
   return image ? image->sprite : Sprite();
 }
 }  // namespace

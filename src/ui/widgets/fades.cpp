@@ -9,7 +9,7 @@ DEFINE_COMPONENT(CanvasGroupAlphaFading)
 bool CanvasGroupAlphaFading::IsTransparent() const { return object().rect->alpha == 0; }
 
 void CanvasGroupAlphaFading::setImageEnabled(bool shown) {
-  if (const auto image = object().find<Image>()) image->setEnabled(shown);
+  if (const auto image = object().findHere<Image>()) image->setEnabled(shown);
 }
 
 void CanvasGroupAlphaFading::setTransparent(bool transparent) {

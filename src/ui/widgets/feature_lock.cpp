@@ -102,7 +102,7 @@ void GenericTabButton::SetCTA(bool cta) {
 void GenericTabButton::SetEnabled(bool enabled) {
   m_enabledToggle->setActive(enabled);
   m_disabledToggle->setActive(!enabled);
-  object().find<Button>()->interactable = enabled;
+  object().findHere<Button>()->interactable = enabled;
 }
 
 void GenericTabButton::UpdateIfFeatureIsUnlocked(FeatureType feature) {

@@ -38,7 +38,7 @@ class EVOTier : public Component {
   static constexpr int arms = 5;
   void enabled() override;
   void OnAnimatorStateEntered(const StateChange&);
-  Ref<Animator> animator() const { return object().find<Animator>(); }
+  Ref<Animator> animator() const { return object().findHere<Animator>(); }
 };
 
 namespace MonsterVisualUtils {

@@ -172,16 +172,16 @@ std::string amountsAsText(const GameLogic::Reward& reward, std::string_view betw
 // Shows the picture of the prize on its card. For parts of a monster, also shows that monster's icon.
 void showPicture(SceneObject& card, const Prize& prize) {
   SceneObject& picture = *card.child("ItemImageHandler");
-  picture.find<Image>()->sprite = prize.art->LargeSprite;
+  picture.findHere<Image>()->sprite = prize.art->LargeSprite;
   const auto* owner = Binder::ArtResources->MonsterPortraits.GetResource(prize.owner);
   picture.child("Owner")->setActive(owner);
-  if (owner) picture.child("Owner")->find<Image>()->sprite = owner->EvoIconSprite;
+  if (owner) picture.child("Owner")->findHere<Image>()->sprite = owner->EvoIconSprite;
 }
 
 namespace {
 // If the card has a tooltip, shows the name and amount of the prize there.
 void name(SceneObject& card, const Prize& prize) {
-  if (const auto hint = card.find<TooltipButton>()) hint->text = {.text = prize.nameAndAmount()};
+  if (const auto hint = card.findHere<TooltipButton>()) hint->text = {.text = prize.nameAndAmount()};
 }
 }  // namespace
 
@@ -189,7 +189,7 @@ void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   showRows(cells, prizes.size(), [&](SceneObject& cell, size_t i) {
     showPicture(cell, prizes[i]);
     name(cell, prizes[i]);
-    cell.child("QuantityText")->find<Text>()->text = prizes[i].amount();
+    cell.child("QuantityText")->findHere<Text>()->text = prizes[i].amount();
   });
 }
 
@@ -204,8 +204,8 @@ void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
   showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
     const double amount = prizes[i].quantity;
     name(slot, prizes[i]);
-    slot.find<IconWithText>()->show(prizes[i].art->SmallSprite,
-                                    amount > 0 ? data::NumberToString(amount, 0, true) : "");
+    slot.findHere<IconWithText>()->show(prizes[i].art->SmallSprite,
+                                        amount > 0 ? data::NumberToString(amount, 0, true) : "");
   });
 }
 

@@ -33,18 +33,18 @@ void AnimatedProgressBar::animateToNormalizedValue(float to, AnimationOptions op
 }
 
 void MaskedProgressBar::refresh() {
-  auto slider = object().find<Slider>();
+  auto slider = object().findHere<Slider>();
   if (!slider) slider = object().add<Slider>();
   object().rect->touchable = false;  // the player cannot move the slider
   slider->setShare(1);
   if (Background) fillParent(*Background);
   if (ForegroundMask) {
     fillParent(*ForegroundMask);
-    if (!ForegroundMask->find<Mask>()) ForegroundMask->add<Mask>();
+    if (!ForegroundMask->findHere<Mask>()) ForegroundMask->add<Mask>();
     slider->Fill = ForegroundMask;
   }
   if (!Foreground) return;
-  if (!Foreground->find<Image>()) Foreground->add<Image>();
+  if (!Foreground->findHere<Image>()) Foreground->add<Image>();
   fillParent(*Foreground);
   RectTransform& picture = *Foreground->rect;
   picture.anchorMax.x = 0;

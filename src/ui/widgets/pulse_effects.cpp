@@ -23,8 +23,8 @@ void PulsatingGraphic::enabled() {
     copy.rect->touchable = false;
     copy.rect->free = true;
     copy.setSiblingIndex(object().siblingIndex());
-    if (object().find<Image>()) copy.add<Image>();
-    if (object().find<Text>()) copy.add<Text>();
+    if (object().findHere<Image>()) copy.add<Image>();
+    if (object().findHere<Text>()) copy.add<Text>();
     m_duplicates.push_back(copy);
   }
   m_pulses.assign(m_duplicates.size(), {});
@@ -48,14 +48,14 @@ void PulsatingGraphic::play() {
 Routine<> PulsatingGraphic::runPulses(size_t copyIndex) {
   const Ref<SceneObject> copy = m_duplicates[copyIndex];
   do {
-    if (const auto image = object().find<Image>()) {
-      const auto shown = copy->find<Image>();
+    if (const auto image = object().findHere<Image>()) {
+      const auto shown = copy->findHere<Image>();
       shown->sprite = image->sprite;
       shown->colour = image->colour;
       shown->fit = image->fit;
     }
-    if (const auto text = object().find<Text>()) {
-      const auto shown = copy->find<Text>();
+    if (const auto text = object().findHere<Text>()) {
+      const auto shown = copy->findHere<Text>();
       shown->text = text->text;
       shown->style = text->style;
       shown->colour = text->colour;
@@ -102,14 +102,14 @@ Routine<> ScalePulse::pulseUntilStopped() {
 // ---- ImageFlashEffect, ScratchEffect
 
 void ImageFlashEffect::created() {
-  const auto image = object().find<Image>();
+  const auto image = object().findHere<Image>();
   m_originalAlpha = image->alpha;
   image->setEnabled(false);
 }
 
 void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Function exit, float delay) {
   object().setActive(true);
-  const Ref<Image> image = object().find<Image>();
+  const Ref<Image> image = object().findHere<Image>();
   m_flash = Sequence()
                 .wait(delay)
                 .call([image] {
@@ -129,7 +129,7 @@ void ImageFlashEffect::show(float duration, Easing::Function entry, Easing::Func
 
 void ImageFlashEffect::hide() {
   m_flash.kill();
-  object().find<Image>()->setEnabled(false);
+  object().findHere<Image>()->setEnabled(false);
 }
 
 void ScratchEffect::show() {

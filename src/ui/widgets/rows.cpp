@@ -24,6 +24,6 @@ void scrollToTop(SceneObject& list) {
 }
 
 void fillStars(SceneObject& stars, int count) {
-  for (auto& star : stars.children()) star->find<Image>()->sprite = count-- > 0 ? "star" : "star-empty";
+  for (auto& star : stars.children()) star->findHere<Image>()->sprite = count-- > 0 ? "star" : "star-empty";
 }
 }  // namespace PlayerView

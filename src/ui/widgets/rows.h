@@ -13,7 +13,7 @@ void showRows(SceneObject& list, size_t count, const std::function<void(SceneObj
 // Shows the first `count` rows, and hides the others. Missing rows are copied from the template `path`.
 template <class Row>
 void makeRows(std::vector<Ref<Row>>& rows, size_t count, SceneObject& list, std::string_view path) {
-  while (rows.size() < count) rows.push_back(resources().instantiate(path, list)->template find<Row>());
+  while (rows.size() < count) rows.push_back(resources().instantiate(path, list)->template findHere<Row>());
   for (size_t i = 0; i < rows.size(); ++i) rows[i]->object().setActive(i < count);
 }
 

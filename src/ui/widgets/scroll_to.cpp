@@ -32,14 +32,14 @@ float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight
 }
 
 void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
-  const auto list = object().find<ScrollRect>();
+  const auto list = object().findHere<ScrollRect>();
   const float share = ScrollToTransformCenter(depthOf(target, *list->content()), sizeOf(*list->content()).y,
                                               sizeOf(object()).y);
   list->glideTo({list->offset().x, (1 - share) * list->maxOffset().y});
 }
 
 void ScrollRectScrollTo::ScrollToNormalised(int rowFromEnd, int rows) {
-  const auto list = object().find<ScrollRect>();
+  const auto list = object().findHere<ScrollRect>();
   const float whole = sizeOf(*list->content()).y, view = sizeOf(object()).y;
   const float share = ScrollToNormalisedAtTop(rowFromEnd, rows, whole, view);
   list->glideTo(list->vertical ? Vector2{list->offset().x, (1 - share) * list->maxOffset().y}
@@ -47,7 +47,7 @@ void ScrollRectScrollTo::ScrollToNormalised(int rowFromEnd, int rows) {
 }
 
 void ScrollRectCenterer::lateUpdate() {
-  const auto list = object().find<ScrollRect>();
+  const auto list = object().findHere<ScrollRect>();
   if (!TargetRectTm || TargetRectTm->parent() != list->content() || list->isMoving()) return;
   const float middle = depthOf(*TargetRectTm, *list->content()), half = sizeOf(*TargetRectTm).y / 2;
   const float view = sizeOf(object()).y, from = list->offset().y;

@@ -27,7 +27,7 @@ const SuperButtonConfig& looksOf(const ResourcePath& config) {
 
 template <class T>
 Ref<T> spawn(const ResourcePath& resource, SceneObject& parent) {
-  return SpawnPool::Instance(parent.scene())->Spawn(resource, parent).template find<T>();
+  return SpawnPool::Instance(parent.scene())->Spawn(resource, parent).template findHere<T>();
 }
 void despawn(const Ref<Component>& visual, double delay = 0) {
   if (!visual || !SpawnPool::Exists()) return;
@@ -237,7 +237,7 @@ void SuperButton::placeLabelAndPrice() {
 }
 
 SizeRequest SuperButtonLayoutFitter::sizeRequest(Axis axis) {
-  const auto button = object().find<SuperButton>();
+  const auto button = object().findHere<SuperButton>();
   const auto words = button ? button->TextComponent() : nullptr;
   return {.minimum = 0, .preferred = words ? sizeRequestOf(words->object(), axis).preferred : 0};
 }

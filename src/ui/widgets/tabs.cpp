@@ -11,7 +11,7 @@ void Tabs::created() {
 
 void Tabs::enabled() {
   for (int index = 0; index < int(object().children().size()); ++index) {
-    const auto button = object().children()[size_t(index)]->find<Button>();
+    const auto button = object().children()[size_t(index)]->findHere<Button>();
     m_clicks.push_back(button->onClick.connect([this, index] {
       if (index == m_open) return;
       open(index);
@@ -28,6 +28,6 @@ void Tabs::open(int index) {
 }
 
 Ref<GenericTabButton> Tabs::tab(size_t index) const {
-  return object().children()[index]->find<GenericTabButton>();
+  return object().children()[index]->findHere<GenericTabButton>();
 }
 }  // namespace PlayerView

@@ -37,7 +37,7 @@ void AnimatedTextCounter::update() {
 void AnimatedTextCounter::show(double value) {
   constexpr double most = std::numeric_limits<double>::max();
   m_currentValue = std::clamp(value, 0.0, most);
-  Text& label = *object().find<Text>();
+  Text& label = *object().findHere<Text>();
   const bool isFull = m_currentValue == most;
   label.colour = isFull ? Colour{1, 0, 0} : m_defaultColour;
   label.text = isFull ? data::L("UI_MESSAGE_MAX")

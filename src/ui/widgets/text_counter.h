@@ -22,7 +22,7 @@ class AnimatedTextCounter : public Component {
   double target() const;  // the value that is reached when all queued amounts have been added
 
  private:
-  void created() override { m_defaultColour = object().find<Text>()->colour; }
+  void created() override { m_defaultColour = object().findHere<Text>()->colour; }
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
   void translate() { show(m_currentValue); }  // writes the number in the format of the new language

@@ -42,7 +42,7 @@ void CharacterReactions::enabled() {
   on(GameLogic::flowEvents().CharacterSwapStarted, &CharacterReactions::onSwapStarted);
 }
 
-CharacterViewManager& CharacterReactions::views() const { return *object().find<CharacterViewManager>(); }
+CharacterViewManager& CharacterReactions::views() const { return *object().findHere<CharacterViewManager>(); }
 Ref<CharacterView> CharacterReactions::viewOf(Character character) const {
   return views().getCharacterViewForCharacter(character);
 }

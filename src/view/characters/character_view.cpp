@@ -55,7 +55,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   CharacterTrail = object().findWithin<Trail>(true);
   DropLight = object().findWithin<PlayerView::DropLight>(true);
   m_effects = object().findAllWithin<Effect>(true);
-  Animation = object().find<CharacterAnimation>();
+  Animation = object().findHere<CharacterAnimation>();
   if (Animation) Animation->Initialize(*this);
   m_height = heightOf(*m_model);
   m_hasFeet = m_model->data() && m_model->data()->part("footL") >= 0;

@@ -18,7 +18,7 @@ class CharacterViewManager : public Component {
   const Views& all() const { return m_characterToCharacterViewMapping; }
   Ref<CharacterView> getCharacterViewForCharacter(Character) const;
   Ref<CharacterView> getCharacterViewForGameObject(const SceneObject& object) const {
-    return object.find<CharacterView>();
+    return object.findHere<CharacterView>();
   }
 
   CharacterView& SpawnCharacterView(Character);

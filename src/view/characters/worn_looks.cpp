@@ -63,7 +63,7 @@ bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
 }  // namespace
 
 void WornLooks::firstFrame() {
-  m_view = object().find<CharacterView>();
+  m_view = object().findHere<CharacterView>();
   m_model = object().findWithin<Model>(true);
 }
 

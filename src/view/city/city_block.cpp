@@ -92,7 +92,7 @@ Ref<SceneObject> CityBlockLocator::SpawnCityBlock(District& district, Random& ch
   m_instance->setLocalRotation(Quaternion::euler({0, float(turns) * 90, 0}));
   m_instance->setActive(true);
   for (auto& ground : m_instance->findAllWithin<Model>(true)) ground->shadow = false;
-  m_block = m_instance->find<CityBlock>();
+  m_block = m_instance->findHere<CityBlock>();
   if (m_block) m_block->registerInDistrict(district, chance);
   return m_instance;
 }

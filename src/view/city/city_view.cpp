@@ -74,7 +74,8 @@ void CityView::lateUpdate() {
   if (monster->Velocity == Vector3{}) return;
   const float reach = monster->Radius() + treadsOn;
   for (Collider* thing : spaceOf(scene()).inSphere(monster->position(), reach, maskOf(Layer::Props))) {
-    if (const auto prop = thing->object().find<Prop>()) prop->trample(monster->position(), monster->Velocity);
+    if (const auto prop = thing->object().findHere<Prop>())
+      prop->trample(monster->position(), monster->Velocity);
   }
 }
 
@@ -91,8 +92,8 @@ void CityView::damageHousesAndProps(const GameLogic::GroundStruck& blow) {
     CityHit hit{
         .damage = blow.damage, .damageType = blow.damageType, .source = blow.source, .from = blow.centre};
     if (blow.fallOff) hit.damage *= std::max(0.f, 1 - GameLogic::groundDistance(place, blow.centre) / reach);
-    if (const auto building = thing->object().find<Building>()) building->ObjectHit(hit);
-    if (const auto prop = thing->object().find<Prop>()) prop->ObjectHit(hit);
+    if (const auto building = thing->object().findHere<Building>()) building->ObjectHit(hit);
+    if (const auto prop = thing->object().findHere<Prop>()) prop->ObjectHit(hit);
   }
 }
 }  // namespace PlayerView

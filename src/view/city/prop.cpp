@@ -159,7 +159,8 @@ void Prop::trample(Vector3 foot, Vector3 way) {
 }
 
 void PropSpawnVariation::enabled() {
-  if (const auto prop = object().find<Prop>()) on(prop->OnProxySpawned, &PropSpawnVariation::onProxySpawned);
+  if (const auto prop = object().findHere<Prop>())
+    on(prop->OnProxySpawned, &PropSpawnVariation::onProxySpawned);
 }
 
 void PropSpawnVariation::onProxySpawned(Ref<SceneObject> instance) {

@@ -86,7 +86,7 @@ void DistrictSubtileBuilding::SpawnBuildingProps(const BuildingData& data) {
   // Only now decorate the places that copy the decoration of another place: the original must exist first.
   for (auto& place : data.m_propLocators) {
     const auto original = made.find(place.m_replicatorTarget);
-    if (original != made.end() && original->second) addProp(original->second->find<Model>()->file, place);
+    if (original != made.end() && original->second) addProp(original->second->findHere<Model>()->file, place);
   }
 }
 

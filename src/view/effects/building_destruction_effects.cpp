@@ -32,7 +32,7 @@ Animator* BuildingDestructionEffects::getOrSpawnRubbleAnimator() {
         "Prefabs/Buildings/BuildingDestruction" + std::string(nameOf(size)), object());
     m_rig->setLocalPosition({});
   }
-  return m_rig->find<Animator>().get();
+  return m_rig->findHere<Animator>().get();
 }
 
 void BuildingDestructionEffects::Hit(float damageShare, float remainingShare, data::DamageType type) {

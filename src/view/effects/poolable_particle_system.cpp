@@ -16,7 +16,7 @@ constexpr float moment = 0.4f;
 }  // namespace
 
 void PoolableParticleSystem::play() {
-  object().find<Effect>()->play();
+  object().findHere<Effect>()->play();
   const auto systems = object().findAllWithin<ParticleSystem>();
   if (std::ranges::any_of(systems, [](auto& system) { return system->loops; })) ManualDurationTimer = moment;
 }
@@ -27,7 +27,7 @@ bool PoolableParticleSystem::hasLostFollowedObject() {
 }
 
 bool PoolableParticleSystem::isAlive() const {
-  const auto effect = object().find<Effect>();
+  const auto effect = object().findHere<Effect>();
   return !m_forceKill && effect && effect->alive();
 }
 
@@ -36,7 +36,7 @@ void PoolableParticleSystem::stopAndFadeOutParticles() {
   m_follows = false;
   ManualDurationTimer = -1;
   m_fadeOutTimer = PARTICLE_FADE_OUT_DURATION;
-  if (const auto effect = object().find<Effect>()) effect->stop();
+  if (const auto effect = object().findHere<Effect>()) effect->stop();
 }
 
 // Fades out the remaining particles of a stopped effect.

@@ -44,7 +44,7 @@ std::string chargeOf(const GameLogic::CharacterInstance& boss) {
 // Returns the object at which the character's effect plays: a place on its model, or else its physics body.
 SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
-  const auto places = view ? view->object().find<CharacterVfxLocators>() : nullptr;
+  const auto places = view ? view->object().findHere<CharacterVfxLocators>() : nullptr;
   const bool isKnown = places && size_t(locator) < places->Locators.size();
   return isKnown && places->Locators[size_t(locator)] ? *places->Locators[size_t(locator)]
                                                       : owner->PhysicsBody->object();

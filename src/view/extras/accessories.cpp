@@ -40,7 +40,7 @@ void Accessory::lateUpdate() {
 
 Accessory& AccessoryStorage::getAccessory(const std::string& type, const std::string& material) {
   SceneObject* made = resources().instantiate("Prefabs/Accessories/" + type, object());
-  const auto accessory = made ? made->find<Accessory>() : nullptr;
+  const auto accessory = made ? made->findHere<Accessory>() : nullptr;
   if (!accessory) throw std::runtime_error("there is no accessory Prefabs/Accessories/" + type);
   if (!material.empty())
     accessory->Renderer->material = std::make_shared<Material>(*sharedMaterial("Materials/" + material));

@@ -13,7 +13,7 @@ DEFINE_COMPONENT(DungeonLight)
 
 namespace {
 WorldSprite& spotOn(SceneObject& object) {
-  const auto own = object.find<WorldSprite>();
+  const auto own = object.findHere<WorldSprite>();
   WorldSprite& spot = own ? *own : object.add<WorldSprite>();
   spot.adds = true;
   spot.setEnabled(false);

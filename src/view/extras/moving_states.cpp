@@ -37,7 +37,7 @@ Vector3 RandomCameraPlanePositionProvider::GetPosition() {
 void TranslationAnimationState::entered(Animator& animator, int) {
   const auto owner = ownerOf(animator);
   if (!owner) return;
-  const auto provider = owner->object().find<BasePositionProvider>();
+  const auto provider = owner->object().findHere<BasePositionProvider>();
   if (!provider)
     throw std::runtime_error("The character " + owner->object().name +
                              " has a translation animation state and needs a position provider");

@@ -100,7 +100,7 @@ void CameraShake::ShakeCamera() {
 }
 
 void CameraOrtographicSizeScaler::update() {
-  if (const auto camera = object().find<::Camera>())
+  if (const auto camera = object().findHere<::Camera>())
     camera->orthographicSize = RefenceAspectRatio * ReferenceOrtographicSize / camera->aspect();
 }
 }  // namespace PlayerView

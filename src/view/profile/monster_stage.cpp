@@ -75,7 +75,7 @@ void MonsterProfile3DHandler::PlayCheerAnimation() {
 }
 
 void MonsterProfile3DHandler::SkipEnhanceEvo() {
-  Animator& stage = *object().find<Animator>();
+  Animator& stage = *object().findHere<Animator>();
   stage.resetTrigger("ScreenDefault");
   stage.resetTrigger("LerpToEnhanceAndEvo");
   stage.play("LerpToEnhanceAndEvo", 1, 1);

@@ -55,7 +55,7 @@ class MonsterProfile3DHandler : public Component {
 
  private:
   void lateUpdate() override;
-  void play(std::string_view trigger) { object().find<Animator>()->setTrigger(trigger); }
+  void play(std::string_view trigger) { object().findHere<Animator>()->setTrigger(trigger); }
 
   int m_tier = 0;
   Ref<AvatarFrameTargetLerped> m_frameTargetLerped;

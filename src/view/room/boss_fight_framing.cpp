@@ -174,7 +174,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
 
 void VirtualCameraController::UpdateBossFightCameraTargets() {
   for (auto& member : m_bossFightTargetGroup->members) {
-    const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
+    const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character) member.weight = lookAtWeightOf(*view->Character);
   }
 }
@@ -250,7 +250,7 @@ void VirtualCameraController::turnToBoss(float share) {
   m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
   // Give a distant boss less weight. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
-    const auto view = member.target ? member.target->find<CharacterView>() : Ref<CharacterView>();
+    const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
       member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, besideEachOther * size / apart);
   }

@@ -22,7 +22,7 @@ void CameraEvoSettings::ApplySettingsForEvoLevel(float level, VirtualCamera& cam
 }
 
 void CameraEvoHandler::applyToCamera() {
-  if (const auto camera = object().find<VirtualCamera>())
+  if (const auto camera = object().findHere<VirtualCamera>())
     m_settings.ApplySettingsForEvoLevel(m_activeEvo, *camera, m_sliderMenu);
 }
 

@@ -38,7 +38,7 @@ constexpr int mostDefenders = 12;  // how many defenders are kept visible at mos
 }  // namespace
 
 void ClearSight::lateUpdate() {
-  const auto camera = object().find<Camera>();
+  const auto camera = object().findHere<Camera>();
   if (!camera || !camera->isEnabled()) return;
   const Vector3 eye = object().position();
   m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
@@ -53,7 +53,7 @@ bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterC
 
 // Makes objects transparent that hide the active monster, a boss or defenders near the monster.
 void ClearSight::clearView() {
-  const auto rig = object().find<CameraRig>();
+  const auto rig = object().findHere<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
   const auto monster = GameLogic::activeMonster();

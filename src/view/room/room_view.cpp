@@ -23,7 +23,7 @@ void RoomView::created() {
   constexpr auto camera = "JDW/Prefabs/RoomCamera";
   SceneObject* made = resources().instantiate(camera, object());
   if (!made) throw std::runtime_error(std::string("there is no ") + camera);
-  RoomCamera = made->find<PlayerView::RoomCamera>();
+  RoomCamera = made->findHere<PlayerView::RoomCamera>();
   CharacterViewManager = object().add<PlayerView::CharacterViewManager>();
 }
 

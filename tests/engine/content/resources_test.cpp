@@ -148,7 +148,7 @@ TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   std::vector<std::string> told;
   const Token hears = listenToLog([&](const LogLine& line) { told.push_back(line.text); });
   SceneObject& shop = make("Test/Shop");
-  for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->find<Button>()->handleClick();
+  for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->findHere<Button>()->handleClick();
   ASSERT_EQ(told.size(), 1);
   EXPECT_NE(told[0].find("takes his gems, but does not say spends=yes"), std::string::npos) << told[0];
 }

@@ -34,7 +34,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   SceneObject& object = make("Prefabs/Popup");
   EXPECT_EQ(heard(), "title GIFT_TITLE amount 12.4K in counter");
   EXPECT_EQ(object.name, "Popup");
-  auto& parts = *object.find<TestPopup>();
+  auto& parts = *object.findHere<TestPopup>();
   ASSERT_EQ(parts.m_tabs.size(), 2u);
   EXPECT_EQ(parts.m_tabs[1]->sprite, "tab");
   EXPECT_EQ(parts.m_tabs[1]->tint, (Colour{1, 0, 0, 1}));
@@ -48,7 +48,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   for (auto& child : object.child("CoinRoot")->children()) names += child->name + " ";
   EXPECT_EQ(names, "Amount Badge ");
 
-  parts.m_close->find<TestKnob>()->click();
+  parts.m_close->findHere<TestKnob>()->click();
   EXPECT_EQ(parts.closedBy, 7);
   EXPECT_FALSE(callNearest(*parts.m_close, "vanish"));
   EXPECT_EQ(errors.size(), 1u);

@@ -13,7 +13,7 @@ struct TestCrowd : Component {
 
 struct TimelineTest : testing::Test, World {
   SceneObject& stage = *resources().instantiate("Prefabs/Leave", scene.root());
-  Timeline& timeline = *stage.find<Timeline>();
+  Timeline& timeline = *stage.findHere<Timeline>();
   SceneObject& streaks = *stage.child("Streaks");
   Subscription news = timeline.timedLineEvents.connect(
       [](const std::string& name, const std::string& text) { say(name + (text.empty() ? "" : ":" + text)); });
@@ -28,7 +28,7 @@ struct TimelineTest : testing::Test, World {
     object.add<Model>().file = "Models/Monsters/dino";
     object.add<Animator>().graph = "Animations/Moves";
     object.setActive(true);
-    return *object.find<Animator>();
+    return *object.findHere<Animator>();
   }
 };
 }  // namespace
@@ -119,7 +119,7 @@ TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
 
 TEST_F(TimelineTest, CopiesPlayTheSame) {
   SceneObject& copy = copyObject(stage, scene.root());
-  copy.find<Timeline>()->play();
+  copy.findHere<Timeline>()->play();
   frames(6, 0.1);
   EXPECT_FLOAT_EQ(copy.child("Streaks")->local().scale.x, 3);
   EXPECT_FLOAT_EQ(streaks.local().scale.x, 1);

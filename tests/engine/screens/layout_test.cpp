@@ -41,7 +41,7 @@ TEST_F(Layout, RowsDistributeTheirWidth) {
   auto& shrinks = a.add<LayoutElement>();
   shrinks.minWidth = 50;
   shrinks.preferredWidth = 1000;
-  b.find<LayoutElement>()->flexibleWidth = -1;
+  b.findHere<LayoutElement>()->flexibleWidth = -1;
   frame();
   EXPECT_EQ(seen(b), (Rect{480, 200, 200, 100}));
   EXPECT_EQ(seen(a), (Rect{120, 225, 350, 50}));

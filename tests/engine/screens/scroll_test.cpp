@@ -100,7 +100,7 @@ TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
 }
 
 TEST_F(Scrolls, CanBeDraggedBetweenTheirRows) {
-  for (SceneObject* empty : {&window, &inner}) empty->find<Image>()->setEnabled(false);
+  for (SceneObject* empty : {&window, &inner}) empty->findHere<Image>()->setEnabled(false);
   plate("Row", {0, 0, 400, 100}, &inner);
   frame();
   fling(800, 400);
@@ -128,7 +128,7 @@ TEST_F(Scrolls, TheWheelMovesOnlyTheInnermostList) {
 }
 
 TEST_F(Scrolls, ListsReuseTheirCells) {
-  inner.find<Image>()->setEnabled(false);
+  inner.findHere<Image>()->setEnabled(false);
   plate("Cell", {0, 0, 180, 100}, &inner);
   auto& list = window.add<ScrollList>();
   list.columns = 2;
@@ -156,7 +156,7 @@ TEST_F(Scrolls, ListsReuseTheirCells) {
 }
 
 TEST_F(Scrolls, ListsPutHeadlinesBetweenTheirCells) {
-  inner.find<Image>()->setEnabled(false);
+  inner.findHere<Image>()->setEnabled(false);
   SceneObject& headline = plate("Headline", {0, 0, 400, 90}, &inner);
   plate("Card", {0, 0, 120, 200}, &inner);
   auto& list = window.add<ScrollList>();

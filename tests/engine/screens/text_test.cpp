@@ -116,7 +116,7 @@ TEST_F(Texts, CopiesAreUpdatedLikeTheOriginal) {
   int enemies = 3;
   Text& label = text("", {0, 0, 300, 50});
   label.setTranslatedText([&] { return std::to_string(enemies); });
-  const auto copy = copyObject(label.object(), top).find<Text>();
+  const auto copy = copyObject(label.object(), top).findHere<Text>();
   EXPECT_EQ(copy->text, "3");
   enemies = 4;
   translation().changed();

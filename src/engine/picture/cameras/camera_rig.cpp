@@ -29,7 +29,7 @@ void CameraRig::enabled() { on(cueEvents().camera, &CameraRig::makeLive); }
 
 // Makes a virtual camera live for an animation or cutscene, by giving it the highest priority.
 void CameraRig::makeLive(const Cue& cue) {
-  const auto wanted = cue.object ? cue.object->find<VirtualCamera>() : nullptr;
+  const auto wanted = cue.object ? cue.object->findHere<VirtualCamera>() : nullptr;
   if (!wanted) return;
   for (VirtualCamera* camera : VirtualCamera::all()) {
     if (camera != wanted.get()) wanted->priority = std::max(wanted->priority, camera->priority + 1);
@@ -52,7 +52,7 @@ CameraRig::View CameraRig::blended(const View& now) const {
 }
 
 void CameraRig::lateUpdate() {
-  const auto camera = object().find<Camera>();
+  const auto camera = object().findHere<Camera>();
   VirtualCamera* live = camera ? chooseLive(camera->layers) : nullptr;
   if (!live) return;
   const double seconds = deltaOf(clock(), runsOn);

@@ -15,7 +15,7 @@ float shareLeft(double dt, float wholeTime) {
 }
 
 Vector3 placeOf(SceneObject& target) {
-  if (auto group = target.find<TargetGroup>()) group->updatePosition();
+  if (auto group = target.findHere<TargetGroup>()) group->updatePosition();
   return target.position();
 }
 
@@ -95,7 +95,7 @@ void VirtualCamera::turnToTarget(double dt, float aspect) {
 void VirtualCamera::frameTarget(double dt, float aspect) {
   if (!lookAt) return;
   const Vector3 target = placeOf(*lookAt);
-  const auto group = lookAt->find<TargetGroup>();
+  const auto group = lookAt->findHere<TargetGroup>();
   const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
   const float away = std::clamp(
       (group ? group->radius() : 1) / (frameFill * vertical * std::min(aspect, 1.0f)), nearest, farthest);
