@@ -55,7 +55,7 @@ void putNumber(void* value, const Type& type, double number) {
 }
 // The most bytes that one text or list in a profile may have, so that the profile's other fields still fit.
 constexpr size_t longestField = server::maxProfileCost - 10'000;
-void lengthen(void* list, const Type& type) {
+void fillToMaxSize(void* list, const Type& type) {
   type.clear(list);
   type.add(list);
   const size_t item = toMessagePack(list, type).size() - 1;
@@ -69,7 +69,7 @@ const std::vector<Extreme> extremes = [] {
     all.push_back({name, [number](void* value, const Type& type) { putNumber(value, type, number); }});
   }
   all.push_back({"as many as fit", [](void* value, const Type& type) {
-                   if (type.kind == Type::List) lengthen(value, type);
+                   if (type.kind == Type::List) fillToMaxSize(value, type);
                  }});
   all.push_back({"a long text", [](void* value, const Type& type) {
                    if (type.kind != Type::Text) return;
@@ -136,7 +136,7 @@ class Trial {
     throw std::runtime_error("there is no hunt to join");
   }
 
-  bool wentWell() const { return !m_isSlow && !m_isNoticed; }
+  bool hasPassed() const { return !m_isSlow && !m_isNoticed; }
   void tell() const {
     std::set<std::string_view> unasked;
     for (auto& endpoint : online::allEndpoints()) {
@@ -290,7 +290,7 @@ int main(int count, char** words) try {
   trial.inTheStory();
   trial.inAHunt();
   trial.tell();
-  return trial.wentWell() ? 0 : 1;
+  return trial.hasPassed() ? 0 : 1;
 } catch (const std::exception& e) {
   std::fprintf(stderr, "%s\n", e.what());
   return 2;

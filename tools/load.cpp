@@ -134,10 +134,10 @@ class Process {
 };
 
 // Child processes that run the same function at the same time.
-using Lives = std::vector<std::unique_ptr<Process>>;
-Lives beside(int count, const std::function<void()>& live) {
-  Lives all;
-  for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Process>(live));
+using Processes = std::vector<std::unique_ptr<Process>>;
+Processes startProcesses(int count, const std::function<void()>& run) {
+  Processes all;
+  for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Process>(run));
   return all;
 }
 
@@ -588,7 +588,7 @@ void measureGreedy(int seconds) {
 
   // Lets players save for `length` seconds while the processes `others` attack the server. Prints how long
   // the saves took.
-  const auto tell = [&](const std::string& when, double length, Lives others = {}) {
+  const auto tell = [&](const std::string& when, double length, Processes others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {
       auto& [player, profile] = usual[waits.size() % usual.size()];
@@ -611,20 +611,20 @@ void measureGreedy(int seconds) {
   };
   std::puts("            usual save  1 in 100   slowest   database    memory");
   tell("alone", 10);
-  for (auto& one : strangers) tell(one.name, 10, beside(1, [&] { insist(one, server.port); }));
+  for (auto& one : strangers) tell(one.name, 10, startProcesses(1, [&] { insist(one, server.port); }));
   for (auto& attack : dearest) {
     const auto live = [&] {
       Crowd(attack.lines, 1, connection, server.port).sendForever(attack.sessions, attack.next);
     };
-    tell(attack.name, 10, beside(1, live));
+    tell(attack.name, 10, startProcesses(1, live));
   }
-  const Lives sessions = beside(lines, [&] {
+  const Processes sessions = startProcesses(lines, [&] {
     for (Client one = playerOn(server.port, connection, 1);;) one.logIn();
   });
   Client buyer = playerOn(server.port, connection, 2);
   answerOf(buyer, requests::Login{});
   buyer.send(buyer.request(requests::JoinBossHunt{.EventId = hunt}));
-  const Lives cards = beside(lines, [&] {
+  const Processes cards = startProcesses(lines, [&] {
     Client one(sendFunctionFor(server.port), connection);
     one.session = buyer.session;
     const std::string line = std::to_string(getpid()) + "-";
@@ -748,7 +748,7 @@ void measureYear(int minutes, int players) {
   const ServerProcess server(home.folder, connection, time, 60 * (minutes + 2));
   int line[2];
   if (pipe(line) != 0) throw std::runtime_error("no pipe");
-  const Lives all = beside(players, [&] { playByTurns(server.port, connection, time, line[1]); });
+  const Processes all = startProcesses(players, [&] { playByTurns(server.port, connection, time, line[1]); });
   std::vector<Waited> waits;
   for (const double begun = utc(), end = begun + 60 * minutes; utc() < end;) {
     pollfd news{line[0], POLLIN, 0};

@@ -112,7 +112,7 @@ struct Trial : Fight {
     one.CurrentHp = tough;
     return one;
   }
-  void leave(CharacterInstance& one) { CmdDestroyCharacter(one); }
+  void removeCharacter(CharacterInstance& one) { CmdDestroyCharacter(one); }
 
   void exchangeBlows(const std::string& whom, std::string_view id, bool isBoss, DamageType type,
                      const std::string& how) {
@@ -154,7 +154,7 @@ struct Trial : Fight {
     note("helpers after being hit by " + whom + how, double(helpers() - before));
     if (whom == "soldiers") noteStats(" after being hit");
     calm();
-    leave(other);
+    removeCharacter(other);
   }
 
   void useSkills() {
@@ -203,7 +203,7 @@ struct Trial : Fight {
       }
       note("seconds to wait for" + name, wait);
       skill->ResetCooldown();
-      leave(other);
+      removeCharacter(other);
     }
   }
 
@@ -288,8 +288,8 @@ struct Trial : Fight {
       frames(55);
     }
     note("damage by twenty poisons", tough - near.CurrentHp);
-    leave(near);
-    leave(beside);
+    removeCharacter(near);
+    removeCharacter(beside);
   }
 
   void killSome() {
@@ -341,7 +341,7 @@ struct Trial : Fight {
       CmdKillCharacter(*helper, {.killer = near});
       note(std::string("coins for the fall of ") + name, coins() - paid);
       note(std::string("damage by the end of ") + name, tough - near.CurrentHp);
-      leave(near);
+      removeCharacter(near);
     }
   }
 
@@ -374,7 +374,7 @@ struct Trial : Fight {
     note("damage in a frenzy", tough - other.CurrentHp);
     frames(1500);
     note("share of a frenzy left after half a minute", Binder::FrenzySystem->getNormalizedFrenzyGauge());
-    leave(other);
+    removeCharacter(other);
   }
 
   void meetBoss() {
@@ -437,8 +437,8 @@ struct Trial : Fight {
     note("enemies held by the pet", double(afflicted) / times);
     frames(60);
     note("damage of the pet", helper.DamagePerHit());
-    leave(target);
-    leave(helper);
+    removeCharacter(target);
+    removeCharacter(helper);
   }
 
   // Raises the event for a new group of defenders far from the monster, then measures the distance: a perk
@@ -475,7 +475,7 @@ struct Trial : Fight {
       CmdDealDamageToCharacter(
           *dino, boss, {.amount = blow, .damageType = DamageType::Magic, .fromSkill = SkillType::Leap});
       note("damage to the boss by skills", tough - boss.CurrentHp);
-      leave(boss);
+      removeCharacter(boss);
     }
     if (!bossHasIt) {
       useSkills();

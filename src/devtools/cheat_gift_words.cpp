@@ -115,7 +115,7 @@ Routine<bool> everyMonster(ScriptLine) {
   for (const std::string& id : missing) done &= co_await grantMonster(id);
   co_return done;
 }
-Routine<bool> adopt(ScriptLine line) {
+Routine<bool> grantNamedOrChosenMonster(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
 // The command "enlist yeti" lets the yeti fight. "enlist" alone does the same for the monster that was chosen
@@ -139,7 +139,7 @@ void everyItem(const ScriptLine& line) {
     if (!onlyLegendary || item.isLegendary()) CmdGainItemInstance(item.Data->m_id);
   }
 }
-void everyPet(const ScriptLine& line) {
+void grantEveryPet(const ScriptLine& line) {
   const int level = std::clamp(line.words.size() > 1 ? wholeNumberAt(line, 1, "a level") : 1, 0,
                                App::ConfigGameplay::PET_MAX_LEVEL);
   for (auto& pet : database<data::PetDatabase>()) {
@@ -273,13 +273,14 @@ Routine<bool> newMissions(ScriptLine) {
       nextLevel},
      {"toprank", "", "raises the player to the highest rank", topRank},
      {"adopt", "[MONSTER]",
-      "adds a monster to the collection; without a name, the one that 'choose' has chosen", adopt},
+      "adds a monster to the collection; without a name, the one that 'choose' has chosen",
+      grantNamedOrChosenMonster},
      {"enlist", "[MONSTER]",
       "lets this monster fight, also if the player did not own it; without a name, the chosen one", enlist},
      {"everymonster", "", "summons all monsters that players can own", everyMonster},
      {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", everyItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
-      everyPet},
+      grantEveryPet},
      {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones", everySkill},
      {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
      {"perk", "PERK", "buys a squad perk, or its next level", perk},

@@ -19,7 +19,7 @@ Ref<SceneObject> controlNamed(const std::string& place) {
   return {};
 }
 
-Routine<> doors(Ref<Script> script, ScriptLine line) {
+Routine<> traceWhatControlsOpen(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
   co_await walk(script, way);
   std::vector<std::string> places;
@@ -47,6 +47,6 @@ Routine<> doors(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"doors", "[WAY]", "goes this way from the fight, and writes to the trace what each control there opens",
-      doors}});
+      traceWhatControlsOpen}});
 }  // namespace
 }  // namespace DevTools

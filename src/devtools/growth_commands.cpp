@@ -24,13 +24,13 @@ std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); 
 void gain(const ScriptLine& line) {
   CmdGainResources(enumValueAt<data::ResourceType>(line, 1, "a currency"), line.numberAt(2, "an amount"));
 }
-void potion(const ScriptLine& line) {
+void grantPotions(const ScriptLine& line) {
   const int amount = line.words.size() > 2 ? wholeNumberAt(line, 2, "an amount") : 1;
   CmdGainPotions(enumValueAt<data::PotionType>(line, 1, "a potion"), amount);
   // Save now: the server refuses to begin a frenzy if the saved profile has no frenzy potion.
   execute(CmdSavePlayerDataToOnlineStorage());
 }
-bool parts(const ScriptLine& line) {
+bool grantMonsterParts(const ScriptLine& line) {
   const auto tier = enumValueAt<data::EvoMaterialType>(line, 2, "a tier");
   const int amount = wholeNumberAt(line, 3, "an amount");
   if (player().collection.GetOwnedMonsterById(monster(line))) {
@@ -69,14 +69,14 @@ Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monste
 
 // ---- Registering the commands
 template <void (*command)(const std::string&)>
-void withId(const ScriptLine& line) {
+void callWithId(const ScriptLine& line) {
   command(line.word(1, "an id"));
 }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
-     {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", potion},
-     {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", parts},
+     {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", grantPotions},
+     {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", grantMonsterParts},
      {"level", "MONSTER", "buys the monster's next level", level},
      {"evolve", "MONSTER STEPS", "buys so many steps of the monster's evolution", evolve},
      {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
@@ -85,9 +85,9 @@ void withId(const ScriptLine& line) {
      {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
      {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
      {"respec", "MONSTER", "takes back what the monster has learnt", respec},
-     {"pet", "PET", "gives a pet", withId<CmdGainPet>},
-     {"petup", "PET", "gives a pet its next level", withId<CmdLevelUpPet>},
-     {"petinspect", "PET", "marks a pet as seen", withId<CmdInspectPet>},
-     {"skin", "SKIN", "gives a skin", withId<CmdGainCharacterSkin>}});
+     {"pet", "PET", "gives a pet", callWithId<CmdGainPet>},
+     {"petup", "PET", "gives a pet its next level", callWithId<CmdLevelUpPet>},
+     {"petinspect", "PET", "marks a pet as seen", callWithId<CmdInspectPet>},
+     {"skin", "SKIN", "gives a skin", callWithId<CmdGainCharacterSkin>}});
 }  // namespace
 }  // namespace DevTools

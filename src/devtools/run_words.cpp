@@ -160,7 +160,7 @@ Routine<> fillSquad() {
 }
 
 // Claims the chests for skipped bosses on the server, so that the game does not offer them to the player.
-Routine<> forgetBossesOnTheWay() {
+Routine<> claimSkippedBossChests() {
   std::set<std::string> won;
   for (auto& chest : player().shop.UnclaimedRewards) won.insert(chest.Hash);
   while (co_await CmdSavePlayerDataToOnlineStorage()) {
@@ -204,7 +204,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
     flowEvents().DungeonReloadRequested();
     co_await next(gameplayEvents().GameplayStarted);
   } while (activeRun()->Floor != district);
-  execute(forgetBossesOnTheWay());
+  execute(claimSkippedBossChests());
 }
 Routine<> squad(Ref<Script>, ScriptLine) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });

@@ -60,14 +60,14 @@ class Thumbs : public Referable {
     using namespace GameLogic;
     m_hold.push_back(playerEvents().ResourcesGained.connect([this](const ResourceGain& gain) {
       // The game itself removes experience, when the player reaches the next rank.
-      if (gain.amount < 0 && gain.type != data::ResourceType::Xp) pays(nameOf(gain.type));
+      if (gain.amount < 0 && gain.type != data::ResourceType::Xp) countPaymentIfAccidental(nameOf(gain.type));
     }));
     m_hold.push_back(playerEvents().PotionsGained.connect([this](data::PotionType type, int amount) {
-      if (amount < 0) pays(nameOf(type));
+      if (amount < 0) countPaymentIfAccidental(nameOf(type));
     }));
     m_hold.push_back(
         collectionEvents().EvoMaterialsGained.connect([this](const std::string& monster, int, int amount) {
-          if (amount < 0) pays(monster);
+          if (amount < 0) countPaymentIfAccidental(monster);
         }));
   }
 
@@ -93,7 +93,7 @@ class Thumbs : public Referable {
   int accidents = 0;
 
  private:
-  void pays(std::string_view what) {
+  void countPaymentIfAccidental(std::string_view what) {
     if (!m_acts || m_acts->seen == m_acts->meant) return;
     ++accidents;
     trace("Accident", {{"what", what}, {"meant", m_acts->meant}, {"pressed", m_acts->seen}});

@@ -82,7 +82,7 @@ void TransitionSystem::playDefendersCheer(Fighter fallen) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
   m_defendersCheer = std::make_unique<Cutscene>("SquadFalls", fallen->position(), view->object().rotation(),
-                                                actionScaleOf(fallen));
+                                                actionSizeFactorOf(fallen));
   m_defendersCheer->play();
 }
 

@@ -190,7 +190,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const Quaternion facing = turnToCameraAndGetRotation(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
-  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionScaleOf(monster));
+  const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionSizeFactorOf(monster));
   const auto cues =
       scene.timedLineEvents().connect([this, monster](const std::string& cue, const std::string&) {
         if (cue == "StartFog") start(m_curtain, districtTransition().ShowAndWait(false));

@@ -64,7 +64,7 @@ Routine<> TransitionSystem::playFrenzyCutscene() {
   const auto monster = activeMonster();
   const Token panel = closeBottomPanel(), unmarked = hideHealthBar(monster);
   Cutscene scene("RageBegins", monster->position(), turnToCameraAndGetRotation(*monster),
-                 actionScaleOf(monster));
+                 actionSizeFactorOf(monster));
   scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   berserkTransition().Hide();

@@ -58,7 +58,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
   const Vector3 from = body.position();
   body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
   Cutscene scene("PrestigeSequence", body.position(), turnToCameraAndGetRotation(*monster),
-                 actionScaleOf(monster));
+                 actionSizeFactorOf(monster));
   scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);

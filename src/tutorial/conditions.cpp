@@ -21,7 +21,7 @@ using GameLogic::activeRun, GameLogic::player;
 using PlayerView::MenuSystem, PlayerView::TransitionSystem;
 
 namespace {
-const GameLogic::HeroStats& life() { return player().progress.CumulativeHeroStats; }
+const GameLogic::HeroStats& lifetimeStats() { return player().progress.CumulativeHeroStats; }
 const std::deque<GameLogic::MonsterInstanceData>& monsters() { return player().collection.MonsterCollection; }
 
 const GameLogic::MonsterInstanceData* owned(const std::string& id) {
@@ -41,8 +41,8 @@ bool DistrictStartedCondition::IsCompletedOnNextDistrict() const {
   return run && run->Floor + 1 >= District();
 }
 
-bool BossesKilledCondition::IsConditionMet() const { return life().BossesKilled >= what; }
-bool MonsterBossesKilledCondition::IsConditionMet() const { return life().CityBossesKilled >= what; }
+bool BossesKilledCondition::IsConditionMet() const { return lifetimeStats().BossesKilled >= what; }
+bool MonsterBossesKilledCondition::IsConditionMet() const { return lifetimeStats().CityBossesKilled >= what; }
 bool PlayerLevelCondition::IsConditionMet() const { return player().progress.Rank >= what; }
 bool PrestigeLevelCondition::IsConditionMet() const { return player().progress.PrestigeLevel >= what; }
 bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::PlayerCanPrestige(player()); }
@@ -68,8 +68,10 @@ bool CraftingMaterialAmountCondition::IsConditionMet() const {
   return what != data::EvoMaterialType::None && all.contains(monster) &&
          fits(player().wallet.GetMonsterEvoMaterials(monster, what));
 }
-bool CraftingCondition::IsConditionMet() const { return (life().MaterialsCrafted > 0) == what; }
-bool GachaCountCondition::IsMetHigherAndEqual(int gachaCount) { return life().GatchasOpened >= gachaCount; }
+bool CraftingCondition::IsConditionMet() const { return (lifetimeStats().MaterialsCrafted > 0) == what; }
+bool GachaCountCondition::IsMetHigherAndEqual(int gachaCount) {
+  return lifetimeStats().GatchasOpened >= gachaCount;
+}
 
 bool MonsterCount::IsConditionMet() const {
   return std::ranges::count_if(monsters(), [](auto& monster) { return monster.IsSummoned(); }) >= what;
@@ -105,11 +107,11 @@ bool SkillPointsCondition::IsConditionMet() const {
   return !squad.empty() && squad.front()->SkillPoints >= what;
 }
 bool SummonableCondition::IsConditionMet() const { return GameLogic::CanSummonMonster(player(), what); }
-bool FrenziesCondition::IsConditionMet() const { return life().FrenzyActivations >= what; }
+bool FrenziesCondition::IsConditionMet() const { return lifetimeStats().FrenzyActivations >= what; }
 bool AutoSummonCondition::IsConditionMet() const { return player().settings.AutoSummonBosses == what; }
 
 // Whether the player has bought or upgraded squad perks at least `what` times.
-bool SquadPerksPurchasedCondition::IsConditionMet() const { return life().PerkUpgrades >= what; }
+bool SquadPerksPurchasedCondition::IsConditionMet() const { return lifetimeStats().PerkUpgrades >= what; }
 bool MissionsSeenCondition::IsConditionMet() const {
   const auto news = PlayerView::Binder::System<PlayerView::AnnouncementSystem>;
   return news && news->hasSeenMissionsToday();

@@ -33,7 +33,7 @@ class Author {
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
   // Returns when the simulated player starts to play, in seconds since 1970. Call it once, before write().
-  double chooseStart() {
+  double chooseStartTime() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
     m_isHuntsLastHour = when < 2;

@@ -111,7 +111,7 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
 // false.
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
-  const double utc = author.chooseStart();
+  const double utc = author.chooseStartTime();
   const auto lines = author.write();
   const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
@@ -187,7 +187,7 @@ std::string replayAndReturnFault(const fs::path& folder, const std::string& text
     else if (!line.empty() && line[0] != '#')
       lines.push_back(line);
   }
-  return whatIsWrong(folder, seed, Author(seed).chooseStart(), lines, usual, true);
+  return whatIsWrong(folder, seed, Author(seed).chooseStartTime(), lines, usual, true);
 }
 
 // Set by Ctrl+C and SIGTERM, so that the program can end its processes and delete its files.

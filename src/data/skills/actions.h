@@ -66,7 +66,7 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  // How fast the caster starts to move: `amount` times actionScaleOf(caster), in metres a second. Only a
+  // How fast the caster starts to move: `amount` times actionSizeFactorOf(caster), in metres a second. Only a
   // `direct` run to a target has another speed.
   float amount = 0;
   float drag = 0;           // how quickly the caster slows down; a higher value stops it sooner

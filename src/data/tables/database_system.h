@@ -26,7 +26,7 @@ class DatabaseSystem {
 
   template <class Table>
   const Table& GetDatabase() const {
-    return *static_cast<const Table*>(tableAt(slot<Table>(), Table::table));
+    return *static_cast<const Table*>(tableAt(slotOf<Table>(), Table::table));
   }
   const MapDatabase& GetMapDatabase(Campaign) const;
   // Whether this district is in the tutorial. After a prestige or the lesson "Unlock Everything", none is.
@@ -42,7 +42,7 @@ class DatabaseSystem {
   // Returns the table in this slot. Throws if it is not registered.
   const void* tableAt(size_t slot, std::string_view nameForErrors) const;
   template <class Table>
-  static size_t slot() {
+  static size_t slotOf() {
     static const size_t slot = newSlot();
     return slot;
   }

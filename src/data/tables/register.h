@@ -29,9 +29,9 @@ constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || re
 template <class Table>
 bool registerTable() {
   using Rows = std::vector<typename Table::RowType>;
-  DatabaseSystem::add(DatabaseSystem::slot<Table>(), [](Resources& resources) -> std::shared_ptr<const void> {
+  DatabaseSystem::add(DatabaseSystem::slotOf<Table>(), [](Resources& content) -> std::shared_ptr<const void> {
     return std::make_shared<const Table>(
-        tableOf<Table>(resources.table<typename Table::RowType>(Table::table)));
+        tableOf<Table>(content.table<typename Table::RowType>(Table::table)));
   });
   return registerReplaceable(Table::table) &&
          registerContentFile(

@@ -18,7 +18,7 @@ void expectLoopingDistricts(Resources& content) {
 
 // Throws if a district has no defenders: it could never be won.
 template <class Maps>
-void expectDefendersInDistricts(Resources& content) {
+void checkDistrictsHaveDefenders(Resources& content) {
   const EnemyGroupsDatabase groups(content.table<EnemyGroupData>(EnemyGroupData::table));
   const auto isEmpty = [&](std::string_view id) {
     const auto* group = groups.GetDefinitionByStringId(id);
@@ -32,7 +32,7 @@ void expectDefendersInDistricts(Resources& content) {
 
 template <class... Maps>
 bool expectDefenders() {
-  return (registerTableRule(Maps::table, expectDefendersInDistricts<Maps>) && ...);
+  return (registerTableRule(Maps::table, checkDistrictsHaveDefenders<Maps>) && ...);
 }
 const bool registeredAtStart =
     registerTableRule(MapDatabase::table, expectLoopingDistricts<MapDatabase>) &&

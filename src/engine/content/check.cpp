@@ -60,7 +60,7 @@ std::vector<std::pair<std::string_view, RuleOfTables>>& rules() {
 }
 
 // Whether to check this row. Rows with m_isUsed=no are kept for later use and may be incomplete.
-bool isUsed(const Type& type, void* record) {
+bool isMarkedAsUsed(const Type& type, void* record) {
   bool used = true;
   eachField(type, record, [&](const Field& field) {
     if (field.name == "m_isUsed") used = *static_cast<const bool*>(field.at);
@@ -223,7 +223,7 @@ class Check {
       const std::function<void(const Field&)> askRecord = [&](const Field& whole) {
         const Type& type = *whole.type;
         ask({"", whole.at, &type});
-        if (type.blend || !isUsed(type, whole.at)) return;
+        if (type.blend || !isMarkedAsUsed(type, whole.at)) return;
         // Check the records inside a component here: the reader calls sawComplete() only for the component as
         // a whole.
         const auto askInner = [&](const Field& inner) {

@@ -23,7 +23,7 @@ constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}},
                                      {"bottom", {0.5f, 0}},
                                      {"bottom-right", {1, 0}}}};
 
-bool namesSpot(const Node& at) {
+bool startsWithSpotName(const Node& at) {
   float number;
   return !parseNumber(splitList(at.value)[0], number);
 }
@@ -64,7 +64,7 @@ class ObjectLine {
       m_reader.readPair(pair, m_object.rect.get(), typeOf<RectTransform>());
     else
       failUnknown(pair);
-    if (name == "at" && !namesSpot(pair)) m_object.setLocalPosition(value<Vector3>(pair));
+    if (name == "at" && !startsWithSpotName(pair)) m_object.setLocalPosition(value<Vector3>(pair));
   }
 
   template <class T>
@@ -113,7 +113,7 @@ class ObjectLine {
   }
 
   void layDown(RectTransform& rect) const {
-    const bool placed = m_at && namesSpot(*m_at);
+    const bool placed = m_at && startsWithSpotName(*m_at);
     if (!placed && !m_size) {
       rect.anchorMin = {0, 0};
       rect.anchorMax = {1, 1};
@@ -172,7 +172,8 @@ bool readLineAndReturnVisibility(const Node& line, SceneObject& object, Reader& 
 bool belongsToScreen(const Node& lines) {
   return std::ranges::any_of(lines.items, [](const Node& item) {
     if (item.kind == Node::Part) return item.name == "Canvas";
-    if (item.kind == Node::Pair) return item.name == "size" || (item.name == "at" && namesSpot(item));
+    if (item.kind == Node::Pair)
+      return item.name == "size" || (item.name == "at" && startsWithSpotName(item));
     return item.kind == Node::Line && !item.find(Node::Part, "Canvas") && belongsToScreen(item);
   });
 }

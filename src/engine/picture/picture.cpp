@@ -67,7 +67,7 @@ struct Picture::Parts {
     }
     if (!views.empty()) {
       solidParticles.updateMeshes(seenBy);
-      sprites.show(seenBy);
+      sprites.updateMeshes(seenBy);
       groundFog.show(light.now, cameras[0]->object().position(), clock.time);
     }
     return views;

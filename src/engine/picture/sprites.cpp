@@ -121,7 +121,7 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
   }
 }
 
-void Sprites::show(const SeenBy& seenBy) {
+void Sprites::updateMeshes(const SeenBy& seenBy) {
   const auto eyesOf = [&](const Component& c) { return seenBy[size_t(c.object().layer)]; };
   const auto eye = [&](const Component& c) -> const Camera& {
     return nearestCamera(eyesOf(c), c.object().position());

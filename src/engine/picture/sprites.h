@@ -18,7 +18,7 @@ class Sprites {
   ~Sprites();
 
   // Updates the meshes of all sprites and trails. Call it before the world is drawn.
-  void show(const SeenBy&);
+  void updateMeshes(const SeenBy&);
 
  private:
   struct Corner {

@@ -23,7 +23,7 @@ struct Span {
         offsetMin(along(r.offsetMin, axis)),
         offsetMax(along(r.offsetMax, axis)) {}
   bool stretches() const { return anchorMin != anchorMax; }
-  float own() const { return offsetMax - offsetMin; }
+  float sizeBeyondAnchors() const { return offsetMax - offsetMin; }
 };
 
 bool hasOwnSize(SceneObject& object, Axis axis) {
@@ -33,7 +33,7 @@ bool hasOwnSize(SceneObject& object, Axis axis) {
 // Returns the size that the object had before a row, column or grid changed it.
 float ownSize(SceneObject& object, Axis axis) {
   ScreenNode& node = nodeOf(object);
-  const float now = Span(*object.rect, axis).own();
+  const float now = Span(*object.rect, axis).sizeBeyondAnchors();
   if (now != along(node.given, axis)) along(node.own, axis) = now;
   return along(node.own, axis);
 }
@@ -120,7 +120,7 @@ void LayoutGroup::placeChild(SceneObject& child, Axis axis, float fromLeftOrTop,
   ownSize(child, axis);  // stores the child's own size before it is changed
   s.offsetMin = from - s.anchorMin * room;
   s.offsetMax = from + length - s.anchorMax * room;
-  along(nodeOf(child).given, axis) = s.own();
+  along(nodeOf(child).given, axis) = s.sizeBeyondAnchors();
 }
 
 SizeRequest LineGroup::sizeRequest(Axis axis) {
@@ -195,7 +195,8 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
   facts.insert(facts.end(), {whole, static_cast<double>(across)});
   for (SceneObject* cell : all) {
     const Span s(*cell->rect, axis);
-    float length = s.stretches() ? std::min(whole + s.own(), room) : sizeRequestOf(*cell, axis).preferred;
+    float length =
+        s.stretches() ? std::min(whole + s.sizeBeyondAnchors(), room) : sizeRequestOf(*cell, axis).preferred;
     if (cell->rect->grows) length = std::min(length, room);
     lengths.push_back(length);
     facts.insert(facts.end(), {static_cast<double>(nodeOf(*cell).number), length});

@@ -66,7 +66,7 @@ void LetterSheet::drawInBackground(const Font& font, uint32_t glyph, const Font:
   if (isNew) m_drawing.add([&font, glyph, look, &to = drawn->second] { to = font.draw(glyph, look); });
 }
 
-const LetterSheet::Place& LetterSheet::find(const Font& font, uint32_t glyph, const Font::Look& look) {
+const LetterSheet::Place& LetterSheet::findOrDraw(const Font& font, uint32_t glyph, const Font::Look& look) {
   if (m_width == 0) clearSheet();
   const Key key{&font, glyph, look};
   if (const auto known = m_places.find(key); known != m_places.end()) return known->second;

@@ -14,8 +14,8 @@ class LetterSheet {
     int left = 0, top = 0;
     int x = 0, y = 0, width = 0, height = 0;  // where the glyph lies on the sheet, in pixels
   };
-  const Place& find(const Font&, uint32_t glyph, const Font::Look&);
-  // Begins to draw a glyph on another thread, so that it is ready when find() needs it.
+  const Place& findOrDraw(const Font&, uint32_t glyph, const Font::Look&);
+  // Begins to draw a glyph on another thread, so that it is ready when findOrDraw() needs it.
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   // Call this after all visible texts have been drawn. Otherwise the sheet can become larger than necessary.

@@ -8,7 +8,7 @@ namespace {
 constexpr std::array<std::string_view, 8> names{"b", "i", "s", "c", "img", "lt", "gt", "color"};
 constexpr std::string_view delimiters = " />=\n\r\t";
 
-bool same(std::string_view x, std::string_view y) {
+bool isSameTagName(std::string_view x, std::string_view y) {
   const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
   return std::ranges::equal(x, y, {}, small, small);
 }
@@ -30,7 +30,8 @@ std::optional<TextTag> readTag(std::string_view text, size_t start, size_t close
   }
   const size_t nameEnd = text.find_first_of(delimiters, next);
   const auto known = std::ranges::find_if(
-      names, [name = text.substr(next, nameEnd - next)](std::string_view one) { return same(one, name); });
+      names,
+      [name = text.substr(next, nameEnd - next)](std::string_view one) { return isSameTagName(one, name); });
   if (known == names.end()) return {};
   tag.kind = static_cast<TextTag::Kind>(known - names.begin());
   if (isSelfClosing(tag.kind) && tag.mode != TextTag::Alone) return {};

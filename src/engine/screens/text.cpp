@@ -248,8 +248,8 @@ std::pair<float, float> Text::emptyEdgesOf(const TextLine& line, int pixelSize) 
     const float advance = m_shaped.advance(letter, pixelSize);
     if (letter.image || letter.glyphs == 0) return std::array{0.f, advance, advance};
     const LetterStyle& own = m_shaped.styles[letter.style];
-    const auto& place = letterSheet().find(*letter.font, m_shaped.glyphs[letter.firstGlyph].id,
-                                           {size, 0, own.bold, own.italic});
+    const auto& place = letterSheet().findOrDraw(*letter.font, m_shaped.glyphs[letter.firstGlyph].id,
+                                                 {size, 0, own.bold, own.italic});
     return std::array{static_cast<float>(place.left), static_cast<float>(place.left + place.width), advance};
   };
   const auto first = ink(m_shaped.letters[line.first]), last = ink(m_shaped.letters[line.end - 1]);
@@ -352,7 +352,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
                      int character) {
   const LetterStyle& own = m_shaped.styles[letter.style];
   forEachGlyph(letter, pen, size, layer, [&](uint32_t glyph, const Font::Look& look, Vector2 at) {
-    const LetterSheet::Place& place = letterSheet().find(*letter.font, glyph, look);
+    const LetterSheet::Place& place = letterSheet().findOrDraw(*letter.font, glyph, look);
     if (place.width == 0) return;
     constexpr int rim = LetterSheet::rim;
     const float left = at.x + static_cast<float>(place.left - rim),

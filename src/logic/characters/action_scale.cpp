@@ -4,7 +4,7 @@
 #include "logic/game_state.h"
 
 namespace GameLogic {
-float actionScaleOf(Fighter one) {
+float actionSizeFactorOf(Fighter one) {
   if (one && one->IsPet) one = activeMonster();  // a pet's skills have the scale of the active monster
   return one ? one->EvoScale() + 0.5f : 1;
 }

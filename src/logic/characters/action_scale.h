@@ -3,5 +3,5 @@
 
 namespace GameLogic {
 // Returns the scale of a character's skills and cutscenes. For a pet, the size of the active monster decides.
-float actionScaleOf(Fighter);
+float actionSizeFactorOf(Fighter);
 }  // namespace GameLogic

@@ -60,7 +60,7 @@ void countBlow(HeroStats& stats, const DealtDamage& blow) {
   stats.HighestCriticalHit = std::max(stats.HighestCriticalHit, blow.amount);
 }
 
-void countBuff(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
+void countDebuffedEnemy(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
   if (carrier->IsPlayerCharacter) return;
   stats.EnemiesFrozen += buff->Freezes;
   stats.EnemiesPoisoned += buff->Poisons && !buff->Freezes;
@@ -126,7 +126,7 @@ void HeroStatRecordingSystem::subscribeCombatStats() {
   updateStatsOn(combatEvents().CharacterKilledWalking,
                 [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
   updateStatsOn(combatEvents().CharacterDealtDamage, countBlow);
-  updateStatsOn(combatEvents().BuffStarted, countBuff);
+  updateStatsOn(combatEvents().BuffStarted, countDebuffedEnemy);
   updateStatsOn(combatEvents().DungeonBoostActivated, [](HeroStats& stats, auto&, Ref<Skill> skill) {
     ++stats.DungeonBoostBoxesDestroyed;
     if (skill) ++stats.SkillDungeonBoostBoxDestructionCounts[skill->Data.m_id];

@@ -33,13 +33,12 @@ std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
       *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
 }
 
-// Returns the valid scores in an answer. `isOld`: the answer comes from protocol V1_0, where each score needs
-// a rank.
-LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
+// Returns the valid scores in an answer. In protocol V1_0, each score needs a rank.
+LeaderboardReadResult readScores(const Answer& answer, bool isProtocolV1) {
   LeaderboardReadResult result{.Error = answer.Status};
   if (!answer.IsSuccessful()) return result;
-  for (const Json* json : objectsIn(answer.Data, isOld ? "leaderboard" : "scores")) {
-    if (auto score = readScore(*json); score && (score->Rank || !isOld))
+  for (const Json* json : objectsIn(answer.Data, isProtocolV1 ? "leaderboard" : "scores")) {
+    if (auto score = readScore(*json); score && (score->Rank || !isProtocolV1))
       result.Scores.push_back(std::move(*score));
   }
   result.UserPartition = read<int>(answer.Data, "user_partition");
@@ -50,7 +49,7 @@ LeaderboardReadResult readScores(const Answer& answer, bool isOld) {
   const auto seconds = left ? left->number() : std::nullopt;
   result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
   if (seconds) result.ResetSeconds = static_cast<int64_t>(*seconds);
-  if (isOld && !(result.ResetTime && seconds)) {
+  if (isProtocolV1 && !(result.ResetTime && seconds)) {
     result.ResetTime = {};
     result.ResetSeconds = {};
   }

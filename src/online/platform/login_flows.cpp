@@ -10,7 +10,8 @@ UserOpCompleted notConfirmed() {
 }
 
 using UserCall = UserOperation (UserService::*)(const std::string& type, const std::string& token);
-LoginFlow call(Ref<TrivaneManager> manager, UserCall what, std::string service, std::string token) {
+LoginFlow callUserService(Ref<TrivaneManager> manager, UserCall what, std::string service,
+                          std::string token) {
   if (token.empty()) co_return notConfirmed();
   const UserOperation operation = (manager->users.*what)(service, token);
   co_await operation;
@@ -28,7 +29,7 @@ Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
 
 LoginFlow with(Ref<TrivaneManager> manager, UserCall what, std::string service) {
   std::string token = co_await tokenOf(manager, service);
-  co_return co_await call(manager, what, service, std::move(token));
+  co_return co_await callUserService(manager, what, service, std::move(token));
 }
 
 bool isAnonymousUserLoggedIn(const TrivaneManager& manager) {
@@ -45,7 +46,7 @@ LoginFlow logInOrCreateAccount(Ref<TrivaneManager> manager, std::optional<User> 
   }
   const UserAuthService* way = stored->PrimaryAuthService();
   if (!way) co_return failed(Error::LoginFailed, "the account has no primary login");
-  co_return co_await call(manager, &UserService::Login, way->Type, way->password());
+  co_return co_await callUserService(manager, &UserService::Login, way->Type, way->password());
 }
 
 LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
@@ -70,12 +71,13 @@ LoginFlow Upgrade(Ref<TrivaneManager> manager, std::string service) {
 
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager> manager, std::string service) {
   const std::string token = co_await tokenOf(manager, service);
-  UserOpCompleted login = co_await call(manager, &UserService::Login, service, token);
+  UserOpCompleted login = co_await callUserService(manager, &UserService::Login, service, token);
   if (login.User || token.empty()) co_return login;
   if (isAnonymousUserLoggedIn(*manager))
-    co_return co_await call(manager, &UserService::UpgradeUser, service, token);
-  UserOpCompleted created = co_await call(manager, &UserService::CreateAuthenticatedUser, service, token);
+    co_return co_await callUserService(manager, &UserService::UpgradeUser, service, token);
+  UserOpCompleted created =
+      co_await callUserService(manager, &UserService::CreateAuthenticatedUser, service, token);
   if (!created.User) co_return created;
-  co_return co_await call(manager, &UserService::Login, service, token);
+  co_return co_await callUserService(manager, &UserService::Login, service, token);
 }
 }  // namespace backend

@@ -59,15 +59,15 @@ const bool registeredAtStart = [] {
 
 // Returns the player's field to which the member pointer `place` points. `Player` can be a const type.
 template <class Player>
-auto& in(Player& player, double Wallet::*place) {
+auto& fieldOf(Player& player, double Wallet::*place) {
   return player.Wallet.*place;
 }
 template <class Player>
-auto& in(Player& player, int Items::*place) {
+auto& fieldOf(Player& player, int Items::*place) {
   return player.Items.*place;
 }
 template <class Player>
-auto& in(Player& player, double PlayerLevelData::*place) {
+auto& fieldOf(Player& player, double PlayerLevelData::*place) {
   return player.Level.*place;
 }
 }  // namespace
@@ -91,7 +91,7 @@ const RewardPart* findPotionByNumber(int number) {
 
 double amountInProfile(const RemotePlayerData& player, const RewardPart& part) {
   if (!part.inProfile) return 0;
-  return std::visit([&](auto place) { return double(in(player, place)); }, *part.inProfile);
+  return std::visit([&](auto place) { return double(fieldOf(player, place)); }, *part.inProfile);
 }
 
 void setAmountInProfile(RemotePlayerData& player, const RewardPart& part, double amount) {
@@ -99,6 +99,6 @@ void setAmountInProfile(RemotePlayerData& player, const RewardPart& part, double
   const auto keep = [amount]<class Number>(Number& kept) {
     kept = static_cast<Number>(std::clamp<double>(amount, 0, std::numeric_limits<Number>::max()));
   };
-  std::visit([&](auto place) { keep(in(player, place)); }, *part.inProfile);
+  std::visit([&](auto place) { keep(fieldOf(player, place)); }, *part.inProfile);
 }
 }  // namespace online

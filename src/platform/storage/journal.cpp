@@ -169,15 +169,14 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Finds the record's number, which must fit the record's signature. Tries `next` and, with `behindDamage`,
-  // also higher numbers.
-  std::optional<int32_t> find(const UncheckedRecord& record, int32_t next, bool behindDamage) {
+  // Returns the number that fits the record's signature; none if neither `expected` nor, after damaged
+  // records, a higher number does.
+  std::optional<int32_t> findNumber(const UncheckedRecord& record, int32_t expected, bool isAfterDamage) {
     std::string part(record.signedPart);
-    // After damaged records, a record's number can be higher than the expected number `next`. Try higher
-    // numbers, too.
-    for (int32_t ahead = 0; ahead < (behindDamage ? farthest : 1); ++ahead) {
+    // After damaged records, a record's number can be higher than expected. Try higher numbers, too.
+    for (int32_t ahead = 0; ahead < (isAfterDamage ? farthest : 1); ++ahead) {
       if (ahead > 0 && m_tries-- <= 0) break;
-      if (signatureOf(part, next + ahead, m_key) == record.hash) return next + ahead;
+      if (signatureOf(part, expected + ahead, m_key) == record.hash) return expected + ahead;
     }
     return {};
   }
@@ -185,8 +184,8 @@ class RecordNumbers {
  private:
   static constexpr int32_t farthest = 2000;
   std::string_view m_key;
-  // Limits how many record numbers find() tries after damaged bytes. Without a limit, reading a damaged file
-  // could take too long.
+  // Limits how many record numbers findNumber() tries after damaged bytes. Without a limit, reading a damaged
+  // file could take too long.
   int m_tries = 400'000;
 };
 }  // namespace
@@ -216,7 +215,7 @@ JournalReading readJournal(std::string_view content, std::string_view key,
   size_t at = content.starts_with(journalHeader()) ? journalHeader().size() : 0;
   while (at < content.size()) {
     if (const auto record = recordAt(content.substr(at))) {
-      if (const auto number = numbers.find(*record, reading.records, reading.damagedBytes > 0)) {
+      if (const auto number = numbers.findNumber(*record, reading.records, reading.damagedBytes > 0)) {
         replay(readCommand(*record));
         reading.records = *number + 1;
         at += record->size;

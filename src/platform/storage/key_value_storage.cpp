@@ -12,7 +12,7 @@ namespace {
 // is missing.
 const std::string compactionMark = "JournalWasCompactedKey";
 
-std::filesystem::path pathWithEnding(const std::filesystem::path& file, const char* ending) {
+std::filesystem::path pathWithAddedEnding(const std::filesystem::path& file, const char* ending) {
   return file.string() + ending;
 }
 
@@ -67,7 +67,8 @@ void KeyValueStorage::load() {
     });
   };
   // Compact() was interrupted if there is still a complete backup, which then has the newest values.
-  if (const auto backup = pathWithEnding(m_journalPath, "backup"); std::filesystem::is_regular_file(backup)) {
+  if (const auto backup = pathWithAddedEnding(m_journalPath, "backup");
+      std::filesystem::is_regular_file(backup)) {
     const bool isDamaged = replay(readFile(backup)).damagedBytes > 0;
     if (!isDamaged && mark == Value(true)) return;
     m_collection.clear();
@@ -82,7 +83,7 @@ void KeyValueStorage::load() {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,
                        "Profile contains starting compaction marker, but not ending");
   }
-  const auto previous = readFileIfAny(pathWithEnding(m_journalPath, "previous"));
+  const auto previous = readFileIfAny(pathWithAddedEnding(m_journalPath, "previous"));
   if (previous) {
     if (!journal) {
       LogCustomException(CustomExceptionType::RestoredFromPrevious,
@@ -95,7 +96,7 @@ void KeyValueStorage::load() {
   if (!journal) return;
   // Compact() writes a new journal, and keeps the damaged one as "previous". Rename the damaged one: the next
   // Compact() would overwrite it.
-  const auto kept = Compact() ? renameDamaged(pathWithEnding(m_journalPath, "previous")) : m_journalPath;
+  const auto kept = Compact() ? renameDamaged(pathWithAddedEnding(m_journalPath, "previous")) : m_journalPath;
   const std::string damage = reading.damagedBytes
                                  ? " is damaged in " + std::to_string(reading.damagedBytes) + " of " +
                                        std::to_string(journal->size()) + " bytes, from byte " +
@@ -207,8 +208,8 @@ std::string KeyValueStorage::journalOfCurrentValues(int32_t& recordCount) const 
 }
 
 bool KeyValueStorage::Compact() {
-  const auto backup = pathWithEnding(m_journalPath, "backup"),
-             previous = pathWithEnding(m_journalPath, "previous");
+  const auto backup = pathWithAddedEnding(m_journalPath, "backup"),
+             previous = pathWithAddedEnding(m_journalPath, "previous");
   auto failure = CustomExceptionType::CompactionFailed;
   try {
     if (m_journal.is_open()) m_journal.flush();

@@ -21,7 +21,7 @@ constexpr std::array both{HUD_EVENT_NEW_ID, TAB_EVENT_NEW_ID};
 
 void HuntBadges::created() {
   m_eventID = loadNumber("boss_hunt_event_id", 0);
-  for (const auto id : both) load(id, true);
+  for (const auto id : both) restoreBadge(id, true);
 }
 void HuntBadges::enabled() {
   BadgeRules::enabled();

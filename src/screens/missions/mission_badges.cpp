@@ -20,7 +20,7 @@ namespace {
 }
 
 void MissionBadges::created() {
-  load(HUD_MISSIONS_BADGE_ID, true);
+  restoreBadge(HUD_MISSIONS_BADGE_ID, true);
   const BadgeState& missions = badge(HUD_MISSIONS_BADGE_ID);
   m_missionsInspected = missions.BadgeType == New && missions.Seen;
 }

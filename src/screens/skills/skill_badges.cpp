@@ -39,9 +39,9 @@ void showSkillBadge(IBadge& mark, const std::string& id) {
 void SkillBadges::created() {
   for (auto& monster : GameLogic::database<data::MonsterDatabase>().Definitions()) {
     for (int skill = 0; skill < 3; ++skill) {
-      load(formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monster.m_id, skill), true);
+      restoreBadge(formatText(MONSTER_SKILL_BADGE_ID_FORMAT, monster.m_id, skill), true);
       for (int tier = 0; tier < 5; ++tier)
-        load(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.m_id, skill, tier), true);
+        restoreBadge(formatText(MONSTER_SKILL_TREE_BADGE_ID_FORMAT, monster.m_id, skill, tier), true);
     }
   }
 }

@@ -31,7 +31,7 @@ constexpr std::array all{HUD_STORE_BADGE_ID,        PORTAL_TAB_STORE_BADGE_ID, P
 void StoreBadges::created() {
   m_previousStoreFOMOTimestamp = loadNumber("PreviousStoreFOMOTimestamp", -1);
   m_previousStoreIVITimestamp = loadNumber("PreviousStoreIVITimestamp", -1);
-  for (const auto id : all) load(id, false);
+  for (const auto id : all) restoreBadge(id, false);
 }
 
 void StoreBadges::enabled() {

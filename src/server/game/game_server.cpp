@@ -93,7 +93,7 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
     else
       answer += writePacket(packet.header, packet.record);
   }
-  return answer + visit.news();
+  return answer + visit.newsPackets();
 }
 
 // ---- Requests: their answers, handlers and paths
@@ -144,11 +144,11 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   if (!isNew) throw Refusal("this nonce has been used before", online::ErrorCode::TimeOut);
   const int64_t before = context.database.totalChangedRows();
   const std::string answer = route->answer(arguments, visit);
-  outcome.packets = answer + visit.news();
+  outcome.packets = answer + visit.newsPackets();
   visit.storeProfile(online::answerChangesProfile(route->endpoint) ? request.header("transaction-id") : "");
   if (context.database.totalChangedRows() != before) visit.requireCurrentSession();
   if (countsOnce)
-    cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.news()));
+    cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.newsPackets()));
   transaction.commit();
   for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
     context.copies.writeLater(file, std::move(bytes));

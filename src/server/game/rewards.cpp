@@ -128,7 +128,7 @@ void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
 
 // Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
 // null.
-const data::PlayerLevelData* filledRank(Visit& visit) {
+const data::PlayerLevelData* rankIfCompleted(Visit& visit) {
   const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
   const PlayerLevelData& level = visit.profile().Level;
   const auto* rank = ranks.GetDefinitionByIndex(level.Level);
@@ -195,7 +195,7 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   for (size_t i = 0; i < rewards.size(); ++i) {
     addParts(visit.profile(), rewards[i], false);
     if (!rewards[i].MonsterID.empty()) addMonster(visit, rewards[i]);
-    while (const auto* rank = filledRank(visit)) {
+    while (const auto* rank = rankIfCompleted(visit)) {
       visit.profile().Level.XP -= rank->m_xpRequired;
       ++visit.profile().Level.Level;
       if (rank->m_rewardId.empty()) continue;

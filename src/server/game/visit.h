@@ -46,7 +46,7 @@ class Visit {
   // If the profile has changed, stores it. Throws a Refusal instead if the profile has grown too large, or if
   // a later login owns the account.
   void storeProfile(std::string_view transactionId = {});
-  const std::string& news() const { return m_news; }
+  const std::string& newsPackets() const { return m_news; }
 
  private:
   std::optional<online::RemotePlayerData> m_profile;

@@ -54,7 +54,7 @@ Json logInToPlatform(const PlatformRequest& ask) {
 Json upgrade(const PlatformRequest&) {
   throw PlatformRefusal{Error::UpgradeAccountFailed, "there is no other way to log in"};
 }
-Json attach(const PlatformRequest&) {
+Json refuseToAttach(const PlatformRequest&) {
   throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"};
 }
 
@@ -127,7 +127,7 @@ constexpr struct {
     {"/user/login/create", createPlatformAccount, true},
     {"/user/login/login", logInToPlatform, true},
     {"/user/login/upgrade", upgrade, true},
-    {"/user/login/attach", attach, true},
+    {"/user/login/attach", refuseToAttach, true},
     {"/app_config/get", configuration, true},
     {"/user/login/friendslist", friends},
     {"/user/alias", alias},
@@ -194,7 +194,7 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
 // Returns the logged-in sender of a long request, or none. Searches only the request's end for the session
 // id, because parsing the whole request is slow.
-std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& request) {
+std::optional<Account> senderOfLongRequest(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
   // The session id begins within this many bytes before the end of the request.
   constexpr size_t end = 500;
@@ -207,7 +207,7 @@ std::optional<Account> senderOfLong(ServerContext& context, const HttpRequest& r
 
 Json answerOf(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   const std::string_view text = signedText(context, request.body);
-  if (isLong(request) && !senderOfLong(context, request))
+  if (isLong(request) && !senderOfLongRequest(context, request))
     throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
   const Json message = readMessage(text);
   const PlatformRequest ask{context, message};
@@ -241,7 +241,7 @@ std::vector<std::string_view> platformRequestPaths() {
 }
 
 std::optional<Account> accountOfPlatformRequest(ServerContext& context, const HttpRequest& request) {
-  if (isLong(request)) return senderOfLong(context, request);
+  if (isLong(request)) return senderOfLongRequest(context, request);
   try {
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");

@@ -35,7 +35,7 @@ void BadgeRules::set(std::string_view id, const BadgeChange& change) {
 void BadgeRules::clear(std::string_view id, bool keepsSeen) {
   Binder::System<BadgeSystem>->ClearBadge(badge(id), keepsSeen);
 }
-void BadgeRules::load(std::string_view id, bool keepsSeen) {
+void BadgeRules::restoreBadge(std::string_view id, bool keepsSeen) {
   const BadgeState saved = loadBadge(stableHash(id));
   set(id, {saved.BadgeType, saved.Text, 0, true, keepsSeen && saved.Seen});
 }

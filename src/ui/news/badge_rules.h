@@ -34,7 +34,7 @@ class BadgeRules : public Component {
   static void clear(std::string_view id, bool keepsSeen = false);
   static void markBadgeUnseen(std::string_view id) { badge(id).Seen = false; }
   // Restores the saved state of the badge, but marks the badge as unseen if `keepsSeen` is false.
-  static void load(std::string_view id, bool keepsSeen);
+  static void restoreBadge(std::string_view id, bool keepsSeen);
   static void saveNumber(const std::string& key, int64_t number);
   static int64_t loadNumber(const std::string& key, int64_t fallback);
 

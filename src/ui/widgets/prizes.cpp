@@ -90,9 +90,9 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except experience. If `storyWaits` is true, coins and energy are
-// marked as `isPaidToStoryProfile`.
-std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
+// Returns a prize for each amount above 0, except experience. `isPaidToStoryProfile` only applies to coins
+// and energy.
+std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidToStoryProfile = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
   std::vector<Prize> prizes;
@@ -103,7 +103,7 @@ std::vector<Prize> amounts(const Amount& amountOf, bool storyWaits = false) {
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .isPaidToStoryProfile = storyWaits && online::isPerCampaign(part)});
+                        .isPaidToStoryProfile = isPaidToStoryProfile && online::isPerCampaign(part)});
     else
       logError("nothing shows that the player has won " + std::string(kindOf(part)));
   }
@@ -117,8 +117,8 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
   if (reward.RewardType == data::RewardType::Evolution && !reward.EnhancementTargetMonsterId.empty())
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
-  auto prizes =
-      amounts([&](auto& part) { return reward.amount(part); }, GameLogic::isPaidToStoryProfile(reward));
+  auto prizes = prizesFromAmounts([&](auto& part) { return reward.amount(part); },
+                                  GameLogic::isPaidToStoryProfile(reward));
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
     const auto gems =
         std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);
@@ -210,7 +210,7 @@ void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
 }
 
 std::vector<Prize> prizesOf(const GameLogic::Price& price) {
-  return amounts([&](auto& part) -> double {
+  return prizesFromAmounts([&](auto& part) -> double {
     if (const auto* currency = std::get_if<ResourceType>(&part.kind)) {
       const auto found = price.resources.find(*currency);
       return found == price.resources.end() ? 0 : found->second;

@@ -33,9 +33,10 @@ bool ValidateDistrictType(const BuildingData::PropLocator& place,
   });
 }
 
-bool ValidateCollections(const BuildingData::PropLocator& place, const std::vector<FreeText>& ofProp) {
+bool ValidateCollections(const BuildingData::PropLocator& place,
+                         const std::vector<FreeText>& propCollections) {
   return place.m_collectionFilter.empty() || std::ranges::any_of(place.m_collectionFilter, [&](auto& wanted) {
-           return std::ranges::count(ofProp, wanted) > 0;
+           return std::ranges::count(propCollections, wanted) > 0;
          });
 }
 

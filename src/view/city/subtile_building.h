@@ -11,7 +11,8 @@ bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);
 // Whether a decoration from these collections suits this place on a house.
-bool ValidateCollections(const data::BuildingData::PropLocator& place, const std::vector<FreeText>& ofProp);
+bool ValidateCollections(const data::BuildingData::PropLocator& place,
+                         const std::vector<FreeText>& propCollections);
 // Whether a decoration of this size fits this place on a house.
 bool ValidateArea(const data::BuildingData::PropLocator& place, Vector3 propSize);
 

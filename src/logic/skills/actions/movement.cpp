@@ -86,7 +86,7 @@ Routine<> run(data::action::MoveSelf move, Ref<ActiveAbility> ability) {
     }
     co_return;
   }
-  Vector3 velocity = direction * (actionScaleOf(mover) * move.amount);
+  Vector3 velocity = direction * (actionSizeFactorOf(mover) * move.amount);
   while (dash.canMove() && length(velocity) > minDashSpeed) {
     dash.go(velocity, normalised(velocity));
     pushAside(*mover, length(velocity));

@@ -35,7 +35,7 @@ void run(const data::action::CreateVfx& vfx, ActiveAbility& ability) {
                      .isParented = visual->m_isParented,
                      .locator = visual->m_locatorIndex,
                      .lifespan = lifespanOf(vfx, ability),
-                     .scale = vfx.scale * actionScaleOf(caster),
+                     .scale = vfx.scale * actionSizeFactorOf(caster),
                      .endsWithTarget = vfx.endsWithTarget,
                      .skill = ability.Skill};
   if (!vfx.onTargets) {

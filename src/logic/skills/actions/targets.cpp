@@ -58,7 +58,7 @@ void addCharactersInArea(const data::action::AddTargets& add, ActiveAbility& abi
   for (auto& source : sources) {
     if (!source) continue;
     const GroundArea area = groundAreaFor(add, source->PhysicsBody->object().world(), source->Facing,
-                                          actionScaleOf(ability.Caster()));
+                                          actionSizeFactorOf(ability.Caster()));
     skillEvents().TargetsSought(area);
     auto found = getCharactersWithin(area, caster, add.who);
     if (area.shape == data::TargetAreaType::Rect && add.pattern == data::TargetSelectionPatternType::Agro)

@@ -26,7 +26,7 @@ FoundInRange findInRange(const data::condition::Range& range, SkillCondition& no
   const auto caster = now.caster();
   if (!caster || !activeRoom()) return {};
   const SceneObject& body = caster->PhysicsBody->object();
-  const GroundArea area = groundAreaFor(range, body.world(), caster->Facing, actionScaleOf(caster));
+  const GroundArea area = groundAreaFor(range, body.world(), caster->Facing, actionSizeFactorOf(caster));
   FoundInRange there{area, getCharactersWithin(area, *caster, range.who), {}};
   if (includes(range.who, TargetSelectionType::Buildings))
     there.things = getDestructiblesWithin(body.scene(), area);
