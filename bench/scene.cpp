@@ -16,7 +16,7 @@ struct Busy : Component {
   Routine<> asks() {
     co_await until([this] { return count < 0; });
   }
-  Routine<> once() { co_return; }
+  Routine<> endAtOnce() { co_return; }
 };
 
 struct World {
@@ -66,7 +66,7 @@ BENCH(Routine) {
   World world;
   auto& busy = world.make();
   measure("starting one that ends at once", 300ns, [&] {
-    busy.start(busy.once());
+    busy.start(busy.endAtOnce());
     world.frame();
   });
   for (int i = 0; i < 1000; ++i) busy.start(busy.everyFrame());

@@ -17,7 +17,7 @@ struct City {
   std::mt19937 random{7};
 
   template <class T>
-  T& put(Layer layer, Vector3 at, Vector3 size) {
+  T& addCollider(Layer layer, Vector3 at, Vector3 size) {
     auto& object = scene.root().addChild("thing", false);
     object.layer = layer;
     object.setPosition(at);
@@ -28,10 +28,10 @@ struct City {
   }
   City() {
     const float middle = 25 * (tiles - 1) / 2.0f;
-    put<Collider>(Layer::Ground, {middle, -0.5f, middle}, {25 * tiles, 1, 25 * tiles});
+    addCollider<Collider>(Layer::Ground, {middle, -0.5f, middle}, {25 * tiles, 1, 25 * tiles});
     for (int i = 0; i < tiles * tiles * 4; ++i) {
       const Vector3 at{i % (2 * tiles) * 12.5f - 6.25f, 0, i / (2 * tiles) * 12.5f - 6.25f};
-      put<Collider>(Layer::DestructibleStatics, at + Vector3{0, 4, 0}, {7, 8, 7});
+      addCollider<Collider>(Layer::DestructibleStatics, at + Vector3{0, 4, 0}, {7, 8, 7});
       auto& slot = scene.root().addChild("slot");
       slot.setPosition(at);
       slot.add<NotWalkable>().size = {7, 5, 7};
@@ -62,8 +62,8 @@ BENCH(Space) {
   City city;
   std::vector<FreeBody*> things;
   for (int i = 0; i < 600; ++i) {
-    things.push_back(
-        &city.put<FreeBody>(Layer::Props, city.somewhere() + Vector3{0, 0.3f, 0}, {0.6f, 0.6f, 0.6f}));
+    things.push_back(&city.addCollider<FreeBody>(Layer::Props, city.somewhere() + Vector3{0, 0.3f, 0},
+                                                 {0.6f, 0.6f, 0.6f}));
   }
   city.scene.frame(0.02);
   measure("a step with 600 things asleep", 30us, [&] { city.scene.frame(0.02); });
@@ -75,7 +75,7 @@ BENCH(Space) {
   });
   std::vector<Walker*> crowd;
   for (int i = 0; i < 200; ++i) {
-    auto& capsule = city.put<CharacterCapsule>(Layer::Characters, city.somewhere(), {});
+    auto& capsule = city.addCollider<CharacterCapsule>(Layer::Characters, city.somewhere(), {});
     crowd.push_back(&capsule.object().add<Walker>());
   }
   for (auto* thing : things) thing->sleep();

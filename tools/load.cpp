@@ -25,7 +25,7 @@
 namespace {
 constexpr const char* usage =
     R"(load                        measures 10, 100 and 1,000 players with up to 100,000 accounts: all log in at
-                            the same moment, then save and craft without a pause
+                            the same moment, then save and claim potions without a pause
 load PLAYERS [ACCOUNTS]     one of these measurements
 load greedy [SECONDS]       how much longer players wait while strangers fill connections and memory, and
                             while other players send expensive requests without a pause
@@ -41,7 +41,7 @@ namespace requests = online::requests;
 
 // The start of the first hunt in seconds since 1970, and the seconds from the start of one hunt to the next.
 constexpr double firstHunt = 1767225600, aWeek = 7 * 86400;
-int huntAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
+int huntIdAt(double time) { return 1 + static_cast<int>((time - firstHunt) / aWeek); }
 double utc() { return Seconds(std::chrono::system_clock::now().time_since_epoch()).count(); }
 std::string secretOf(int account) {
   std::string secret = std::to_string(account);
@@ -268,7 +268,7 @@ class Crowd {
       return one.client.request(requests::Save{.Profile = {one.profile}, .EventId = {}});
     });
   }
-  Measured craft() {
+  Measured claimPotions() {
     return run({}, 3, [](Visitor& one) { return one.client.request(requests::ClaimPotion{3, 1}); });
   }
 
@@ -295,7 +295,7 @@ class Crowd {
   }
 
   // Reads the session and the profile from an answer. Throws if the server has refused the request.
-  static void hear(Visitor& one, const std::string& body) {
+  static void applyAnswer(Visitor& one, const std::string& body) {
     if (body.starts_with("{")) {
       const Json answer = readJson(body);
       const Json* login = answer.find("login");
@@ -343,7 +343,7 @@ class Crowd {
         }
         const auto answer = takeAnswer(one.in);
         if (!answer) continue;
-        if (m_listens) hear(one, *answer);
+        if (m_listens) applyAnswer(one, *answer);
         ++measured.done;
         measured.slowest = std::max(measured.slowest, Seconds(Clock::now() - one.asked).count());
         if (hasEnough ? hasEnough(one) : passed > longest && one.step % 2 == 0) {
@@ -392,7 +392,7 @@ void measure(int players, Home& home, online::Connection connection, int account
   const ServerProcess server(home.folder, connection);
   Crowd crowd(players, accounts, connection, server.port);
   const Measured arrival = crowd.logInAllAtOnce(), logins = crowd.logInAgain(), saves = crowd.save(),
-                 deeds = crowd.craft();
+                 deeds = crowd.claimPotions();
   std::printf("%7d %8d %9.2f s", players, accounts, arrival.seconds);
   for (auto& [what, each] : {std::pair(logins, 2), std::pair(saves, 1), std::pair(deeds, 1)})
     std::printf(" %8.0f %6.0f ms", what.done / each / what.seconds, 1000 * what.slowest);
@@ -467,7 +467,7 @@ const Strangers strangers[] = {
     {"at once", 1500, "POST /time HTTP/1.1\r\nContent-Length: 270000\r\n\r\n" + std::string(270'000, 'x'),
      true}};
 
-void insist(const Strangers& all, int port) {
+void attackForever(const Strangers& all, int port) {
   constexpr unsigned pause = 1;
   const size_t most = all.text.size() - 1;
   for (;; sleep(pause)) {
@@ -611,7 +611,7 @@ void measureGreedy(int seconds) {
   };
   std::puts("            usual save  1 in 100   slowest   database    memory");
   tell("alone", 10);
-  for (auto& one : strangers) tell(one.name, 10, startProcesses(1, [&] { insist(one, server.port); }));
+  for (auto& one : strangers) tell(one.name, 10, startProcesses(1, [&] { attackForever(one, server.port); }));
   for (auto& attack : dearest) {
     const auto live = [&] {
       Crowd(attack.lines, 1, connection, server.port).sendForever(attack.sessions, attack.next);
@@ -643,7 +643,8 @@ void measureGreedy(int seconds) {
 
 constexpr int yearsAccounts = 100'000, playADay = 3000, questionsAnHour = 680;
 
-void fillYear(const std::filesystem::path& home, const online::Connection& connection, double time) {
+void createYearOldDatabase(const std::filesystem::path& home, const online::Connection& connection,
+                           double time) {
   constexpr int day = 86400, hunts = 52, hunters = 6000, chests = 400'000, deedsADay = 140 * playADay;
   fill(home, connection, yearsAccounts);
   server::Database database(home / "server.sqlite");
@@ -704,7 +705,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
     logIn();
     std::optional<int> hunt;
     if (dice.whole(0, 4) == 0) {
-      hunt = huntAt(time());
+      hunt = huntIdAt(time());
       ask(requests::JoinBossHunt{.EventId = *hunt});
       logIn();
     }
@@ -733,9 +734,9 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 void measureYear(int minutes, int players) {
   const Home home;
   auto connection = online::newServerKeys("http://127.0.0.1");
-  const double now = utc(), turn = firstHunt + aWeek * huntAt(now), ahead = turn - 30 * minutes - now;
+  const double now = utc(), turn = firstHunt + aWeek * huntIdAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
-  fillYear(home.folder, connection, time());
+  createYearOldDatabase(home.folder, connection, time());
   for (const char* start : {"first start", "start"}) {
     const auto asked = Clock::now();
     const ServerProcess server(home.folder, connection, time);

@@ -323,7 +323,7 @@ struct Trial : Fight {
     calm();
   }
 
-  void callHelpers() {
+  void measureHelpers() {
     for (const auto& [id, name] :
          {std::pair("Critter001", "a critter"), std::pair("RoosterCritter001", "a chick")}) {
       auto& near = foe({2, 0, 0});
@@ -345,7 +345,7 @@ struct Trial : Fight {
     }
   }
 
-  void wakeUp() {
+  void measureHealingAndRevival() {
     calm();
     auto& gorilla = *player.squad.CharacterInstances[1];
     gorilla.CurrentHp = 1;
@@ -481,9 +481,9 @@ struct Trial : Fight {
       useSkills();
       fightOn();
       killSome();
-      callHelpers();
+      measureHelpers();
       pet();
-      wakeUp();
+      measureHealingAndRevival();
     }
     meetBoss();
     if (!bossHasIt) arriveFarAway();
@@ -514,7 +514,7 @@ struct Unseen {
   const char* reason;
   std::vector<PerkType> perks;
 };
-const std::vector<Unseen>& unseen() {
+const std::vector<Unseen>& perksWithoutEffect() {
   using enum PerkType;
   static const std::vector<Unseen> all = {
       {"wakes the monster once in each boss fight", {SecondChance}},
@@ -556,9 +556,9 @@ int main(int count, char** words) {
     const PerkInstance perk = best(type);
     const bool isBosses = name.starts_with("Boss");
     const Change change = greatest(isBosses ? plainBoss : plain, Trial(perk, isBosses).play());
-    const auto reason =
-        std::ranges::find_if(unseen(), [&](auto& one) { return std::ranges::count(one.perks, type) > 0; });
-    if (reason != unseen().end() && change.what.empty()) {
+    const auto reason = std::ranges::find_if(
+        perksWithoutEffect(), [&](auto& one) { return std::ranges::count(one.perks, type) > 0; });
+    if (reason != perksWithoutEffect().end() && change.what.empty()) {
       std::printf("| %s | | %s | | |\n", std::string(name).c_str(), reason->reason);
       continue;
     }

@@ -22,16 +22,16 @@ class Words {
   Number number(Number usual) {
     if (m_next == m_end) return usual;
     Number said = 0;
-    if (!parseNumber(*m_next, said) || said <= 0) refuse();
+    if (!parseNumber(*m_next, said) || said <= 0) failOnUnknownArgument();
     ++m_next;
     return said;
   }
   void end() const {  // ends the program with an error if unread arguments are left
-    if (m_next < m_end) refuse();
+    if (m_next < m_end) failOnUnknownArgument();
   }
 
  private:
-  [[noreturn]] void refuse() const {
+  [[noreturn]] void failOnUnknownArgument() const {
     std::fprintf(stderr, "'%s' is not a known argument\n", *m_next);
     explain(stderr, EXIT_FAILURE);
   }

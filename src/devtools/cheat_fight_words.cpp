@@ -57,7 +57,7 @@ const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CH
                       {"recovery", CHEAT_DISABLE_HP_REGEN},        {"cooldowns", CHEAT_NO_SKILL_COOLDOWNS},
                       {"defenders", CHEAT_BOSS_ALWAYS_SUMMONABLE}, {"lessons", CHEAT_SKIP_TUTORIALS}};
 
-void without(const ScriptLine& line) {
+void toggleRule(const ScriptLine& line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
   if (rule == std::end(rules))
     throw std::runtime_error(
@@ -188,7 +188,7 @@ void companion(const ScriptLine& line) {
      {"heal", "AMOUNT", "heals the monster that fights", heal},
      {"ready", "", "makes all skills of the squad ready", ready},
      {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
-      "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", without},
+      "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", toggleRule},
      {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
      {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
      {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", forget},

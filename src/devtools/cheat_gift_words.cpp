@@ -80,7 +80,7 @@ namespace {
 // ---- Cheats that give currencies and XP potions, or raise the rank
 
 // Gives the player twenty times as much of a currency as he has, but at least 99,999.
-void plenty(const ScriptLine& line) {
+void multiplyCurrency(const ScriptLine& line) {
   const auto type = enumValueAt<ResourceType>(line, 1, "a currency");
   CmdGainResources(type, std::max(player().wallet.getResourceAmount(type) * 20, 99'999.));
 }
@@ -268,7 +268,7 @@ Routine<bool> newMissions(ScriptLine) {
 // ---- The list of commands
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
-    {{"plenty", "CURRENCY", "gives twenty times as much as the player has", plenty},
+    {{"plenty", "CURRENCY", "gives twenty times as much as the player has", multiplyCurrency},
      {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
       nextLevel},
      {"toprank", "", "raises the player to the highest rank", topRank},

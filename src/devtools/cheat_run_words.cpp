@@ -82,7 +82,7 @@ Routine<bool> skipLessons(ScriptLine) {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
   co_return true;
 }
-bool prestigeScene(const ScriptLine&) {
+bool previewPrestige(const ScriptLine&) {
   expectFreeStage();
   if (!isFighting()) return false;
   PlayerView::Binder::System<PlayerView::TransitionSystem>->previewPrestigeCutscene();
@@ -119,7 +119,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
       "completes the old lessons, and sets the coins to 100,000 and the district after a restart to 2",
       skipTutorials},
      {"skiplessons", "", "completes all lessons, and restarts the game", skipLessons},
-     {"prestigescene", "", "shows the scene of a prestige, and changes nothing", prestigeScene},
+     {"prestigescene", "", "shows the scene of a prestige, and changes nothing", previewPrestige},
      {"nextlanguage", "", "changes to the next language", nextLanguage},
      {"save", "", "sends the profile to the server now", save},
      {"rate", "", "asks the player to rate the game", rate},

@@ -53,7 +53,7 @@ Routine<bool> pack(ScriptLine line) {
   co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();
 }
 bool strengthen(const ScriptLine&) { return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat()); }
-bool rankUp(const ScriptLine&) {
+bool rankUpPlayer(const ScriptLine&) {
   const int before = player().progress.Rank;
   CmdRankUpPlayer();
   return player().progress.Rank > before;
@@ -71,7 +71,7 @@ void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},
-     {"rankup", "", "gives the player the next rank", rankUp},
+     {"rankup", "", "gives the player the next rank", rankUpPlayer},
      {"rename", "NAME", "changes the player's name", rename}});
 }  // namespace
 }  // namespace DevTools

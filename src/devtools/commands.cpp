@@ -24,9 +24,9 @@ struct Answer {
   bool done = false;
   std::string why = {};  // text of the exception that the command threw; empty if it threw none
 };
-Routine<Answer> answerOf(Routine<bool> deed) {
+Routine<Answer> runAndCatchError(Routine<bool> command) {
   try {
-    co_return Answer{co_await std::move(deed)};
+    co_return Answer{co_await std::move(command)};
   } catch (const std::exception& e) {
     co_return Answer{false, e.what()};
   }
@@ -39,7 +39,7 @@ Routine<Answer> run(ScriptLine line) {
   if (!command.deed)
     throw std::runtime_error("'" + line.words[0] + "' cannot stand after do, cannot, begin or try");
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
-  const auto result = GameLogic::execute(answerOf(command.deed(line)));
+  const auto result = GameLogic::execute(runAndCatchError(command.deed(line)));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     co_await nextFrame();
@@ -105,7 +105,7 @@ void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", ownPlaces()}});
 }
-Routine<> ownsEach(double interval) {
+Routine<> traceOwnedRepeatedly(double interval) {
   for (;;) {
     // An interval of 0 would block the game.
     co_await unscaledSeconds(std::max(interval, 0.1));
@@ -115,7 +115,7 @@ Routine<> ownsEach(double interval) {
 Routine<> owns(Ref<Script> script, ScriptLine line) {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   traceOwned();
-  if (line.words.size() > 1) script->start(ownsEach(line.numberAt(1, "seconds")));
+  if (line.words.size() > 1) script->start(traceOwnedRepeatedly(line.numberAt(1, "seconds")));
 }
 Routine<> attempt(Ref<Script>, ScriptLine line) {
   std::string words;

@@ -61,7 +61,7 @@ Routine<bool> draw(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
-bool learn(const ScriptLine& line) {
+bool buySkillNode(const ScriptLine& line) {
   return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
                              size_t(wholeNumberAt(line, 3, "a node")));
 }
@@ -83,7 +83,8 @@ void callWithId(const ScriptLine& line) {
      {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
      {"summon", "MONSTER", "summons a monster for its parts", summon},
      {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
-     {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0", learn},
+     {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0",
+      buySkillNode},
      {"respec", "MONSTER", "takes back what the monster has learnt", respec},
      {"pet", "PET", "gives a pet", callWithId<CmdGainPet>},
      {"petup", "PET", "gives a pet its next level", callWithId<CmdLevelUpPet>},

@@ -77,7 +77,7 @@ Routine<> silhouette(Ref<Script> script, ScriptLine line) {
 
 // The command "street" writes to the trace how light the ground is, and how much of it is strongly yellow,
 // orange or red.
-Routine<> street(Ref<Script> script, ScriptLine) {
+Routine<> traceGroundColour(Ref<Script> script, ScriptLine) {
   std::vector<SceneObject*> figures;
   for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
     if (view) figures.push_back(&view->object());
@@ -102,6 +102,6 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
      {"silhouette", "[FILE]",
       "writes to the trace how clearly one sees the monster; with FILE, saves it black on white", silhouette},
      {"street", "", "writes to the trace how light the street is, and how much is as yellow as a helmet",
-      street}});
+      traceGroundColour}});
 }  // namespace
 }  // namespace DevTools

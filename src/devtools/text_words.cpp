@@ -147,7 +147,7 @@ std::string expectedText(const ScriptLine& line) {
   return onOneLine(expected);
 }
 
-Routine<> reads(Ref<Script>, ScriptLine line) {
+Routine<> expectShownText(Ref<Script>, ScriptLine line) {
   const std::string& name = line.word(1, "the name of an object");
   const std::string wanted = expectedText(line);
   const SceneObject* object = visibleObject(name);
@@ -161,7 +161,7 @@ Routine<> reads(Ref<Script>, ScriptLine line) {
     {{"reads", "NAME TEXT|KEY…",
       "fails unless the visible object NAME, with all below it, shows exactly this text, or the texts with "
       "these keys: reads Name Zoe; reads Level MONSTER_LVL 2",
-      reads},
+      expectShownText},
      {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read", fits}});
 }  // namespace
 }  // namespace DevTools

@@ -15,7 +15,7 @@ std::string_view sideOf(const GameLogic::CharacterInstance& who) {
 }
 
 // The command "ways 60" writes to the trace where characters stand, ten times a second for 60 s.
-Routine<> ways(Ref<Script> script, ScriptLine line) {
+Routine<> traceCharacterPositions(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
     for (auto& who : GameLogic::allCharacters()) {
@@ -32,7 +32,8 @@ Routine<> ways(Ref<Script> script, ScriptLine line) {
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"ways", "SECONDS", "writes to the trace where characters stand, ten times a second", ways}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"ways", "SECONDS", "writes to the trace where characters stand, ten times a second",
+                  traceCharacterPositions}});
 }  // namespace
 }  // namespace DevTools

@@ -51,9 +51,11 @@ class Choice {
 
   SentFiles make() {
     SentFiles chosen;
-    chosen.texts = newest(texts, [&](const SentFile& file) { chosen.content = merged(file, {}, file); });
-    chosen.tables =
-        newest(tables, [&](const SentFile& file) { chosen.content = merged(file, file, chosen.texts); });
+    chosen.texts =
+        newest(texts, [&](const SentFile& file) { chosen.content = mergeAndReportProblems(file, {}, file); });
+    chosen.tables = newest(tables, [&](const SentFile& file) {
+      chosen.content = mergeAndReportProblems(file, file, chosen.texts);
+    });
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
     // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
@@ -88,7 +90,8 @@ class Choice {
     return {};
   }
 
-  std::shared_ptr<Resources> merged(const SentFile& judged, const SentFile& tables, const SentFile& texts) {
+  std::shared_ptr<Resources> mergeAndReportProblems(const SentFile& judged, const SentFile& tables,
+                                                    const SentFile& texts) {
     return data::mergeContent(resources(), {tables.bytes, texts.bytes}, [&](const std::string& remark) {
       if (m_told.insert(remark).second) m_tell(judged.name + ": " + remark);
     });

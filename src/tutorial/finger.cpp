@@ -77,7 +77,7 @@ void TutorialFingerCanvas::Position(SceneObject& target) {
   const bool isNew = sizeOf(object()).x <= 0;
   if (isNew) layOutCanvasNow(object());
   const Vector2 area = sizeOf(object());
-  Rect place = viewportRectOf(target);
+  Rect place = rectInViewport(target);
   Vector2 size = Vector2{place.width * area.x, place.height * area.y} + Vector2{margin, margin};
   if (!m_isSquare) size = {std::max(size.x, size.y), std::max(size.x, size.y)};
   const Vector2 middle = place.centre(), share{size.x / area.x, size.y / area.y};

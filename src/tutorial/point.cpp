@@ -67,7 +67,7 @@ class OnlyThis {
 };
 
 bool isOnScreen(SceneObject& target) {
-  const Vector2 middle = viewportRectOf(target).centre();
+  const Vector2 middle = rectInViewport(target).centre();
   return middle.x > 0 && middle.x < 1 && middle.y > 0 && middle.y < 1;
 }
 

@@ -54,7 +54,7 @@ TEST_F(SceneTest, CallbacksFollowTheActivityOfTheObjectAndItsParents) {
   EXPECT_EQ(heard(), "p:update q:update p:off q:off c:destroyed q:destroyed p:destroyed");
 }
 
-TEST_F(SceneTest, UpdateNewObjectsUpdatesObjectsThatMissedTheFrame) {
+TEST_F(SceneTest, UpdateNewComponentsUpdatesThoseThatMissedTheFrame) {
   auto &parent = object(false), &other = object(false);
   parent.add<Life>("p");
   parent.addChild("child").add<Life>("c");
@@ -62,7 +62,7 @@ TEST_F(SceneTest, UpdateNewObjectsUpdatesObjectsThatMissedTheFrame) {
   object().add<Life>("screen").when["update"] = [&] {
     parent.setActive(true);
     other.setActive(true);
-    scene.updateNewObjects(parent);
+    scene.updateNewComponents(parent);
   };
   heard();
   frames(1);

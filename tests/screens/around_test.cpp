@@ -291,7 +291,7 @@ TEST_F(AroundTest, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
   const GameLogic::Reward gift(*GameLogic::tableRow<data::RewardsDatabase>(data::coinGift));
   for (const auto& [watches, paid] : {std::pair(true, gift), {false, GameLogic::GetConsolationReward()}}) {
     const double before = coins();
-    openGameBonus(data::AdCategory::SingleRewardBonus, gift.RewardID, "");
+    openGameBonusPopup(data::AdCategory::SingleRewardBonus, gift.RewardID, "");
     settled();
     dynamic_cast<GameBonusContent&>(*menus->topmostActiveMenu()->activeContentObject()).accept();
     settled();

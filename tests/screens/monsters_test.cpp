@@ -59,8 +59,8 @@ struct MonsterScreens : testing::Test, MenuFight {
     settled();
   }
   void tap(SceneObject& what) {
-    press(viewportRectOf(what).centre());
-    release(viewportRectOf(what).centre());
+    press(rectInViewport(what).centre());
+    release(rectInViewport(what).centre());
     frames(3);
   }
   static SceneObject& card(SlidingMonsterCollectionPanel& screen, const char* monster) {
@@ -155,14 +155,14 @@ TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   float end = 0;
   for (const char* id : {"gorilla", "yeti", "rabbit"}) {
-    const Rect place = viewportRectOf(card(screen, id));
+    const Rect place = rectInViewport(card(screen, id));
     EXPECT_GT(place.x, end) << id;
     end = place.x + place.width;
   }
   EXPECT_LT(end, 1);
   tap(card(screen, "rabbit"));
   const auto choice = screen.object().findWithin<MonsterCollectionCardViewSwapButton>();
-  const Rect choices = viewportRectOf(*choice->m_panel);
+  const Rect choices = rectInViewport(*choice->m_panel);
   EXPECT_LE(choices.x + choices.width, 1);
   close();
   GameLogic::Binder::Databases = before;

@@ -89,8 +89,8 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
   for (const float height : {600.f, 1196.f}) {
     panel.rect->offsetMax.y = height;
     frames(3);
-    const Rect covered = viewportRectOf(panel);
-    EXPECT_GT(viewportRectOf(speaks.InstructionalBubble->object()).y, covered.y + covered.height) << height;
+    const Rect covered = rectInViewport(panel);
+    EXPECT_GT(rectInViewport(speaks.InstructionalBubble->object()).y, covered.y + covered.height) << height;
   }
 }
 
@@ -170,7 +170,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
     frames(1);
   };
   give(stats.CostToLevelUp(BaseStat::AttackDamage, 20) + 50);
-  press(viewportRectOf(button.object()).centre());
+  press(rectInViewport(button.object()).centre());
   frames(40);
   EXPECT_GT(stats.GetStatLevel(BaseStat::AttackDamage), 3);
   EXPECT_TRUE(hums());
@@ -189,7 +189,7 @@ TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
 
 // If the player has bought something, he knows that this has used up his coins, and needs no hint.
 TEST_F(PanelTest, TheHintAboutMissingCoinsComesOnlyIfNothingWasBought) {
-  const Vector2 button = viewportRectOf(squad().MainCell->CellButton->object()).centre();
+  const Vector2 button = rectInViewport(squad().MainCell->CellButton->object()).centre();
   GameLogic::CmdGainResources(ResourceType::Coin,
                               player.squad.Stats.CostToLevelUp(BaseStat::AttackDamage, 5));
   frames(1);
@@ -207,7 +207,7 @@ TEST_F(PanelTest, AMissingPotionIsExplained) {
   auto& panel = squad();
   panel.setActiveTabIndex(SlidingInventoryMenu::ITEMS_TAB_INDEX);
   frames(20);
-  const Vector2 button = viewportRectOf(panel.BerserkCandy->m_cellButton->object()).centre();
+  const Vector2 button = rectInViewport(panel.BerserkCandy->m_cellButton->object()).centre();
   press(button);
   release(button);
   settled();
@@ -283,7 +283,7 @@ TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   panel.setActiveTabIndex(1);
   frames(2);
   const auto tap = [&] {
-    const Vector2 button = viewportRectOf(panel.MainCell->CellButton->object()).centre();
+    const Vector2 button = rectInViewport(panel.MainCell->CellButton->object()).centre();
     press(button), release(button);
   };
   const auto levels = [&] {
@@ -385,7 +385,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
 TEST_F(PanelTest, APanelCanBePulledDown) {
   auto& panel = squad();
   const auto pullBy = [&](std::initializer_list<float> ways, std::function<void()> meanwhile = {}) {
-    const Vector2 title = viewportRectOf(*panel.Title).centre();
+    const Vector2 title = rectInViewport(*panel.Title).centre();
     press(title);
     for (const float way : ways) pull(title + Vector2{0, way});
     EXPECT_LT(panel.m_contentMenu->m_panel->rect->aside.y, -100);

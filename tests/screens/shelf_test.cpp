@@ -70,8 +70,8 @@ TEST_F(ShelfTest, ATapOnTheGoodsWorksLikeOneOnThePrice) {
   settled();
   const auto places = menus->topmostActiveMenu()->object().findAllWithin<FomoStoreItem>();
   const auto asksAfterATapOn = [&](SceneObject& picture) {
-    press(viewportRectOf(picture).centre());
-    release(viewportRectOf(picture).centre());
+    press(rectInViewport(picture).centre());
+    release(rectInViewport(picture).centre());
     settled();
     return menus->menuContentTypeInActiveStack(data::MenuContentType::FOMOStorePopupContent);
   };
@@ -139,7 +139,7 @@ TEST_F(ShelfTest, TheQuestionClosesWhenItsGoodsAreGone) {
     openAbove(menus::Store{.tab = menus::Store::Goods});
     settled();
     const Vector2 price =
-        viewportRectOf(*menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->Price).centre();
+        rectInViewport(*menus->topmostActiveMenu()->object().findWithin<FomoStoreItem>()->Price).centre();
     press(price);
     release(price);
     settled();

@@ -44,7 +44,7 @@ struct LessonTest : testing::Test, TaughtFight {
   void tapWhereAsked() {
     auto& capture = View::System<PlayerView::TutorialSystem>->getInputCaptureState(
         PlayerView::InputSystem::Layer::FtueTutorial);
-    const Vector2 at = capture.RectTm ? viewportRectOf(*capture.RectTm).centre() : middle;
+    const Vector2 at = capture.RectTm ? rectInViewport(*capture.RectTm).centre() : middle;
     press(at), release(at);
   }
   // Returns all lessons of the game without their conditions, so that each can begin at once.
@@ -797,7 +797,7 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
   menus->closeMenu(MenuType::MiniPopupMenu, true), frames(30);
   for (const auto below : {MenuType::ThinPopupMenu, MenuType::NONE}) {
     ASSERT_TRUE(finger->Target());
-    const Vector2 way = viewportRectOf(*finger->Target()).centre();
+    const Vector2 way = rectInViewport(*finger->Target()).centre();
     press(way), release(way), frames(200);
     EXPECT_EQ(menus->topmostActiveMenuType(), below);
   }

@@ -209,7 +209,7 @@ TEST_F(CeremonyTest, TipsContainThePlayersStatistics) {
 TEST_F(CeremonyTest, AGiftOfCoinsIsPaidHoweverItIsClosed) {
   monster("dino");  // the size of the gift depends on the monster that fights, so there must be one
   const double before = owned(ResourceType::Coin);
-  PlayerView::openGameBonus(data::AdCategory::CoinBonus, "", "");
+  PlayerView::openGameBonusPopup(data::AdCategory::CoinBonus, "", "");
   settled();
   const auto menu = menus->topmostActiveMenu();
   ASSERT_TRUE(menu);

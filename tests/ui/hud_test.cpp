@@ -114,7 +114,7 @@ TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   const auto isUnderItsFace = [&] {
     const auto view = viewOf(dino);
     const Vector3 chin = lerp(view->object().position(), view->top(), 0.5f);
-    return viewportRectOf(*bar->PlayerBarRoot).centre().y <
+    return rectInViewport(*bar->PlayerBarRoot).centre().y <
            View::RoomView->RoomCamera->MainCamera->toViewport(chin).y;
   };
   EXPECT_FALSE(isUnderItsFace());
@@ -137,7 +137,7 @@ TEST_F(HudTest, AHealthBarHasItsPlaceAboveTheCrown) {
 
 TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   frames(2);
-  const auto place = [&] { return viewportRectOf(*hud.m_storeButton).centre(); };
+  const auto place = [&] { return rectInViewport(*hud.m_storeButton).centre(); };
   const Vector2 before = place();
   SceneObject& hunt = *hud.m_bossHuntButton;
   for (const bool rages : {true, false}) {
@@ -194,7 +194,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
     hud.Floater->endEarly();
     hud.Floater->showOrRefreshMultikill(killed, 10);
     frames(30);
-    return viewportRectOf(*hud.Floater->Words).width;
+    return rectInViewport(*hud.Floater->Words).width;
   };
   const float few = width(3), many = width(10);
   EXPECT_GT(many, few * 1.5f);
@@ -204,7 +204,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
   frames(20);
-  EXPECT_LT(viewportRectOf(*hud.Floater->Words).width, most / 1.5f)
+  EXPECT_LT(rectInViewport(*hud.Floater->Words).width, most / 1.5f)
       << "large words would hide a large monster";
 }
 
@@ -244,7 +244,7 @@ TEST_F(HudTest, AHealthBarIsHiddenBehindABanner) {
   SceneObject& banner = hud.Floater->object();
   hud.Floater->showOrRefreshMultikill(4, 10);
   frames(30);
-  const Rect words = viewportRectOf(banner), bar = viewportRectOf(*mark->PlayerBarRoot);
+  const Rect words = rectInViewport(banner), bar = rectInViewport(*mark->PlayerBarRoot);
   const auto canvas = banner.findHereOrAbove<Canvas>();
   // Let the banner cover only the upper quarter of the health bar. Even then, the bar must be hidden.
   const Vector2 into{bar.centre().x, bar.y + bar.height * 0.75f + words.height / 2};

@@ -52,7 +52,7 @@ std::string written(const Holdings& holdings) {
   for (auto& [name, amount] : holdings) out << name << ' ' << std::llround(amount) << ' ';
   return out.str();
 }
-Holdings readHoldings(const std::string& text) {
+Holdings parseHoldings(const std::string& text) {
   Holdings holdings;
   std::istringstream in(text);
   std::string name;

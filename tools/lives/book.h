@@ -8,7 +8,7 @@
 // Amounts by name, such as "gems" or "potions": what a player has, or how much that has changed.
 using Holdings = std::map<std::string, double>;
 std::string written(const Holdings&);
-Holdings readHoldings(const std::string&);
+Holdings parseHoldings(const std::string& text);
 Holdings difference(const Holdings& before, const Holdings& after);
 
 struct Fault : std::runtime_error {

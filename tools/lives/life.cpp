@@ -25,7 +25,7 @@ Life::Life(const std::filesystem::path& folder, uint64_t seed, double utc, Habit
       m_tells(tells),
       m_connection(online::readConnection(folder / "connection.json")),
       m_book(std::move(usual)) {
-  openServer();
+  startServer();
 }
 Life::~Life() {
   for (auto& [name, phone] : m_phones) kill(phone);
@@ -72,7 +72,7 @@ void Life::end() {
   play(std::string(1, last) + " look");
 }
 
-void Life::openServer() {
+void Life::startServer() {
   m_server = std::make_unique<server::Server>(
       server::Server::Options{.file = m_folder / "server.sqlite",
                               .connection = m_connection,
@@ -85,7 +85,7 @@ void Life::openServer() {
 void Life::restart(double seconds) {
   m_server.reset();
   at(m_now + seconds, [this] {
-    if (!m_server) openServer();
+    if (!m_server) startServer();
   });
 }
 
@@ -167,7 +167,7 @@ void Life::putPhonesAway(double seconds) {
 // Handles the messages of this phone until one of them says that the phone has paused its game.
 void Life::listen(Phone& phone) {
   for (;;) {
-    const auto message = phone.wire->hear();
+    const auto message = phone.wire->receive();
     if (!message) {
       kill(phone);
       throw Fault("the game has crashed");
@@ -179,7 +179,7 @@ void Life::listen(Phone& phone) {
       case Message::Asks: asks(phone, *message); break;
       case Message::Ended: ends(phone, *message); break;
       case Message::Won:
-        m_book.sawChange(phone.name, message->time, readHoldings(message->parts[0]),
+        m_book.sawChange(phone.name, message->time, parseHoldings(message->parts[0]),
                          phone.name == m_plays && m_isSettled);
         break;
       case Message::Kept: m_book.keep(phone.name, message->time); break;
@@ -327,13 +327,13 @@ void Life::ends(Phone& phone, const Message& message) {
     std::printf("%8.1f    %c %s: %s %s\n", time(), phone.name, line.c_str(), how.c_str(), what.c_str());
   if (line == "look") {
     if (how != "done") throw Fault("the game " + how);
-    if (m_plays == phone.name) m_book.checkHoldings(readHoldings(what));
+    if (m_plays == phone.name) m_book.checkHoldings(parseHoldings(what));
     return;
   }
   // Whether the line is a cheat that changes only this phone's copy of the profile. The server gets the
   // change with the next save.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
-  Holdings effect = readHoldings(what);
+  Holdings effect = parseHoldings(what);
   m_book.takeHunts(effect);
   if (how == "done" && !effect.empty()) {
     isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)

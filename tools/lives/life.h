@@ -76,7 +76,7 @@ class Life {
 
   double time() const { return m_now - m_begun; }
   void at(double when, Act act) { m_events.emplace(when, std::move(act)); }
-  void openServer();
+  void startServer();
   void restart(double seconds);
 
   Phone& phoneNamed(const std::string&);

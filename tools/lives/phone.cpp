@@ -301,7 +301,7 @@ void beforeFrame(Scene& scene) {
   if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
   self.world->say({Message::Stands, scene.clock.utc, 0, {}});
   for (;;) {
-    auto message = self.world->hear();
+    auto message = self.world->receive();
     if (!message) _exit(0);
     if (message->kind == Message::Go) {
       self.until = message->time;

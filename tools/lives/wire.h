@@ -52,11 +52,11 @@ class Wire {
     for (auto& part : message.parts) add(part.size()), bytes += part;
     for (size_t sent = 0; sent < bytes.size();) {
       const ssize_t more = ::send(m_end, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-      if (more <= 0) return;  // the other end is closed; the caller notices when hear() returns nothing
+      if (more <= 0) return;  // the other end is closed; the caller notices when receive() returns nothing
       sent += size_t(more);
     }
   }
-  std::optional<Message> hear() {
+  std::optional<Message> receive() {
     Message message;
     size_t parts = 0;
     if (!read(&message.kind, 1) || !read(&message.time, 8) || !read(&message.number, 8) || !read(&parts, 8))

@@ -24,7 +24,7 @@ using MonsterCategoryDatabase = TypedDatabase<MonsterCategoryData>;
 ENUM(MonsterStatsType, Type0, Type1, Type2)
 
 struct MonsterData : StatData {
-  static constexpr std::string_view table = MonsterId::kindItNames();
+  static constexpr std::string_view table = MonsterId::referencedKind();
   FreeText m_id;  // its template, skills and images have the same id
   Required<RowOf<MonsterCategoryData>> m_category;
   MonsterStatsType m_levelingStatsType{};

@@ -40,9 +40,9 @@ void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
   for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
                        "Pain02", "Death", "Entrance", "Cheer"})
-    needed.push_back({SoundKey::kindItNames(), "SfxGameplay_" + name + moment});
-  needed.push_back({SoundKey::kindItNames(), "SfxUi_" + name + "Vox"});
-  needed.push_back({SoundKey::kindItNames(), "SfxUi_RewardMonsterNew" + name});
+    needed.push_back({SoundKey::referencedKind(), "SfxGameplay_" + name + moment});
+  needed.push_back({SoundKey::referencedKind(), "SfxUi_" + name + "Vox"});
+  needed.push_back({SoundKey::referencedKind(), "SfxUi_RewardMonsterNew" + name});
 }
 
 // Whether a monster or defender with this behaviour shoots, and so needs a projectile.

@@ -7,7 +7,7 @@
 
 namespace data {
 struct PetData : StatData {
-  static constexpr std::string_view table = PetId::kindItNames();
+  static constexpr std::string_view table = PetId::referencedKind();
   FreeText m_id;  // id of the pet, and of its row in PetSkillDatabase
   Required<RowOf<MonsterCategoryData>> m_category;
   AiBehaviourType m_coreBehaviour{};

@@ -7,7 +7,7 @@
 namespace data {
 // A price, in one or several currencies. The code that asks for a price reads only the fields that it needs.
 struct CostData {
-  static constexpr std::string_view table = CostId::kindItNames();
+  static constexpr std::string_view table = CostId::referencedKind();
   FreeText m_id;
   int m_currencyPremium = 0;     // price in gems
   int m_currencySoft = 0;        // price in coins

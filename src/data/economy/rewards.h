@@ -8,7 +8,7 @@
 namespace data {
 // A reward. If it names no monster for its materials, the code that grants the reward chooses one.
 struct RewardsData {
-  static constexpr std::string_view table = RewardId::kindItNames();
+  static constexpr std::string_view table = RewardId::referencedKind();
   FreeText m_id;
   int m_currencyPremium = 0;               // gems
   int m_currencySquadStats = 0;            // coins, with which the player raises squad stats

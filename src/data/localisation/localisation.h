@@ -16,6 +16,7 @@ class Localisation {
   void Initialise(std::string_view identifier = {});
   // Changes the language and stores the choice. Nothing changes if the language has no readable texts.
   void SetLanguage(std::string_view identifier);
+  // These two change to the language after or before the current one in the list Languages().
   void LoadNextLanguage() { stepLanguage(1); }
   void LoadPreviousLanguage() { stepLanguage(-1); }
 

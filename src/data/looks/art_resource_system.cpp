@@ -6,15 +6,15 @@
 namespace data {
 namespace {
 template <class... Art>
-bool describeAll() {
+bool registerRecordsToCheck() {
   (registerRecordToCheck<Art>(Art::resource), ...);
   return true;
 }
 const bool registeredAtStart =
-    describeAll<TextColourResources, DialogResources, MonsterCategoryResources, RewardItemResources,
-                MonsterPortraitResources, TaskPanelItemResources, SkillNodeIconResources,
-                CameraShakeResources, BossPortraitResources, LTOVisualConfigResources,
-                MonsterMaterialResources>();
+    registerRecordsToCheck<TextColourResources, DialogResources, MonsterCategoryResources,
+                           RewardItemResources, MonsterPortraitResources, TaskPanelItemResources,
+                           SkillNodeIconResources, CameraShakeResources, BossPortraitResources,
+                           LTOVisualConfigResources, MonsterMaterialResources>();
 const bool portraits = registerNameCheck("boss portrait", [](std::string_view boss) {
   const auto all = resources().load<BossPortraitResources>(BossPortraitResources::resource);
   return all.portraitOf(boss) != nullptr;

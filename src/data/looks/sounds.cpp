@@ -94,14 +94,14 @@ Sounds& sounds() {
 }
 
 const bool registeredAtStart = registerTableToCheck<SoundNaming>(soundNames) &&
-                               registerNameCheck(SoundKey::kindItNames(), [](auto name) {
+                               registerNameCheck(SoundKey::referencedKind(), [](auto name) {
                                  return !recordingNames().of(name).clips.empty();
                                });
 // Registers the sounds that the code uses, so that the content check reports those that the content lacks.
 const bool codesSoundsRegistered = [] {
   for (auto& [name, number] : namesOf(AudioSourceType{})) {
     if (number)
-      registerNeededName({SoundKey::kindItNames(), std::string(name)}, std::source_location::current());
+      registerNeededName({SoundKey::referencedKind(), std::string(name)}, std::source_location::current());
   }
   return true;
 }();

@@ -78,7 +78,7 @@ void MonsterSkillData::checkContent() const {
                                  " is missing, or changes nothing");
   }
   if (m_skills.size() != 3) throw std::runtime_error(m_id + " must have three skills, one for each button");
-  std::vector<KindAndName> needed{{MonsterId::kindItNames(), m_id}};
+  std::vector<KindAndName> needed{{MonsterId::referencedKind(), m_id}};
   const auto texts = [&](const SkillTexts& of) {
     for (const auto& key : {of.m_translateStringIdName, of.m_translateStringIdDescription}) {
       needed.push_back({"text", key});
@@ -99,8 +99,8 @@ void PerkSkillData::checkContent() const {
     expectNamesExist(
         {{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }
-void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::kindItNames(), m_id}}); }
-void PetSkillData::checkContent() const { expectNamesExist({{PetId::kindItNames(), m_id}}); }
+void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::referencedKind(), m_id}}); }
+void PetSkillData::checkContent() const { expectNamesExist({{PetId::referencedKind(), m_id}}); }
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows)

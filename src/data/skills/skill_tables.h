@@ -38,7 +38,7 @@ using PetSkillDatabase = SkillDatabase<PetSkillData>;
 // A skill that works by itself, such as a squad perk. The fields describe level 1, and `m_skillTree` the
 // higher levels.
 struct PerkSkillData : SkillData {
-  static constexpr std::string_view table = PerkId::kindItNames();
+  static constexpr std::string_view table = PerkId::referencedKind();
   void checkContent() const;
 };
 using PerkSkillDatabase = SkillDatabase<PerkSkillData>;

@@ -23,9 +23,9 @@ Version loadedVersion;
 constexpr std::string_view dataFolder = "Data/";
 // Tables from which a download must not remove rows. Otherwise players could lose, for example, monsters that
 // they own.
-constexpr std::string_view owned[] = {MonsterId::kindItNames(),
-                                      PetId::kindItNames(),
-                                      PerkId::kindItNames(),
+constexpr std::string_view owned[] = {MonsterId::referencedKind(),
+                                      PetId::referencedKind(),
+                                      PerkId::referencedKind(),
                                       "Data/DatabaseObjects/ItemsWeaponDatabase",
                                       "Data/DatabaseObjects/ItemsArmorDatabase",
                                       "Data/DatabaseObjects/ItemsCloakDatabase",

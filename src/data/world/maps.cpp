@@ -65,7 +65,7 @@ void BossListData::checkContent() const {
   std::vector<KindAndName> needed{{"boss portrait", m_id}};
   // A boss without a row in MonsterDatabase needs a text with its name. The text's key is the boss's id in
   // capital letters.
-  if (!isNameInCheckedContent(MonsterId::kindItNames(), m_id)) needed.push_back({"text", upperCase(m_id)});
+  if (!isNameInCheckedContent(MonsterId::referencedKind(), m_id)) needed.push_back({"text", upperCase(m_id)});
   expectNamesExist(needed);
 }
 

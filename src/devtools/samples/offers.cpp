@@ -59,17 +59,19 @@ using data::L;
       [] {
         // Load the rewards that the samples "bonus" and "parcel" show.
         GameLogic::execute(GameLogic::CmdRefreshIVIState());
-        openGameBonus(data::AdCategory::CoinBonus, "", "");
+        openGameBonusPopup(data::AdCategory::CoinBonus, "", "");
       }},
      {"bonus",
       [] {
         const auto& videos = GameLogic::player().shop.IVIState;
-        openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+        openGameBonusPopup(data::AdCategory::SingleRewardBonus, videos.SingleRewardID,
+                           videos.SingleMonsterID);
       }},
      {"parcel",
       [] {
         const auto& videos = GameLogic::player().shop.IVIState;
-        openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
+        openGameBonusPopup(data::AdCategory::BundleRewardBonus, videos.BundleRewardID,
+                           videos.BundleMonsterID);
       }},
      {"purchase",
       [] {

@@ -34,7 +34,7 @@ struct Call {
   explicit operator bool() const { return !name.empty(); }
 
   static constexpr std::string_view form = "name, or name,argument";
-  static constexpr std::string_view kindItNames() { return "call"; }
+  static constexpr std::string_view referencedKind() { return "call"; }
   bool parse(std::string_view);
   std::string print() const;
 };

@@ -61,7 +61,7 @@ template <class N>
 struct Needed : N {
   explicit Needed(const char* name, std::source_location askedBy = std::source_location::current())
       : N(name) {
-    registerNeededName({N::kindItNames(), name}, askedBy);
+    registerNeededName({N::referencedKind(), name}, askedBy);
   }
 };
 

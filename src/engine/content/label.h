@@ -9,7 +9,7 @@ struct Label {
   bool isKey = false;
 
   static constexpr bool readsQuotes = true;
-  static constexpr std::string_view kindItNames() { return "text"; }
+  static constexpr std::string_view referencedKind() { return "text"; }
   bool parse(std::string_view written);
   std::string print() const;
 };

@@ -19,12 +19,12 @@ ContentError::ContentError(const Node& at, const std::string& what)
 namespace {
 // Whether the word begins with + or - as a mark. "+Name" and "-Name" change what is inherited, but "-5" is a
 // number.
-bool isMarked(std::string_view word) {
+bool hasInheritanceMark(std::string_view word) {
   return word.size() > 1 && (word[0] == '+' || word[0] == '-') && word[1] != '.' &&
          !(word[1] >= '0' && word[1] <= '9');
 }
 bool isPart(std::string_view word) {
-  word.remove_prefix(isMarked(word));
+  word.remove_prefix(hasInheritanceMark(word));
   return word.size() > 1 && word[0] == ':';
 }
 bool startsComment(std::string_view rest) { return rest[0] == '#' && (rest.size() == 1 || rest[1] == ' '); }
@@ -117,7 +117,7 @@ class Parser {
 
   void nameIt(Node& item, Node::Kind kind) const {
     std::string_view word = std::exchange(item.value, {});
-    if (isMarked(word)) {
+    if (hasInheritanceMark(word)) {
       item.mark = word[0];
       word.remove_prefix(1);
     }

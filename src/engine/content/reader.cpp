@@ -26,7 +26,7 @@ class Reader::Fields {
   void wasRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
-  void finish() {
+  void refreshIfChanged() {
     if (m_mayHaveChanged) walk();
   }
   std::string noField(std::string_view name) const {
@@ -130,7 +130,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       fail(item, fields.noField(item.name));
     }
   }
-  fields.finish();
+  fields.refreshIfChanged();
 }
 
 void Reader::readComponent(const Node& part, Fields& objectFields) {

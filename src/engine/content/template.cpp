@@ -19,7 +19,7 @@ class Assembly {
 
   // Makes all objects and components before it reads the first field, so that a reference can lead to any of
   // them.
-  void assemble(const Node& lines) {
+  void buildObjectTree(const Node& lines) {
     const SceneObject* parent = m_top.parent();
     makeObjects(m_top, lines, (parent && parent->rect) || belongsToScreen(lines));
     m_reader.top = &m_top;
@@ -124,7 +124,7 @@ SceneObject& assemble(const Node& lines, std::string name, SceneObject& parent, 
   SceneObject& object = parent.addChild(std::move(name), false);
   try {
     Assembly assembly(object, reader);
-    assembly.assemble(lines);
+    assembly.buildObjectTree(lines);
     object.setActive(active && assembly.isShown());
   } catch (...) {
     object.destroyNow();

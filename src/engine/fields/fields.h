@@ -177,7 +177,7 @@ struct Name : std::string {
   Name() = default;
   Name(std::string text) : std::string(std::move(text)) {}
   Name(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view kindItNames() { return Kind.text; }
+  static constexpr std::string_view referencedKind() { return Kind.text; }
 };
 // The name of a row in a table: a RowOf<MonsterData> names one in the table MonsterData::table.
 template <class Row>
@@ -186,7 +186,7 @@ struct RowOf : std::string {
   RowOf() = default;
   RowOf(std::string text) : std::string(std::move(text)) {}
   RowOf(std::string_view text) : std::string(text) {}
-  static constexpr std::string_view kindItNames() { return Row::table; }
+  static constexpr std::string_view referencedKind() { return Row::table; }
 };
 using FreeText = Name<"">;  // any text, such as a record's own id
 using Sprite = Name<"sprite">;
@@ -206,10 +206,10 @@ concept Turns = requires(T a, float share) { slerp(a, a, share); };
 
 template <class T>
 concept HasFields = requires(T& t, const FieldWalk& see) { t.fields(see); };
-// Whether a function outside the class, fieldsOf(T&, const FieldWalk&), lists the members of T in place of
+// Whether a function outside the class, visitFields(T&, const FieldWalk&), lists the members of T in place of
 // FIELDS.
 template <class T>
-concept HasOuterFields = requires(T& t, const FieldWalk& see) { fieldsOf(t, see); };
+concept HasOuterFields = requires(T& t, const FieldWalk& see) { visitFields(t, see); };
 template <class T>
 concept HasTextForm = requires(T& t, std::string_view text) {
   { t.parse(text) } -> std::same_as<bool>;
@@ -311,7 +311,7 @@ void initRecordType(Type& t) {
     if constexpr (HasFields<T>)
       static_cast<T*>(record)->fields(FieldWalk{context, see});
     else
-      fieldsOf(*static_cast<T*>(record), FieldWalk{context, see});
+      visitFields(*static_cast<T*>(record), FieldWalk{context, see});
   };
   if constexpr (requires { T::words; }) t.words = T::words;
   if constexpr (requires { T::lines; }) t.lines = T::lines;
@@ -358,7 +358,7 @@ const Type& typeOf() {
       t.members = &namesOf(T{});
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       t.kind = Type::Text;
-      t.names = T::kindItNames();
+      t.names = T::referencedKind();
     } else if constexpr (IsList<T>::value)
       types::initListType<T>(t);
     else if constexpr (IsMap<T>::value)
@@ -377,7 +377,7 @@ const Type& typeOf() {
       t.print = [](const void* value) -> std::string { return static_cast<const T*>(value)->print(); };
       if constexpr (requires { T::form; }) t.form = T::form;
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
-      if constexpr (requires { T::kindItNames(); }) t.names = T::kindItNames();
+      if constexpr (requires { T::referencedKind(); }) t.names = T::referencedKind();
       // Tells the value to which object it belongs.
       if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };

@@ -16,7 +16,7 @@ enum ComponentType { SignedByte = 5120, Byte, SignedShort, Short, Int = 5125, Fl
 size_t bytesOf(int64_t component) { return component <= Byte ? 1 : component <= Short ? 2 : 4; }
 
 template <class T>
-constexpr int64_t componentOf() {
+constexpr int64_t componentTypeOf() {
   if constexpr (std::is_same_v<T, uint8_t>)
     return Byte;
   else if constexpr (std::is_same_v<T, int16_t>)
@@ -102,7 +102,7 @@ class ModelFile::Reader {
                                             : 0;
     const int64_t component = whole(column, "componentType", 0), count = whole(column, "count", 0) * width;
     const int64_t start = whole(column, "byteOffset", 0) + whole(view, "byteOffset", 0);
-    if (component != componentOf<T>())
+    if (component != componentTypeOf<T>())
       fail("accessor " + std::to_string(accessor) + " has another number type than this model format uses");
     if (whole(view, "byteStride", 0) != 0)
       fail("its vertex data is interleaved, which the game cannot read; export it as separate arrays");

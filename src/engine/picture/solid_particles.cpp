@@ -110,7 +110,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
 }
 
 void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t eyes) {
-  const Shape& shape = this->shape(system.shape());
+  const Shape& shape = this->shape(system.particleModel());
   if (shape.corners.meshes.empty()) return;
   const Camera& camera = nearestCamera(eyes, system.object().position());
   const Placement& around = system.object().world();

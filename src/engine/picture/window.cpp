@@ -82,10 +82,10 @@ void paste() {
 }
 
 // Tells the game that the window was minimised or restored.
-void reportMinimised(bool away) {
-  static bool isAway = false;
+void reportMinimised(bool isMinimised) {
+  static bool wasMinimised = false;
   // Ignore repeated reports: SDL also reports a window as restored when it is no longer maximised.
-  if (std::exchange(isAway, away) != away) application().paused(away);
+  if (std::exchange(wasMinimised, isMinimised) != isMinimised) application().paused(isMinimised);
 }
 
 void windowEvent(const SDL_WindowEvent& event) {

@@ -89,7 +89,7 @@ void Scene::runFirstFrame(Component& component) {
   callAndLogErrors([&] { component.firstFrame(); });
 }
 
-void Scene::updateNewObjects(const SceneObject& whole) {
+void Scene::updateNewComponents(const SceneObject& whole) {
   const auto isWithin = [&whole](const Component& component) { return component.object().isWithin(&whole); };
   for (size_t i = 0; i < m_starting.size(); ++i) {
     if (m_starting[i] && isWithin(*m_starting[i])) runFirstFrame(*m_starting[i]);

@@ -21,7 +21,7 @@ class Scene {
   void frame(double realSeconds);
   void clear();  // destroys all objects except root(), the last one first
   // Updates new components on or below the object, which would otherwise be drawn before their first update.
-  void updateNewObjects(const SceneObject&);
+  void updateNewComponents(const SceneObject&);
 
   Clock& clock;
   Routines routines;

@@ -25,11 +25,11 @@ float degreesFrom0To360(float angle) {
 }
 }  // namespace
 
-void fieldsOf(Vector2& v, const FieldWalk& see) {
+void visitFields(Vector2& v, const FieldWalk& see) {
   see("x", v.x);
   see("y", v.y);
 }
-void fieldsOf(Vector3& v, const FieldWalk& see) {
+void visitFields(Vector3& v, const FieldWalk& see) {
   see("x", v.x);
   see("y", v.y);
   see("z", v.z);

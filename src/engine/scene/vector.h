@@ -37,8 +37,8 @@ struct Vector3 {
   Vector3& operator*=(float f) { return *this = *this * f; }
 };
 
-void fieldsOf(Vector2&, const FieldWalk&);
-void fieldsOf(Vector3&, const FieldWalk&);
+void visitFields(Vector2&, const FieldWalk&);
+void visitFields(Vector3&, const FieldWalk&);
 
 inline float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 inline float dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }

@@ -55,9 +55,9 @@ void layOutCanvasNow(SceneObject& object) {
 
 Routine<> keepOldImageWhileLoading(Ref<Canvas> canvas) {
   constexpr double longest = 0.2;
-  // Calculate the layout first: in updateNewObjects(), new components may need the sizes of their objects.
+  // Calculate the layout first: in updateNewComponents(), new components may need the sizes of their objects.
   layOutCanvasNow(canvas->object());
-  canvas->scene().updateNewObjects(canvas->object());
+  canvas->scene().updateNewComponents(canvas->object());
   if (Sheet::neverWaitsForImages) co_return;
   const Token keeps = canvas->keeps.hold();
   const double patience = canvas->clock().unscaledTime + longest;

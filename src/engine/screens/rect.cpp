@@ -39,7 +39,7 @@ Vector3 centreOf(SceneObject& object) {
   return (corners[0] + corners[2]) / 2;
 }
 
-Rect viewportRectOf(SceneObject& object) {
+Rect rectInViewport(SceneObject& object) {
   const auto canvas = object.findHereOrAbove<Canvas>();
   if (!canvas) return {};
   const auto corners = cornersOf(object);

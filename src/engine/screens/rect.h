@@ -17,7 +17,7 @@ std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world
 // Returns the object's rectangle as shares of the screen's width and height; empty if the object has no
 // canvas.
-Rect viewportRectOf(SceneObject&);
+Rect rectInViewport(SceneObject&);
 
 // Sets the object's unscaled size, which sizeOf() returns. The pivot stays where it is.
 void setSize(SceneObject&, Vector2);

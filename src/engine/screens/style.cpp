@@ -82,15 +82,15 @@ struct Style {
   std::map<std::string, TextStyle, std::less<>> texts;
   std::map<std::string, InlineImage, std::less<>> pictures;
 };
-Style& style() {
+Style& loadedStyle() {
   static Style style;
   return style;
 }
 
 const bool registeredAtStart = registerRecordToCheck<StyleFile>("style") && registerNames("text style", [] {
-                                 if (style().texts.empty()) loadStyle();
+                                 if (loadedStyle().texts.empty()) loadStyle();
                                  std::vector<std::string> names;
-                                 for (auto& [name, text] : style().texts) names.push_back(name);
+                                 for (auto& [name, text] : loadedStyle().texts) names.push_back(name);
                                  return names;
                                });
 
@@ -120,7 +120,7 @@ auto& oneOf(Map& all, const std::string& name, const std::string& who) {
 
 void loadStyle() {
   const auto file = resources().load<StyleFile>("style");
-  Style& s = style();
+  Style& s = loadedStyle();
   for (auto& row : file.fonts) {
     FontFamily& family = s.fonts[row.name];
     family = {openFont(row.file), row.share, nullptr, {}};
@@ -154,7 +154,7 @@ bool TextSize::parse(std::string_view text) {
 std::string TextSize::print() const { return numberText(pixels); }
 
 const TextStyle& textStyle(std::string_view name) {
-  auto& texts = style().texts;
+  auto& texts = loadedStyle().texts;
   const auto found = texts.find(name.empty() ? "body" : name);
   if (found != texts.end()) return found->second;
   logError("there is no text style '" + std::string(name) + "' in content/style.txt");
@@ -164,7 +164,7 @@ const TextStyle& textStyle(std::string_view name) {
 }
 
 const InlineImage* inlineImage(std::string_view key) {
-  auto& pictures = style().pictures;
+  auto& pictures = loadedStyle().pictures;
   if (const auto found = pictures.find(key); found != pictures.end()) return &found->second;
   if (!findSprite(key)) return nullptr;
   return &(pictures[std::string(key)] = {std::string(key)});

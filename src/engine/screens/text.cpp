@@ -124,7 +124,7 @@ Vector2 Text::measure(int pixelSize, std::optional<float> width) {
   Vector2 sum;
   for (const TextLine& line : letters.lines(pixelSize, width)) {
     sum.x = std::max(sum.x, line.width);
-    sum.y += step(line, sum.y == 0);
+    sum.y += distanceFromLineAbove(line, sum.y == 0);
   }
   known = {pixelSize, width, sum};
   return sum;
@@ -236,7 +236,7 @@ std::vector<Text::Layer> Text::layers(float shrunk) const {
   return layers;
 }
 
-float Text::step(const TextLine& toLine, bool first) const {
+float Text::distanceFromLineAbove(const TextLine& toLine, bool first) const {
   return lineStep(m_shaped, toLine, first, spacing);
 }
 
@@ -280,7 +280,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   auto lines = set.linesWithoutShortEnd(fitted, wrap ? std::optional(box.x + 0.5f) : std::nullopt);
   float total = 0;
   for (size_t i = 0; i < lines.size(); ++i) {
-    const float next = total + step(lines[i], i == 0);
+    const float next = total + distanceFromLineAbove(lines[i], i == 0);
     if (truncate && i > 0 && next > box.y + 0.5f)
       lines.resize(i);
     else
@@ -298,7 +298,7 @@ void Text::build(const ScreenNode& node, Mesh& mesh) {
   std::vector<Placed> placed;
   float y = upper;
   for (const TextLine& line : lines) {
-    y -= step(line, &line == lines.data());
+    y -= distanceFromLineAbove(line, &line == lines.data());
     const auto [before, behind] = byInk ? emptyEdgesOf(line, fitted) : std::pair(0.f, 0.f);
     Vector2 pen{std::floor(corner.x + (box.x - line.width + before + behind) * align.x - before),
                 y + line.height - set.baseline(line.height)};

@@ -80,7 +80,7 @@ class Text : public Graphic {
   int letterSizeShrunkToFit(Vector2 box);
   std::vector<Layer> layers(float shrunk) const;
   // Returns the distance in pixels from the line above to this line; for the first line, the line's height.
-  float step(const TextLine& toLine, bool first) const;
+  float distanceFromLineAbove(const TextLine& toLine, bool first) const;
   // Returns how many pixels are empty at the start and end of a line, because letters are wider than their
   // visible shapes.
   std::pair<float, float> emptyEdgesOf(const TextLine&, int size) const;

@@ -153,17 +153,17 @@ int getSkillExtraCharges(PerkHolder holder, SkillType type) {
   return countWhere(holder, [&](const SharedData& does) { return does.ExtraSkillCharge == type; });
 }
 
-BonusShare getCharacterTypeDamageModifier(PerkHolder holder, CharacterType type) {
-  return againstType(holder, type, &SharedData::CharacterTypeDmgBonus);
+BonusShare getCharacterTypeDamageModifier(PerkHolder holder, CharacterType opponentType) {
+  return againstType(holder, opponentType, &SharedData::CharacterTypeDmgBonus);
 }
-BonusShare getCharacterTypeArmorModifier(PerkHolder holder, CharacterType type) {
-  return againstType(holder, type, &SharedData::CharacterTypeArmorBonus);
+BonusShare getCharacterTypeArmorModifier(PerkHolder holder, CharacterType opponentType) {
+  return againstType(holder, opponentType, &SharedData::CharacterTypeArmorBonus);
 }
-BonusShare getCharacterTypeXpModifier(PerkHolder holder, CharacterType type) {
-  return againstType(holder, type, &SharedData::CharacterTypeXpBonus);
+BonusShare getCharacterTypeXpModifier(PerkHolder holder, CharacterType opponentType) {
+  return againstType(holder, opponentType, &SharedData::CharacterTypeXpBonus);
 }
-BonusShare getCharacterTypeCoinModifier(PerkHolder holder, CharacterType type) {
-  return againstType(holder, type, &SharedData::CharacterTypeCoinBonus);
+BonusShare getCharacterTypeCoinModifier(PerkHolder holder, CharacterType opponentType) {
+  return againstType(holder, opponentType, &SharedData::CharacterTypeCoinBonus);
 }
 
 double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty stat) {

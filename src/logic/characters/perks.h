@@ -44,10 +44,10 @@ BonusShare getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
 // These four return the bonus for damage, armour, experience or coins in fights with one type of character.
-BonusShare getCharacterTypeDamageModifier(PerkHolder, data::CharacterType);
-BonusShare getCharacterTypeArmorModifier(PerkHolder, data::CharacterType);
-BonusShare getCharacterTypeXpModifier(PerkHolder, data::CharacterType);
-BonusShare getCharacterTypeCoinModifier(PerkHolder, data::CharacterType);
+BonusShare getCharacterTypeDamageModifier(PerkHolder, data::CharacterType opponentType);
+BonusShare getCharacterTypeArmorModifier(PerkHolder, data::CharacterType opponentType);
+BonusShare getCharacterTypeXpModifier(PerkHolder, data::CharacterType opponentType);
+BonusShare getCharacterTypeCoinModifier(PerkHolder, data::CharacterType opponentType);
 // Returns the factor by which CoreBonus… perks raise health, damage per hit or skill damage. Other stats: 1.
 double GetCoreBonusFactor(const CharacterInstance&, data::BaseStatProperty);
 

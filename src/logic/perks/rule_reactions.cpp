@@ -18,7 +18,7 @@ void strengthenByRunRulesAfterSkill(CharacterInstance& monster) {
   }
 }
 
-void weakenByRunRules(CharacterInstance& monster, CharacterInstance& attacker) {
+void stunFreezeOrPoisonByRunRules(CharacterInstance& monster, CharacterInstance& attacker) {
   using enum DungeonModifierType;
   for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
     const auto* rule = activeModifier(type);

@@ -97,7 +97,7 @@ int heldWorthInCommon(const Player& player, std::string_view monsterId, const da
   const auto held = player.wallet.MonsterEvoMaterials.find(monsterId);
   return held == player.wallet.MonsterEvoMaterials.end() ? 0 : crafting.worthInCommon(held->second);
 }
-int costWorthInCommon(int step, const data::Crafting& crafting) {
+int stepCostInCommonMaterials(int step, const data::Crafting& crafting) {
   const auto [tier, count] = costOfNextStep(step);
   return count * crafting.worthInCommon(tier);
 }
@@ -107,13 +107,13 @@ bool CanAffordNextEnhancements(const Player& player, const MonsterInstanceData& 
   if (monster.IsMaxEvo()) return false;
   const data::Crafting crafting(*Binder::Databases);
   int needed = 0;
-  for (int i = 0; i < steps; ++i) needed += costWorthInCommon(monster.EvoEnhancement() + i, crafting);
+  for (int i = 0; i < steps; ++i) needed += stepCostInCommonMaterials(monster.EvoEnhancement() + i, crafting);
   return heldWorthInCommon(player, monster.Id(), crafting) >= needed;
 }
 
 bool CanAffordEnhancement(const Player& player, std::string_view monsterId, int currentStep) {
   const data::Crafting crafting(*Binder::Databases);
-  return heldWorthInCommon(player, monsterId, crafting) >= costWorthInCommon(currentStep, crafting);
+  return heldWorthInCommon(player, monsterId, crafting) >= stepCostInCommonMaterials(currentStep, crafting);
 }
 
 int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_view monsterId,
@@ -121,7 +121,7 @@ int GetEnhancementLevelsForPlayerMaterials(const Player& player, std::string_vie
   const data::Crafting crafting(*Binder::Databases);
   int left = heldWorthInCommon(player, monsterId, crafting), steps = 0;
   while (left > 0 && startingStep + steps < database<data::MonsterEvoDatabase>().Count()) {
-    left -= costWorthInCommon(startingStep + steps, crafting);
+    left -= stepCostInCommonMaterials(startingStep + steps, crafting);
     if (left >= 0) ++steps;
   }
   return steps;

@@ -79,7 +79,7 @@ bool BoostsEmpty(const Player& player) {
 }
 
 namespace {
-int districtOfPrestige(int level) {
+int districtRequiredForPrestige(int level) {
   const auto* row = database<data::PrestigeLevelDatabase>().GetDefinitionByIndex(level);
   return row ? row->m_districtRequired : 0;
 }
@@ -91,9 +91,9 @@ PrestigeProgress GetPrestigeMissionProgress(const Player& player) {
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
 }
 PrestigeProgress GetPrestigeDistrictProgress(const Player& player) {
-  const int before = districtOfPrestige(player.progress.PrestigeLevel - 1);
+  const int before = districtRequiredForPrestige(player.progress.PrestigeLevel - 1);
   return {player.progress.getCurrentFloor() - before,
-          districtOfPrestige(player.progress.PrestigeLevel) - before};
+          districtRequiredForPrestige(player.progress.PrestigeLevel) - before};
 }
 PrestigeProgress getNextDistrictMilestone(const Player& player) {
   const auto* row = districtMilestones().GetDefinitionByIndex(player.progress.DistrictMilestoneLevel + 1);

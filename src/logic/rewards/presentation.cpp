@@ -32,7 +32,7 @@ void moveExperienceTo(Reward& rank, Reward& from) {
 
 // If the player cannot summon the materials' monster yet, he gets common materials instead. Stores in the
 // reward how many common ones he will then have in all.
-void noteBreakDown(Reward& materials) {
+void markAsAutoCraftedIfNeeded(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);
   if (!materials.Monsters.front().IsEvoMaterial() || IsMonsterSummoned(player(), monster) ||
@@ -111,7 +111,7 @@ std::vector<Reward> Split(const Reward& reward, ChestType chest) {
   for (auto& pet : reward.Pets) piece().Pets.push_back(pet);
   for (auto& monster : reward.Monsters) {
     piece().Monsters.push_back(monster);
-    noteBreakDown(pieces.back());
+    markAsAutoCraftedIfNeeded(pieces.back());
   }
   if (!isRank) {
     for (const double drop : reward.drops(ResourceType::Xp)) experience({drop});

@@ -47,8 +47,8 @@ const bool registeredAtStart = [] {
     const auto here = std::source_location::current();
     const bool isPotion = std::holds_alternative<PotionType>(part.kind);
     const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
-    registerNeededName({TextKey::kindItNames(), std::string(part.name)}, here);
-    registerNeededName({TextKey::kindItNames(), sourceTextKey(part.name)}, here);
+    registerNeededName({TextKey::referencedKind(), std::string(part.name)}, here);
+    registerNeededName({TextKey::referencedKind(), sourceTextKey(part.name)}, here);
     registerNeededName(
         {isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
          std::string(kind)},

@@ -14,7 +14,7 @@ namespace platform {
 namespace {
 const std::string sessionCountKey = "param:sc", unknown = "unknown";
 
-Parameters readParameters() {
+Parameters readDeviceParameters() {
   const auto [language, region] = languageAndRegion();
   utsname system{};
   uname(&system);
@@ -49,7 +49,7 @@ std::pair<std::string, std::string> languageAndRegion() {
 const Parameters& parameters() {
   struct Known {
     std::filesystem::path home = homeFolder();
-    Parameters parameters = readParameters();
+    Parameters parameters = readDeviceParameters();
     Subscription onResume = application().paused.connect([](bool paused) {
       if (!paused) countSession();
     });

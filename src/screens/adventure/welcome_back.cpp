@@ -124,7 +124,7 @@ void WelcomeBackContent::onCleanup() {
   m_doubling.stop();
   if (Binder::DungeonHud)
     Binder::DungeonHud->flyToHud(data::ResourceType::Coin, m_coins,
-                                 viewportRectOf(m_rewardQuantity->object()).centre(), true);
+                                 rectInViewport(m_rewardQuantity->object()).centre(), true);
   GameLogic::player().shop.UnshownEarnings = {};
 }
 }  // namespace PlayerView

@@ -44,7 +44,7 @@ void IviStoreContent::_OpenGift() {
   if (!isVideoAvailable()) return Initialise();
   menus->StoreIsVeiled = false;
   const online::UserIVIStateData& gift = player().shop.IVIState;
-  openGameBonus(data::AdCategory::Store, gift.StoreRewardID, gift.StoreMonsterID);
+  openGameBonusPopup(data::AdCategory::Store, gift.StoreRewardID, gift.StoreMonsterID);
 }
 
 void IviStoreContent::update() {

@@ -91,8 +91,8 @@ void VendorPopupContent::alignGemCounterWithHud() {
   const auto& hud = Binder::DungeonHud;
   if (!hud || !hud->DiamondRoot->object().active()) return;
   constexpr float seen = 0.001f;
-  const Vector2 there = viewportRectOf(hud->DiamondRoot->object()).centre();
-  if (distance(viewportRectOf(*Purse).centre(), there) < seen) return;
+  const Vector2 there = rectInViewport(hud->DiamondRoot->object()).centre();
+  if (distance(rectInViewport(*Purse).centre(), there) < seen) return;
   const Vector3 way = object().findHereOrAbove<Canvas>()->fromViewport(there) - centreOf(*Purse);
   Purse->setPosition(Purse->position() + way);
 }

@@ -33,7 +33,7 @@ struct Post {
   std::map<std::string, Arrival> letters;  // the letters that have come, by id
   int64_t firstArrival = 0;  // when the first letter came, in seconds since 1970; without letters: now
 };
-Post postOf(Visit& visit) {
+Post readInbox(Visit& visit) {
   Post post{.letters = {}, .firstArrival = visit.context.now()};
   auto found = visit.context.database.query("SELECT letter, number, came FROM post WHERE account = ?",
                                             visit.account.id);
@@ -64,7 +64,7 @@ std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
 
 const Letter& letter(Visit& visit, std::string_view id) {
   const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
-  if (!letter || !postOf(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
+  if (!letter || !readInbox(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
   return *letter;
 }
 
@@ -131,7 +131,7 @@ void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& g
 void sendInbox(Visit& visit) {
   InboxData inbox;
   inbox.OfferInbox.emplace();
-  for (auto& [id, arrival] : postOf(visit).letters) {
+  for (auto& [id, arrival] : readInbox(visit).letters) {
     const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
     const Fate fate = fateOf(visit, id);
     if (const auto gifts = supportGiftsIn(visit, id); gifts && fate != Fate::Taken)
@@ -154,7 +154,7 @@ namespace {
 // If an old letter contains several gifts, moves all but the first to new letters: the game shows only one
 // per letter. Do not call this function from sendInbox(), which can run without storing changes.
 void splitOldSupportLetters(Visit& visit) {
-  for (auto& [id, arrival] : postOf(visit).letters) {
+  for (auto& [id, arrival] : readInbox(visit).letters) {
     const auto gifts = supportGiftsIn(visit, id);
     if (!gifts || gifts->size() == 1 || fateOf(visit, id) == Fate::Taken) continue;
     visit.context.database.run("UPDATE helpings SET rewards = ? WHERE account = ? AND ? || number = ?",
@@ -171,7 +171,7 @@ void addDueLetters(Visit& visit, int64_t secondsSinceLastSave) {
   context.database.run("UPDATE post SET came = ? WHERE account = ? AND came > ?", context.now(),
                        visit.account.id, context.now());
   splitOldSupportLetters(visit);
-  const int64_t sinceFirst = context.now() - postOf(visit).firstArrival;
+  const int64_t sinceFirst = context.now() - readInbox(visit).firstArrival;
   const RemotePlayerData& profile = visit.profile();
   for (auto& letter : context.table<LetterDatabase>()) {
     if (sinceFirst < letter.m_day * secondsADay || secondsSinceLastSave < letter.m_daysAway * secondsADay ||

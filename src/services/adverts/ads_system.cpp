@@ -42,7 +42,7 @@ constexpr CategoryNames names[] = {
     {AdCategory::BundleRewardBonus, AdPlacement::In_Game_IVI, TaskPanelItemType::BundleGameBonusDrop,
      IVIType::Bundle},
     {AdCategory::DoubleEarnings, AdPlacement::In_Game_IVI, {}, IVIType::DoubleEarnings}};
-const CategoryNames& of(AdCategory category) {
+const CategoryNames& categoryNames(AdCategory category) {
   const auto found = std::ranges::find(names, category, &CategoryNames::category);
   return found == std::end(names) ? names[0] : *found;
 }
@@ -50,9 +50,9 @@ const CategoryNames& of(AdCategory category) {
 const online::UserIVIStateData& gifts() { return GameLogic::player().shop.IVIState; }
 }  // namespace
 
-AdPlacement GetPlacement(AdCategory category) { return of(category).placement; }
-TaskPanelItemType GetTaskPanelItemType(AdCategory category) { return of(category).item; }
-IVIType GetIVIType(AdCategory category) { return of(category).type; }
+AdPlacement GetPlacement(AdCategory category) { return categoryNames(category).placement; }
+TaskPanelItemType GetTaskPanelItemType(AdCategory category) { return categoryNames(category).item; }
+IVIType GetIVIType(AdCategory category) { return categoryNames(category).type; }
 AdCategory GetAdCategory(IVIType type) {
   if (type == IVIType::DoubleEarnings) return {};
   return std::ranges::find(names, type, &CategoryNames::type)->category;

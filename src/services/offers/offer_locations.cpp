@@ -24,8 +24,8 @@ class InboxServiceOfferContext : public IOfferContext {
   bool IsExpired(const Offer& offer) const override {
     return m_isTaken || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
   }
-  bool IsSeen() const override { return letters()->IsSeen(m_messageGUID); }
-  void MarkAsSeen() override { letters()->MarkAsSeen(m_messageGUID); }
+  bool IsSeen() const override { return inbox()->IsSeen(m_messageGUID); }
+  void MarkAsSeen() override { inbox()->MarkAsSeen(m_messageGUID); }
   // Requests the inbox again: the server now marks the letter with this offer as bought.
   void markAsBought() override {
     m_isTaken = true;
@@ -33,7 +33,7 @@ class InboxServiceOfferContext : public IOfferContext {
   }
 
  private:
-  static Ref<Service::InboxSystem> letters() { return Service::Binder::System<Service::InboxSystem>; }
+  static Ref<Service::InboxSystem> inbox() { return Service::Binder::System<Service::InboxSystem>; }
   const std::string m_messageGUID;
   bool m_isTaken = false;
 };

@@ -95,7 +95,7 @@ Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
 }
 }  // namespace
 
-void openGameBonus(AdCategory category, const std::string& rewardId, const std::string& monsterId) {
+void openGameBonusPopup(AdCategory category, const std::string& rewardId, const std::string& monsterId) {
   const auto* row = rewardId.empty() ? nullptr : GameLogic::tableRow<data::RewardsDatabase>(rewardId);
   const bool isGift = !row || !isVideoAvailable();
   if (isGift) removeOffer(category);

@@ -6,7 +6,7 @@
 namespace PlayerView {
 // Offers the reward `rewardId` for watching a video. If there is no such reward or no video, offers a few
 // free coins instead.
-void openGameBonus(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
+void openGameBonusPopup(data::AdCategory, const std::string& rewardId, const std::string& monsterId);
 
 // The popup of a gift, which the player gets at once or for watching a video.
 class GameBonusContent : public Shows<menus::GameBonus> {

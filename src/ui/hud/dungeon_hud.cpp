@@ -160,7 +160,7 @@ void DungeonHud::applyTutorialRestrictions() {
 
 void DungeonHud::onTutorialCompleted(const std::string&) {
   applyTutorialRestrictions();
-  scene().updateNewObjects(*m_topPanel);
+  scene().updateNewComponents(*m_topPanel);
 }
 
 void DungeonHud::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {

@@ -68,7 +68,7 @@ static float coveredByBanner(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
   if (banner.rect->alpha == 0) return 0;
-  const Rect a = viewportRectOf(bar), b = viewportRectOf(banner);
+  const Rect a = rectInViewport(bar), b = rectInViewport(banner);
   const bool meet =
       a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
   return meet ? banner.rect->alpha : 0;
@@ -78,7 +78,7 @@ static float coveredByBanner(SceneObject& bar) {
 // head.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
-  const Rect city = viewportRectOf(*bar.parent());
+  const Rect city = rectInViewport(*bar.parent());
   const Vector3 place = lerp(view.object().position(), view.top(), brow);
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }

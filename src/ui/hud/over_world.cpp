@@ -14,7 +14,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(world);
   if (seen.z <= 0) return false;
   // Keep the mark below the upper edge of its parent, because the HUD has important texts above that edge.
-  const Rect area = viewportRectOf(*mark.parent());
+  const Rect area = rectInViewport(*mark.parent());
   const float highest = area.y + area.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));
   return true;

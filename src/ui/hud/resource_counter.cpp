@@ -63,7 +63,7 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
       {.sprites = art->Floaters,
        .count = count,
        .from = from,
-       .to = viewportRectOf(*Icon).centre(),
+       .to = rectInViewport(*Icon).centre(),
        .durationMin = seconds * (count > 1 ? 0.8f : 1),
        .durationMax = seconds * (count > 1 ? 1.4f : 1),
        .bow = count > 1 ? cosmeticRandom().between(100, 600) + 4.f * float(count)

@@ -122,12 +122,13 @@ void TaskPanel::openOrClaimTask(TaskPanelItemType type) {
       break;
     case TaskPanelItemType::GameBonusDrop:
       if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(data::AdCategory::SingleRewardBonus))
-        openGameBonus(data::AdCategory::SingleRewardBonus, videos.SingleRewardID, videos.SingleMonsterID);
+        openGameBonusPopup(data::AdCategory::SingleRewardBonus, videos.SingleRewardID,
+                           videos.SingleMonsterID);
       else
-        openGameBonus(data::AdCategory::CoinBonus, "", "");
+        openGameBonusPopup(data::AdCategory::CoinBonus, "", "");
       break;
     case TaskPanelItemType::BundleGameBonusDrop:
-      openGameBonus(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
+      openGameBonusPopup(data::AdCategory::BundleRewardBonus, videos.BundleRewardID, videos.BundleMonsterID);
       break;
     case TaskPanelItemType::AchievementTask: claimAchievement(); break;
     case TaskPanelItemType::HighestFloorReached: claimHighestFloorReward(); break;

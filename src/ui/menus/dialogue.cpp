@@ -116,9 +116,9 @@ void SpeechBubbleMenu::keepBubbleAbovePanel() {
   SceneObject& place = *InstructionalBubble->object().parent();
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
-  const float ownHeight = viewportRectOf(place).y * screenHeight - risen;
+  const float ownHeight = rectInViewport(place).y * screenHeight - risen;
   const auto panel = Binder::System<MenuSystem>->currentSlidingPanel();
-  const Rect covered = panel ? viewportRectOf(*panel->m_panel) : Rect{};
+  const Rect covered = panel ? rectInViewport(*panel->m_panel) : Rect{};
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
 

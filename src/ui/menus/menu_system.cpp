@@ -215,7 +215,7 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
     target->object().rect->alpha = 1;
     if (isStage)
-      scene().updateNewObjects(target->object());
+      scene().updateNewComponents(target->object());
     else
       co_await keepOldImageWhileLoading(target->object().findHere<Canvas>());
     co_await target->showRoutine();

@@ -76,7 +76,7 @@ void TooltipMenu::placeContent() {
   layOutCanvasNow(object());
   if (!m_target) return setAnchoredPosition(content, {});
   const Vector2 area = sizeOf(*m_contentArea);
-  const Rect target = viewportRectOf(*m_target);
+  const Rect target = rectInViewport(*m_target);
   const Vector2 middle = (target.centre() - Vector2{0.5f, 0.5f}) * area;
   const auto [at, below] = placeAboveOrBelow(middle, target.height * area.y, sizeOf(content), area);
   setAnchoredPosition(content, at);

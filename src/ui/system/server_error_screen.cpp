@@ -22,7 +22,7 @@ struct Words {
   const char *title, *body, *more, *button;
   bool showsWifiIcon = false;  // whether to show the icon for a failed connection
 };
-bool isClosed(const online::ServerErrorPopup& popup) {
+bool isAccountBanned(const online::ServerErrorPopup& popup) {
   return popup.status().ErrorCode == online::accountBanned;
 }
 bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
@@ -31,14 +31,14 @@ bool isPlayedElsewhere(const online::ServerErrorPopup& popup) {
 // Whether the error is that the game cannot write to the disk. A restart would lose what the local server
 // could not save.
 bool cannotSave(const online::ServerErrorPopup& popup) {
-  return !isClosed(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
+  return !isAccountBanned(popup) && !isPlayedElsewhere(popup) && !isHomeWritable();
 }
 bool hasSupportSite() { return platform::isNotPlaceholderUrl(platform::projectConfig().SupportSite); }
 
 Words wordsFor(const online::ServerErrorPopup& popup) {
-  if (isClosed(popup) && hasSupportSite())
+  if (isAccountBanned(popup) && hasSupportSite())
     return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "CS_BODY_CONTACTS", "OPTIONS_SUPPORT_BUTTON_TEXT"};
-  if (isClosed(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
+  if (isAccountBanned(popup)) return {"CS_HEADER_IMPORTANT", "CS_BODY_BANNED", "", "UI_PROMPT_RETRY"};
   if (isPlayedElsewhere(popup)) return {"OTHER_PHONE", "OTHER_PHONE_DETAILS", "", "OTHER_PHONE_PLAY_HERE"};
   if (cannotSave(popup))
     return {"POPUP_ERROR_GENERAL_TITLE", "UI_PROMPT_SAVES_NOTHING", "UI_PROMPT_SAVES_NOTHING_NOW",
@@ -88,7 +88,8 @@ void ServerErrorScreen::show() {
 
 void ServerErrorScreen::_ButtonPress() {
   auto& popup = online::serverErrorPopup();
-  if (isClosed(popup) && hasSupportSite()) return platform::openUrl(platform::projectConfig().SupportSite);
+  if (isAccountBanned(popup) && hasSupportSite())
+    return platform::openUrl(platform::projectConfig().SupportSite);
   if (popup.isRetryable() || cannotSave(popup)) return popup.Retry();
   popup.Restart();
 }

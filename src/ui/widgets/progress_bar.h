@@ -22,7 +22,7 @@ class AnimatedProgressBar : public Component {
     double delay = 0;
   };
   float getNormalizedValue() const { return Fill->fill; }
-  void setNormalizedValue(float);  // without an animation
+  void setNormalizedValue(float value);  // without an animation
   // Moves with an animation, or at once if the bar is hidden.
   void animateToNormalizedValue(float to, AnimationOptions);
   bool Animating() const { return m_moving.running(); }

@@ -15,7 +15,7 @@ AudioSourceType voiceOf(std::string_view before, CharacterPrefab prefab, std::st
   return data::soundNamed(std::string(before) + std::string(nameOf(prefab)) + std::string(after));
 }
 
-void again(AudioSourceType sound) {
+void restartSound(AudioSourceType sound) {
   if (!Binder::AudioSystem || sound == AudioSourceType::UNSPECIFIED) return;
   Binder::AudioSystem->stopAudioSources(sound);
   Binder::AudioSystem->playSfx(sound);
@@ -34,6 +34,8 @@ AudioSourceType monsterSound(CharacterPrefab prefab, std::string_view what) {
 void PlayMonsterSfxVox(const std::string& monsterId) {
   sound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
 }
-void PlayMonsterVictory(CharacterPrefab prefab) { again(monsterSound(prefab, "Cheer")); }
-void PlayMonsterVictoryUi(CharacterPrefab prefab) { again(voiceOf("SfxUi_RewardMonsterNew", prefab, "")); }
+void PlayMonsterVictory(CharacterPrefab prefab) { restartSound(monsterSound(prefab, "Cheer")); }
+void PlayMonsterVictoryUi(CharacterPrefab prefab) {
+  restartSound(voiceOf("SfxUi_RewardMonsterNew", prefab, ""));
+}
 }  // namespace PlayerView

@@ -31,7 +31,7 @@ void Cutscene::assignRole(const std::string& role, GameLogic::Fighter actor) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(actor);
   if (!view) return;
   // Run the first updates now: a character that was created in this frame is not ready before them.
-  view->scene().updateNewObjects(view->object());
+  view->scene().updateNewComponents(view->object());
   // A new boss must not be seen growing in the sky before it falls.
   view->finishScaling();
   m_timeline->bindActor(role, view->object());

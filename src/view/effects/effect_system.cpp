@@ -12,7 +12,7 @@
 
 namespace PlayerView {
 namespace {
-Vector3 evenly(float size) { return {size, size, size}; }
+Vector3 uniformScale(float size) { return {size, size, size}; }
 
 bool follows(const PoolableParticleSystem& effect, GameLogic::Fighter character) {
   const SceneObject* leader = effect.FollowTm.get();
@@ -44,7 +44,8 @@ Ref<PoolableParticleSystem> EffectSystem::playEffectStatic(Vector3 worldPos, dat
   const auto& look = data::lookOf(type);
   if (look.effect.empty()) return {};
   const Quaternion turned = forward == Vector3{} ? Quaternion() : Quaternion::looking(forward);
-  const auto effect = playNamed(look.effect, {worldPos, turned, evenly(look.size * startSizeMultiplier)});
+  const auto effect =
+      playNamed(look.effect, {worldPos, turned, uniformScale(look.size * startSizeMultiplier)});
   effect->EffectType = type;
   return effect;
 }

@@ -75,7 +75,7 @@ std::optional<AbstractCharacterAnimator::StateAndSpeed> HeroCharacterAnimator::o
   return StateAndSpeed{State::RUN, std::max(0.1f, who.MovementSpeed() * 0.05f * progress + 1.15f)};
 }
 
-bool HeroCharacterAnimator::isOwn(GameLogic::Fighter who) const {
+bool HeroCharacterAnimator::isAnimatedCharacter(GameLogic::Fighter who) const {
   const auto seen = view();
   return seen && !seen->IsMenuView && who && seen->Character == who;
 }
@@ -87,22 +87,22 @@ void HeroCharacterAnimator::act(Action action, float duration, int clip, float s
 
 // Plays an attack clip. Clips with an even and an odd index alternate, so that none is played twice in a row.
 void HeroCharacterAnimator::onMeleeAttack(const GameLogic::MeleeAttack& attack) {
-  if (!isOwn(attack.source)) return;
+  if (!isAnimatedCharacter(attack.source)) return;
   act(Action::ATTACK_MELEE, attackDuration(*attack.source) * 1.2f, m_meleeAttackClipIdx);
   static Random chance(7);
   m_meleeAttackClipIdx = 2 * chance.whole(0, 2) + (m_meleeAttackClipIdx % 2 == 0 ? 1 : 0);
 }
 
 void HeroCharacterAnimator::onRangedAttack(const GameLogic::RangedAttack& attack) {
-  if (isOwn(attack.source)) act(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.4f);
+  if (isAnimatedCharacter(attack.source)) act(Action::ATTACK_RANGED, attackDuration(*attack.source) * 0.4f);
 }
 
 void HeroCharacterAnimator::playLeapIfSlam(const GameLogic::SkillUse& use) {
-  if (use.skillType == SkillType::Slam && isOwn(use.character)) act(Action::SKILL_LEAP, 0.4f);
+  if (use.skillType == SkillType::Slam && isAnimatedCharacter(use.character)) act(Action::SKILL_LEAP, 0.4f);
 }
 
 void HeroCharacterAnimator::onSkillBuildupCompleted(const GameLogic::SkillUse& use) {
-  if (!isOwn(use.character)) return;
+  if (!isAnimatedCharacter(use.character)) return;
   constexpr int secondAttack = 1;
   const auto& dash = App::ConfigSkills::SHARED_DATA(SkillType::Dash);
   if (use.skillType == SkillType::Leap) act(Action::SKILL_LEAP, 0.66f);

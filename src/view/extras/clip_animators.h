@@ -22,8 +22,8 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Whether this is the character that the component animates. Always false for a view in a menu.
-  bool isOwn(GameLogic::Fighter) const;
+  // Always false for a view in a menu.
+  bool isAnimatedCharacter(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
   void onRangedAttack(const GameLogic::RangedAttack&);

@@ -26,7 +26,7 @@ Vector3 AvatarFrameTargetLerped::GetTargetPosition() const {
 }
 
 AAvatarFrame::Framing AAvatarFrame::CalculateFramingAndOffset(float fovY, float aspect) const {
-  const Rect part = viewportRectOf(*m_frame);
+  const Rect part = rectInViewport(*m_frame);
   if (part.width <= 0 || part.height <= 0) return {};
   const float up = std::tan(fovY * degreesToRadians / 2), aside = up * aspect;
   const Vector2 size = Target->Bounds(), centre = part.centre();
@@ -38,7 +38,7 @@ AAvatarFrame::Framing AAvatarFrame::CalculateFramingAndOffset(float fovY, float 
 
 void AvatarFrameCamera::lateUpdate() {
   if (Target && m_frame)
-    m_camera->moveToFill(viewportRectOf(*m_frame), Target->GetTargetPosition(), Target->Bounds(),
+    m_camera->moveToFill(rectInViewport(*m_frame), Target->GetTargetPosition(), Target->Bounds(),
                          m_targetRotation);
 }
 

@@ -41,14 +41,14 @@ constexpr float roundSpeed = 130;
 // Seconds in which the camera turns to the monster: usually `calm`, but `onTheWayRound` while the camera
 // flies round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
-// whereDefendersAre() ignores enemies that are more than this many metres away from the monster.
+// northSouthDirectionOfEnemies() ignores enemies that are more than this many metres away from the monster.
 constexpr float farthestNext = 20;
 constexpr float slidingSeconds = 0.15f;
 // The camera must see this point above the monster's feet. Low things that hide only the feet do not matter.
 constexpr Vector3 aboveItsFeet{0, 1, 0};
 
 // Returns where nearby enemies are on average: 1 is north of `here`, -1 south. Nothing if none is near.
-std::optional<float> whereDefendersAre(Vector3 here) {
+std::optional<float> northSouthDirectionOfEnemies(Vector3 here) {
   const auto room = GameLogic::activeRoom();
   if (!room) return {};
   float north = 0;
@@ -154,7 +154,7 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
   // The direction to nearby enemies counts as much as the monster's way: the monster will soon turn to them.
-  const float leads = (m_wayLeads + whereDefendersAre(here).value_or(m_wayLeads)) / 2;
+  const float leads = (m_wayLeads + northSouthDirectionOfEnemies(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
 

@@ -31,7 +31,7 @@ class ScreenTest : public testing::Test {
   }
   // Returns where the object is on the screen, in pixels from the upper left corner.
   Rect seen(SceneObject& object) {
-    const Rect view = viewportRectOf(object);
+    const Rect view = rectInViewport(object);
     const auto w = static_cast<float>(screen().width), h = static_cast<float>(screen().height);
     const auto whole = [](float f) { return std::round(f * 100) / 100; };
     return {whole(view.x * w), whole((1 - view.y - view.height) * h), whole(view.width * w),

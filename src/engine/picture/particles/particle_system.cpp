@@ -21,7 +21,7 @@ T along(const std::vector<T>& values, float share) {
 }
 }  // namespace
 
-std::string ParticleSystem::shape() const { return shower.model(); }
+std::string ParticleSystem::particleModel() const { return shower.model(); }
 float ParticleSystem::sizeOf(const Particle& p) const {
   return p.size * along(shower.grow, p.age / p.life) * p.colour.a;
 }

@@ -42,8 +42,8 @@ class ParticleSystem : public Listed<ParticleSystem> {
   bool playing() const { return m_playing; }
   bool alive() const { return m_playing || !particles.empty(); }
 
-  std::vector<Particle> particles;  // the particles that live now; other code may change them
-  std::string shape() const;        // the resource name of the model that each particle shows
+  std::vector<Particle> particles;    // the particles that live now; other code may change them
+  std::string particleModel() const;  // the resource name of the model that each particle shows
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
 
