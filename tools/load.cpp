@@ -208,7 +208,7 @@ std::optional<std::string> takeAnswer(std::string& in) {
   return std::exchange(in, {}).substr(head + 4);
 }
 
-int lineTo(int port, int options = 0) {
+int openSocketTo(int port, int options = 0) {
   const int line = socket(AF_INET, SOCK_STREAM | options, 0), yes = 1;
   const sockaddr_in address{.sin_family = AF_INET,
                             .sin_port = htons(static_cast<uint16_t>(port)),
@@ -222,7 +222,7 @@ int lineTo(int port, int options = 0) {
 
 // Returns a function that sends a request and waits for its answer.
 Client::SendFunction sendFunctionFor(int port) {
-  return [line = lineTo(port)](const HttpRequest& request) {
+  return [line = openSocketTo(port)](const HttpRequest& request) {
     const std::string text = written(request);
     if (send(line, text.data(), text.size(), MSG_NOSIGNAL) != std::ssize(text))
       throw std::runtime_error("the server has hung up");
@@ -258,7 +258,7 @@ class Crowd {
 
   // All players log in at the same moment, as they do after an outage.
   Measured logInAllAtOnce() {
-    for (auto& one : m_all) one.socket = lineTo(m_port, SOCK_NONBLOCK);
+    for (auto& one : m_all) one.socket = openSocketTo(m_port, SOCK_NONBLOCK);
     return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
   }
   Measured logInAgain() { return run({}, 3, &Crowd::logIn); }
@@ -277,7 +277,7 @@ class Crowd {
   // login.
   void sendForever(const std::vector<std::string>& sessions, const Next& next) {
     for (size_t i = 0; i < m_all.size(); ++i) {
-      m_all[i].socket = lineTo(m_port, SOCK_NONBLOCK);
+      m_all[i].socket = openSocketTo(m_port, SOCK_NONBLOCK);
       if (!sessions.empty()) m_all[i].client.session = sessions[i % sessions.size()];
     }
     m_listens = false;
@@ -473,7 +473,7 @@ void attackForever(const Strangers& all, int port) {
   for (;; sleep(pause)) {
     std::vector<int> lines;
     for (int i = 0; i < all.lines; ++i) {
-      lines.push_back(lineTo(port));
+      lines.push_back(openSocketTo(port));
       (void)!send(lines.back(), all.text.data(), most, MSG_NOSIGNAL);
     }
     if (!all.sendsLastByte) sleep(10 * pause);

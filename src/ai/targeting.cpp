@@ -12,8 +12,8 @@ using namespace GameLogic;
 namespace {
 constexpr float sameDistance = 2;
 
-bool isAsGood(const CharacterInstance& character, const CharacterInstance& old,
-              const CharacterInstance& other) {
+bool isOldTargetAsGood(const CharacterInstance& character, const CharacterInstance& old,
+                       const CharacterInstance& other) {
   if (old.IsPlayerCharacter || old.IsDead) return false;
   return std::abs(DistBetween(character, old) - DistBetween(character, other)) <= sameDistance;
 }
@@ -36,7 +36,7 @@ void HeroTargetingAiBehaviour::update(float) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
   const bool givesUpOld =
       m_patience.shouldGiveUp(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
-  if (found && old && (old == found || (!givesUpOld && isAsGood(*Character, *old, *found)))) return;
+  if (found && old && (old == found || (!givesUpOld && isOldTargetAsGood(*Character, *old, *found)))) return;
   CmdSetCharacterTarget(*Character, found);
 }
 

@@ -37,14 +37,14 @@ void addScreen(Context& context) {
   PlayerView::Binder::System<T> = made->findHere<T>();
 }
 
-void badges(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
+void addBadgeRules(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
 
 // Creates the PlayerViewContext, with systems from modules that view/ itself must not include.
 Context& playerView(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
-  plan.systems.push_back(badges);
+  plan.systems.push_back(addBadgeRules);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::AnnouncementSystem>>);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::DeepLinkNotificationsManager>>);
   plan.systems.push_back(PlayerView::makeDungeonHud);
@@ -71,11 +71,11 @@ Context& playerView(SceneObject& root) {
 BootPlan gameBootPlan() {
   BootPlan plan;
   plan.layers = {
-      {LoadStep::InitialiseGameLogicContext, layer<GameLogic::GameLogicContext>},
+      {LoadStep::InitialiseGameLogicContext, createLayer<GameLogic::GameLogicContext>},
       {LoadStep::InitialiseDebugViewContext},
-      {LoadStep::InitialiseServiceContext, layer<Service::ServiceContext>},
+      {LoadStep::InitialiseServiceContext, createLayer<Service::ServiceContext>},
       {LoadStep::InitialisePlayerViewContext, playerView},
-      {LoadStep::InitialiseAiViewContext, layer<AiView::AiViewContext>},
+      {LoadStep::InitialiseAiViewContext, createLayer<AiView::AiViewContext>},
   };
   plan.systems = {createSystem<&Binder::SocialSystem>};
   if (GameLogic::Binder::OnlineServiceManager) {

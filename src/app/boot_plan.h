@@ -23,7 +23,7 @@ struct BootPlan {
 };
 
 template <class C>
-Context& layer(SceneObject& root) {
+Context& createLayer(SceneObject& root) {
   return root.addChild(typeName<C>()).template add<C>();
 }
 

@@ -171,7 +171,7 @@ Routine<> savePictureAndQuit(std::string file) {
 // Opens the window and the sound. Without them the same game runs invisibly and silently.
 void openWindow(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
-  picture.setIcon("Portraits/dino");
+  picture.setWindowIcon("Portraits/dino");
   loop.beforeFrame.push_back([&picture] { picture.pollWindowEvents(); });
   takePicture = [&picture](const std::string& file) { picture.save(file); };
   soundPlayerOf(scene).speakers = std::make_unique<Speakers>();

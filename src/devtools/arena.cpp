@@ -78,7 +78,7 @@ Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
 
 // The command "film dino run" saves ten pictures of the running dinosaur, "film dino run black" in black on
 // white.
-Routine<> film(Ref<Script> script, ScriptLine line) {
+Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
   co_await arenaIsThere();
   const std::string who = line.word(1, "a monster"), what = line.word(2, "a move");
@@ -100,11 +100,11 @@ Routine<> film(Ref<Script> script, ScriptLine line) {
     co_await seconds(1. / pictures);
   }
 }
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"arena", "WHO SKILL [whole] [boss] [tier3]",
-                  "shows a skill of this character; with --show Gallery/Arena", chooseTrial},
-                 {"film", "MONSTER MOVE [black]",
-                  "saves ten pictures of one second of a movement; with --show Gallery/Arena", film}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"arena", "WHO SKILL [whole] [boss] [tier3]",
+      "shows a skill of this character; with --show Gallery/Arena", chooseTrial},
+     {"film", "MONSTER MOVE [black]",
+      "saves ten pictures of one second of a movement; with --show Gallery/Arena", saveMovePictures}});
 }  // namespace
 
 void Arena::created() {

@@ -103,7 +103,7 @@ void forgetAllSkills(MonsterInstanceData& monster) {
   monster.SkillPoints = 0;
 }
 
-void refresh(const Ref<MonsterInstanceData>& monster) {
+void applyMonsterChanges(const Ref<MonsterInstanceData>& monster) {
   GameLogic::Binder::NewSkillSystem->rebuildSkillsOf(monster);
   collectionEvents().MonsterEvoUp(monster, {});
 }
@@ -113,7 +113,7 @@ void finish(const ScriptLine& line) {
     monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
     monster->Level = std::max(0, player().progress.Rank - 1);
     learnAllSkills(*monster);
-    refresh(monster);
+    applyMonsterChanges(monster);
   }
   saveSoon();
 }
@@ -122,13 +122,13 @@ void newborn(const ScriptLine& line) {
     monster->SetEvoEnhancementLevel(1);
     monster->Level = 0;
     forgetAllSkills(*monster);
-    refresh(monster);
+    applyMonsterChanges(monster);
   }
   saveSoon();
 }
 
 // The command "forget" resets all skills of the monster that fights, for free.
-Routine<bool> forget(ScriptLine line) {
+Routine<bool> resetMonsterSkills(ScriptLine line) {
   // "forget 0" resets only the first skill of the monster that fights, "forget all" all skills of all
   // monsters.
   const bool all = line.words.size() > 1 && line.words[1] == "all";
@@ -191,7 +191,7 @@ void companion(const ScriptLine& line) {
       "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", toggleRule},
      {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
      {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
-     {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", forget},
+     {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", resetMonsterSkills},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
       "sets the squad's stats back to their first level, and removes their perks", weaken},
      {"companion", "PET", "adds one of the player's pets to the fight until the district is won",

@@ -105,7 +105,7 @@ bool topRank(const ScriptLine&) {
 
 // ---- Cheats for monsters, pets and other things that the player owns
 
-Routine<bool> everyMonster(ScriptLine) {
+Routine<bool> grantEveryMonster(ScriptLine) {
   std::vector<std::string> missing;
   for (auto& monster : database<data::MonsterDatabase>()) {
     if (monster.m_canBeOwned && monster.m_isUsed && !IsMonsterSummoned(player(), monster.m_id))
@@ -198,7 +198,7 @@ void retirementChest(double tokens) {
   chest.addResourceDrop(ResourceType::PrestigeCurrency, tokens);
   player().shop.UnclaimedRewards.push_back(chest);
 }
-void box(const ScriptLine&) {
+void grantRetirementChest(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
     throw std::runtime_error("the player already has this chest");
   retirementChest(data::RetirementTokenReward(50));
@@ -277,7 +277,7 @@ Routine<bool> newMissions(ScriptLine) {
       grantNamedOrChosenMonster},
      {"enlist", "[MONSTER]",
       "lets this monster fight, also if the player did not own it; without a name, the chosen one", enlist},
-     {"everymonster", "", "summons all monsters that players can own", everyMonster},
+     {"everymonster", "", "summons all monsters that players can own", grantEveryMonster},
      {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", everyItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
       grantEveryPet},
@@ -285,7 +285,7 @@ Routine<bool> newMissions(ScriptLine) {
      {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
      {"perk", "PERK", "buys a squad perk, or its next level", perk},
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
-     {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", box},
+     {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
      {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", ascend},
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
      {"completemission", "[PLACE|all]",

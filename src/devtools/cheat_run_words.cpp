@@ -54,7 +54,7 @@ Routine<bool> afk(ScriptLine line) {
   co_return co_await CmdSavePlayerDataToOnlineStorage();
 }
 void vendor(const ScriptLine&) { CmdRefreshVendorInventory(); }
-void petVendor(const ScriptLine&) { CmdRefreshPetVendorInventory(); }
+void refreshPetVendor(const ScriptLine&) { CmdRefreshPetVendorInventory(); }
 void pause(const ScriptLine&) { CmdPause(); }
 // Sets the speed of the game. A paused game stays paused.
 void speed(const ScriptLine& line) {
@@ -112,7 +112,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
      {"vendor", "", "does nothing yet: the vendor has no new goods", vendor},
-     {"petvendor", "", "gives the pets' vendor new goods", petVendor},
+     {"petvendor", "", "gives the pets' vendor new goods", refreshPetVendor},
      {"pause", "", "pauses the game, or lets it go on", pause},
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
      {"skiptutorials", "",

@@ -84,7 +84,7 @@ Routine<> expectRefused(Ref<Script>, ScriptLine line) {
 }
 
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
-std::string ownPlaces() {
+std::string huntRanksAsJson() {
   auto hunts = GameLogic::huntsWithUnclaimedReward();
   if (const auto running = GameLogic::runningHunt()) hunts.push_back(running);
   Json::List places;
@@ -103,7 +103,7 @@ std::string ownPlaces() {
 // Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
 void traceOwned() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
-                 {"places", ownPlaces()}});
+                 {"places", huntRanksAsJson()}});
 }
 Routine<> traceOwnedRepeatedly(double interval) {
   for (;;) {
@@ -112,7 +112,7 @@ Routine<> traceOwnedRepeatedly(double interval) {
     if (GameLogic::Binder::GameState.Player) traceOwned();
   }
 }
-Routine<> owns(Ref<Script> script, ScriptLine line) {
+Routine<> traceOwnedOnceOrRepeatedly(Ref<Script> script, ScriptLine line) {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
   traceOwned();
   if (line.words.size() > 1) script->start(traceOwnedRepeatedly(line.numberAt(1, "seconds")));
@@ -128,7 +128,7 @@ Routine<> attempt(Ref<Script>, ScriptLine line) {
 }
 
 // Resends requests whenever a popup asks the player to retry: the popup would catch all taps of the script.
-Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
+Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");
   for (; clock.unscaledTime < end; co_await nextFrame())
@@ -143,8 +143,9 @@ Routine<> triesAgain(Ref<Script> script, ScriptLine line) {
      {"try", "COMMAND",
       "runs a player's command; writes to the trace what he has before and after; never fails", attempt},
      {"triesagain", "SECONDS",
-      "sends requests again for so long when the server fails: meanwhile triesagain 60", triesAgain},
-     {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval", owns}});
+      "sends requests again for so long when the server fails: meanwhile triesagain 60", retryFailedRequests},
+     {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval",
+      traceOwnedOnceOrRepeatedly}});
 }  // namespace
 
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {

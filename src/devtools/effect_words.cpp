@@ -37,7 +37,7 @@ Seen measure(const Effect& effect) {
   return seen;
 }
 
-void advance(const Effect& effect, double until) {
+void simulateFromStart(const Effect& effect, double until) {
   for (auto& system : effect.object().findAllWithin<ParticleSystem>()) {
     system->advance(0, true);
     for (double time = 0; time < until; time += step) system->advance(step);
@@ -48,7 +48,7 @@ double strongestMoment(const Effect& effect) {
   double best = step;
   float most = 0;
   for (double time = step; time < longest; time += step) {
-    advance(effect, time);
+    simulateFromStart(effect, time);
     if (const float area = measure(effect).area; area > most * 1.02f) {
       most = area;
       best = time;
@@ -71,11 +71,11 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     effect.begins = false;
     object.setActive(true);
     const double moment = strongestMoment(effect);
-    advance(effect, moment);
+    simulateFromStart(effect, moment);
     // Lift the effect if the ground would hide a part of it. Then restart the effect: existing particles may
     // not rise with it.
     object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
-    advance(effect, moment);
+    simulateFromStart(effect, moment);
     const Bounds bounds = measure(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
     const float distance = std::max(away, minCameraDistance);

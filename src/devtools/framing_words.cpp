@@ -111,7 +111,7 @@ void lookForSquad(Framing& framing, const Camera& camera, GameLogic::Fighter bos
   });
 }
 
-void look(Framing& framing) {
+void measureFraming(Framing& framing) {
   const auto monster = GameLogic::activeMonster();
   const auto& room = PlayerView::Binder::RoomView;
   const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
@@ -142,7 +142,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
   std::map<bool, Framing> seen;  // what the camera showed in boss fights (true) and in other fights (false)
   while (script->clock().time < end) {
     const auto room = GameLogic::activeRoom();
-    look(seen[room && room->MainBossSummoned]);
+    measureFraming(seen[room && room->MainBossSummoned]);
     co_await seconds(0.1);
   }
   for (auto& [isBossFight, framing] : seen) {

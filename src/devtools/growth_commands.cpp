@@ -18,7 +18,7 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-std::string monster(const ScriptLine& line) { return line.word(1, "a monster"); }
+std::string monsterIdIn(const ScriptLine& line) { return line.word(1, "a monster"); }
 
 // ---- Commands that give currencies, potions and parts of monsters
 void gain(const ScriptLine& line) {
@@ -33,39 +33,41 @@ void grantPotions(const ScriptLine& line) {
 bool grantMonsterParts(const ScriptLine& line) {
   const auto tier = enumValueAt<data::EvoMaterialType>(line, 2, "a tier");
   const int amount = wholeNumberAt(line, 3, "an amount");
-  if (player().collection.GetOwnedMonsterById(monster(line))) {
-    CmdGainEvoMaterials(monster(line), tier, amount);
+  if (player().collection.GetOwnedMonsterById(monsterIdIn(line))) {
+    CmdGainEvoMaterials(monsterIdIn(line), tier, amount);
     return true;
   }
   // The player does not have this monster yet. Give him the materials as a reward: that also adds the
   // monster.
   Reward first;
-  first.addMonsterEvoMaterialDrop(monster(line), tier, amount);
+  first.addMonsterEvoMaterialDrop(monsterIdIn(line), tier, amount);
   CmdConsumeReward(first);
-  return player().collection.GetOwnedMonsterById(monster(line));
+  return player().collection.GetOwnedMonsterById(monsterIdIn(line));
 }
 
 // ---- Commands for monsters
-Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monster(line)); }
+Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monsterIdIn(line)); }
 Routine<bool> evolve(ScriptLine line) {
-  return CmdBuyMonsterEvo(monster(line), wholeNumberAt(line, 2, "steps"));
+  return CmdBuyMonsterEvo(monsterIdIn(line), wholeNumberAt(line, 2, "steps"));
 }
 Routine<bool> craft(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"), true);
+  return CmdCraftMonsterMaterial(monsterIdIn(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"),
+                                 true);
 }
 Routine<bool> breakDown(ScriptLine line) {
-  return CmdCraftMonsterMaterial(monster(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"), false);
+  return CmdCraftMonsterMaterial(monsterIdIn(line), enumValueAt<data::EvoMaterialType>(line, 2, "a tier"),
+                                 false);
 }
-Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monster(line))).empty(); }
+Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monsterIdIn(line))).empty(); }
 Routine<bool> draw(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
 bool buySkillNode(const ScriptLine& line) {
-  return CmdUpgradeSkillNode(monster(line), size_t(wholeNumberAt(line, 2, "a skill")),
+  return CmdUpgradeSkillNode(monsterIdIn(line), size_t(wholeNumberAt(line, 2, "a skill")),
                              size_t(wholeNumberAt(line, 3, "a node")));
 }
-Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monster(line)); }
+Routine<bool> respec(ScriptLine line) { return CmdRespecMonsterSkillTrees(monsterIdIn(line)); }
 
 // ---- Registering the commands
 template <void (*command)(const std::string&)>

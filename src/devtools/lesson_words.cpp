@@ -20,7 +20,7 @@ Routine<> lessons(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-Routine<> die(std::string event, double seconds) {
+Routine<> killProgramAfter(std::string event, double seconds) {
   const int before = timesTraced(event);
   co_await until([event, before] { return timesTraced(event) > before; });
   co_await unscaledSeconds(seconds);
@@ -30,7 +30,7 @@ Routine<> die(std::string event, double seconds) {
 Routine<> dies(Ref<Script> script, ScriptLine line) {
   if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
-  script->start(die(line.word(2, "an event"), line.numberAt(3, "seconds")));
+  script->start(killProgramAfter(line.word(2, "an event"), line.numberAt(3, "seconds")));
   co_return;
 }
 

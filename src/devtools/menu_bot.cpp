@@ -138,7 +138,7 @@ bool wantsTen() {
   return isUnlocked(FeatureType::Gacha10) && !ownsEveryMonsterAtMaxEvo(player()) &&
          canPay(GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
-bool wantsOne() {
+bool wantsSingleSummon() {
   return CanClaimGacha(player()) ||
          (!savesForTen() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
 }
@@ -241,7 +241,7 @@ std::optional<Vector2> nextTapInPopup() {
   if (top.findDescendant("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
     if (isUnlocked(FeatureType::Gacha) && wantsTen())
       return findFirstVisible({"m_multiGachaButton", "ContentTabButtons/Summon"});
-    if (isUnlocked(FeatureType::Gacha) && wantsOne())
+    if (isUnlocked(FeatureType::Gacha) && wantsSingleSummon())
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
   if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting())

@@ -19,7 +19,7 @@ namespace DevTools {
 namespace {
 using data::AdCategory, platform::ClipPlayer;
 
-Routine<> clips(Ref<Script>, ScriptLine line) {
+Routine<> setVideoAvailability(Ref<Script>, ScriptLine line) {
   platform::clipPlayer().setClipAvailability(
       enumValueAt<ClipPlayer::Supply>(line, 1, "Some, None or Broken"));
   co_return;
@@ -72,7 +72,8 @@ Routine<> traceOffers(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played", clips},
+    {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played",
+      setVideoAvailability},
      {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", bonus},
      {"gamebonus", "[CATEGORY]", "the same as 'bonus'", bonus},
      {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",

@@ -64,7 +64,7 @@ void killSquad() {
   }
 }
 
-void rage() {
+void toggleFrenzy() {
   if (player().squad.BerserkActive) return GameLogic::Binder::BerserkSystem->StopBerserk();
   execute(forceBerserk());
 }
@@ -81,7 +81,7 @@ void doAnything() {
   switch (gameRandom().whole(0, 200)) {
     case 0:
     case 1: return killSquad();
-    case 2: return rage();
+    case 2: return toggleFrenzy();
     case 3: return CmdForfeitBoss();
     case 4: return PlayerView::Binder::System<PlayerView::TransitionSystem>->prestige();
     case 5: return PlayerView::Binder::System<PlayerView::TransitionSystem>->StartPetAuraCeremony();

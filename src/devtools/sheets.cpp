@@ -67,7 +67,7 @@ constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage,
 constexpr auto head = "{0,-18}{1,10}{2,12}{3,14}", figures = "{0,-18}{1,10:N2}{2,12:N2}{3,14:N2}";
 std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
 
-std::string monsterSheet() {
+std::string monsterSheetText() {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return "no monster fights now";
   const MonsterInstanceData& monster = *fights->MonsterInstanceData;
@@ -226,7 +226,7 @@ std::string buildSheet() {
 }
 
 constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
-                            {"monster", "all numbers of the monster that fights", monsterSheet},
+                            {"monster", "all numbers of the monster that fights", monsterSheetText},
                             {"player", "what the player has, and how far he is", playerSheet},
                             {"statistics", "what the player has done", statisticsSheet},
                             {"missions", "the progress of each mission", missionSheet},
@@ -236,10 +236,10 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
                             {"build", "versions of the program and of the tables", buildSheet}};
 
-void sheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
+void toggleNamedDebugSheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
-      "shows a text with figures over the fight, or hides it", sheet}});
+      "shows a text with figures over the fight, or hides it", toggleNamedDebugSheet}});
 }  // namespace
 
 std::string servicesSheetText() {

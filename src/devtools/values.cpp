@@ -33,7 +33,7 @@ constexpr double manyCoins = 1e8, manyThings = 1e6;
 std::string s_chosen = "dino";
 
 // Limits the number: a value too large for an `int` could become negative.
-int whole(double number) { return int(std::clamp(number, -1e9, 1e9)); }
+int clampToInt(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
 
@@ -56,7 +56,7 @@ void addPurse(std::vector<Value>& values) {
   for (const auto& [name, number] : namesOf(data::PotionType{})) {
     const auto type = data::PotionType(number);
     const auto get = [type] { return double(player().wallet.getPotionAmount(type)); };
-    const auto set = [type, get](double amount) { CmdGainPotions(type, whole(amount - get())); };
+    const auto set = [type, get](double amount) { CmdGainPotions(type, clampToInt(amount - get())); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name) + "Potions",
                       spriteTag(looks().GetResourceForPotion(type)),
@@ -68,7 +68,7 @@ void addMaterials(std::vector<Value>& values) {
   for (const auto tier : data::EvoMaterials::tiers) {
     const auto get = [tier] { return double(player().wallet.GetMonsterEvoMaterials(s_chosen, tier)); };
     const auto set = [tier, get](double amount) {
-      CmdGainEvoMaterials(s_chosen, tier, whole(amount - get()));
+      CmdGainEvoMaterials(s_chosen, tier, clampToInt(amount - get()));
     };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(nameOf(tier)) + "Parts",
@@ -86,7 +86,7 @@ void addStrengths(std::vector<Value>& values) {
     // GetStatLevel() counts from 0, but players see levels that count from 1.
     const auto get = [stat] { return double(player().squad.Stats.GetStatLevel(stat) + 1); };
     const auto set = [stat](double level) {
-      player().squad.Stats.SetStatLevel(stat, whole(level) - 1);
+      player().squad.Stats.SetStatLevel(stat, clampToInt(level) - 1);
       collectionEvents().SquadStatUpped(stat, 0, true);
     };
     values.push_back({CheatTab::PROGRESS, names[i++], strength.icon, {{get, set, 1000}}, 1});
@@ -115,17 +115,17 @@ constexpr Growth growths[] = {
      [](MonsterInstanceData& monster, double level) { monster.Level = int(std::min(level, lastLevel())); },
      [](const MonsterInstanceData&) { return lastLevel(); }, 0},
     {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
-     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(whole(step)); },
+     [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(clampToInt(step)); },
      [](const MonsterInstanceData&) { return lastStep(); }, 1},
     {"Tier", [](const MonsterInstanceData& monster) { return double(monster.EvoTier()); },
-     [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(whole(tier)); },
+     [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(clampToInt(tier)); },
      [](const MonsterInstanceData&) {
        const auto& steps = database<data::MonsterEvoDatabase>();
        return double(steps.step(int(lastStep())).m_evoTier);
      },
      1},
     {"SkillPoints", [](const MonsterInstanceData& monster) { return double(monster.SkillPoints); },
-     [](MonsterInstanceData& monster, double points) { monster.SkillPoints = whole(points); },
+     [](MonsterInstanceData& monster, double points) { monster.SkillPoints = clampToInt(points); },
      [](const MonsterInstanceData&) { return 99.; }, 0},
 };
 

@@ -12,5 +12,5 @@ std::string Letter::text(std::string_view part) const {
   return "LETTER_" + upperCase(m_id) + "_" + std::string(part);
 }
 
-void Letter::checkContent() const { expectNamesExist({{"text", text("TITLE")}, {"text", text("TEXT")}}); }
+void Letter::checkContent() const { checkNamesExist({{"text", text("TITLE")}, {"text", text("TEXT")}}); }
 }  // namespace server

@@ -155,7 +155,7 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
   // Lessons that are disabled may name targets that do not exist yet.
   if (const auto* target = targetOf(step); lesson.m_isEnabled && target)
-    expectNamesExist({{"input target", *target}});
+    checkNamesExist({{"input target", *target}});
   const auto isPlace = [](auto& condition) {
     return bool(condition.template as<DistrictStartedCondition>());
   };

@@ -79,9 +79,9 @@ struct BootTest : testing::Test, World {
     loadStyle();
     Navy::sinks = application().ends = false;
     root = &scene.root().addChild("Root").add<AppContext>(BootPlan{
-        .layers = {{LoadStep::InitialiseGameLogicContext, layer<Army>},
+        .layers = {{LoadStep::InitialiseGameLogicContext, createLayer<Army>},
                    {LoadStep::InitialiseServiceContext},
-                   {LoadStep::InitialisePlayerViewContext, layer<Navy>}},
+                   {LoadStep::InitialisePlayerViewContext, createLayer<Navy>}},
         .systems = {App::createSystem<&radio>},
         .createPlayer = createPlayer,
     });

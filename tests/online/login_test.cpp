@@ -214,7 +214,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   // game must ask the player before it logs in there.
   const Connection own = readOrCreateConnectionFile();
   connection.appKey = own.appKey;
-  saveAccount(own.appKey, backend::User::with({"guid", password, "0"}));
+  saveAccount(own.appKey, backend::User::fromAuthService({"guid", password, "0"}));
   EXPECT_FALSE(logInAt("http://thief.example").IsComplete());
   question.Press(0);
   pass();
@@ -266,7 +266,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   // first: its copy is the one that is interrupted below.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
-    saveAccount(server.appKey, backend::User::with({"guid", password, "0"}, 7));
+    saveAccount(server.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
   writeFile(folder / "SaveData/Unsaved", "");
   platform::deviceStorage().SetValue("badge", 2);
   platform::deviceStorage().SetValue("param:sc", 5);
@@ -304,7 +304,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
 }
 
 TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
-  saveAccount(connection.appKey, backend::User::with({"guid", password, "0"}, 7));
+  saveAccount(connection.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
   begin();
   manager->LogIntoPlatform();
   pass();
@@ -329,7 +329,7 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
 // The account must be encrypted: anyone who can read it can log in with it. Each of the two files can restore
 // it.
 TEST_F(Logins, SaveTheAccountEncryptedInTwoFiles) {
-  backend::User user = backend::User::with({"facebook", "someone", "token"}, 1'234'567'890'123);
+  backend::User user = backend::User::fromAuthService({"facebook", "someone", "token"}, 1'234'567'890'123);
   user.AllAuthServices.push_back({"guid", password, "0"});
   saveAccount("here", user);
   for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {

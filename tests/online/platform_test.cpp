@@ -560,7 +560,7 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
 }
 
 TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
-  const User user = User::with({"guid", "secret", "token & more"}, 7);
+  const User user = User::fromAuthService({"guid", "secret", "token & more"}, 7);
   const std::string link = CustomerSupport(&user, 0, 12.5);
   EXPECT_NE(link.find("&appname=ironpace&"), std::string::npos) << link;
   EXPECT_NE(link.find("&currentid=7&"), std::string::npos);

@@ -13,7 +13,7 @@ using namespace Service;
 using platform::SavedGame;
 
 TEST(CloudProfile, HoldsTheLoginOfTheAccount) {
-  backend::User user = backend::User::with({"google", "mo", "token"}, 12);
+  backend::User user = backend::User::fromAuthService({"google", "mo", "token"}, 12);
   user.AllAuthServices.push_back({"guid", "secret", ""});
   CloudProfile profile = CreateCloudProfile(user);
   EXPECT_TRUE(profile.IsValid && profile.IsLocal && profile.IsNew());
@@ -146,7 +146,8 @@ TEST_F(CloudSave, DropsTheQuestionWhenAnotherPlayerSignsIn) {
   profile.Level.Level = 9;
   old.save(profile);
   phone->kept->data =
-      CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
+      CreateCloudProfile(backend::User::fromAuthService({"guid", old.secret, ""}, old.account))
+          .SerializedProfileData();
   answer();
   ASSERT_TRUE(saves->ShouldShowConflictPopup());
   phone->kept = SavedGame();
@@ -167,7 +168,8 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   profile.Level.Level = 9;  // the player's rank: high for the first district, as after a prestige
   old.save(profile);
   phone->kept->data =
-      CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account)).SerializedProfileData();
+      CreateCloudProfile(backend::User::fromAuthService({"guid", old.secret, ""}, old.account))
+          .SerializedProfileData();
   answer();
   ASSERT_TRUE(saves->ShouldShowConflictPopup());
   EXPECT_EQ(saves->ServerProfile()->PlayerRank, 9);
@@ -187,7 +189,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
 // The saved game has the same account number as this player, but belongs to another server.
 TEST_F(CloudSave, KeepsTheSavedGameOfAnotherServer) {
   const int64_t sameNumber = game->platform.users.CurrentUser()->TrivaneID;
-  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", "secret", ""}, sameNumber));
+  CloudProfile his = CreateCloudProfile(backend::User::fromAuthService({"guid", "secret", ""}, sameNumber));
   his.ProfileData["place"] = "http://play.example:8610";
   const std::string before = phone->kept->data = his.SerializedProfileData();
   save(), answer(), answer();
@@ -205,7 +207,8 @@ TEST_F(CloudSave, FollowsAServerThatHasMoved) {
   auto profile = old.profile();
   profile.Level.Level = 9;
   old.save(profile);
-  CloudProfile his = CreateCloudProfile(backend::User::with({"guid", old.secret, ""}, old.account));
+  CloudProfile his =
+      CreateCloudProfile(backend::User::fromAuthService({"guid", old.secret, ""}, old.account));
   his.ProfileData["place"] = "http://old.example:8610";
   phone->kept->data = his.SerializedProfileData();
   answer(), answer();

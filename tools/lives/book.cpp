@@ -132,7 +132,7 @@ void Book::invalidateLocalSave(char phone) {
 void Book::acceptLocalSave(char phone) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.isKept;
 }
-void Book::lose(char phone, bool isFileSafe) {
+void Book::markUnsavedAsUnsure(char phone, bool isFileSafe) {
   for (auto& entry : m_entries)
     if (entry.phone == phone && !entry.isSaved && !(isFileSafe && entry.isKept)) entry.isSure = false;
 }

@@ -53,7 +53,7 @@ class Book {
   void acceptLocalSave(char phone);
   // Notes that changes made on `phone` may be lost, unless the server has saved them. With `isFileSafe`,
   // changes in the phone's copy of the profile are safe, too.
-  void lose(char phone, bool isFileSafe = false);
+  void markUnsavedAsUnsure(char phone, bool isFileSafe = false);
 
   // Throws a Fault if the remembered changes do not explain what the player has.
   void checkHoldings(const Holdings& has);

@@ -53,13 +53,13 @@ void Life::play(const std::string& text) {
   const bool waits = words[1] != "begins";
   const std::string& deed = line.word(waits ? 1 : 2, "a deed");
   if (deed != "look") commandNamed(deed);
-  tell(phone, text.substr(text.find(deed, waits ? 1 : text.find("begins") + 6)), waits);
+  sendLine(phone, text.substr(text.find(deed, waits ? 1 : text.find("begins") + 6)), waits);
 }
 
 void Life::end() {
   for (auto& [name, phone] : m_phones) {
     phone.road = {};
-    if (phone.process) tell(phone, "network on", false);
+    if (phone.process) sendLine(phone, "network on", false);
   }
   play("wait 10");
   run([this] { return m_late == 0; }, 130);
@@ -129,10 +129,10 @@ void Life::kill(Phone& phone) {
 void Life::die(Phone& phone) {
   for (auto& [number, deed] : phone.doing) m_book.mayHaveDone(phone.name, m_now, deed.line);
   kill(phone);
-  m_book.lose(phone.name, true);
+  m_book.markUnsavedAsUnsure(phone.name, true);
 }
 
-void Life::tell(Phone& phone, const std::string& line, bool waits) {
+void Life::sendLine(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
   if (line == "reset") phone.begins = true;
   phone.doing[number] = {line, m_now};
@@ -161,7 +161,7 @@ void Life::wait(double seconds) {
 void Life::putPhonesAway(double seconds) {
   for (auto& [name, phone] : m_phones)
     if (phone.process && phone.clock < m_now + 20)
-      tell(phone, "away " + std::to_string(std::lround(seconds)), false);
+      sendLine(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
 // Handles the messages of this phone until one of them says that the phone has paused its game.
@@ -235,7 +235,7 @@ void Life::run(const std::function<bool()>& isOver, double seconds) {
 
 // ---- The simulated network between phones and server
 
-void Life::forget(HttpRequest& request) const {
+void Life::invalidateSession(HttpRequest& request) const {
   for (auto& [name, value] : request.headers)
     if (name == "session-id") value = "forgotten";
   const std::string session(request.header("session-id")), nonce(request.header("nonce"));
@@ -273,7 +273,7 @@ void Life::asks(Phone& phone, const Message& message) {
   if (kind == unsent)
     return reply(sent + way)({.status = 0, .headers = {}, .body = {}, .error = "the line is closed"});
   if (kind == proxy) return reply(sent + 2 * way)(away);
-  if (kind == forgot) forget(request);
+  if (kind == forgot) invalidateSession(request);
   const double arrives = sent + way + (kind == late ? 120 : 0);
   m_late += kind == late;
   at(arrives, [=, this, &phone] {
@@ -299,7 +299,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
   if (!request.header("transaction-id").empty() && !isSavedToo(online::requests::CompleteFloor::endpoint) &&
       !isSavedToo(online::requests::ClaimPotion::endpoint)) {
     m_book.invalidateLocalSave(phone.name);
-    if (phone.begins) m_book.lose(phone.name);
+    if (phone.begins) m_book.markUnsavedAsUnsure(phone.name);
   }
   if (path.ends_with("events/join")) m_book.joinedHunt();
   if (path.ends_with("user/save")) {
@@ -309,13 +309,13 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
   if (path != "/zqt/user/login") return;
   if (!hasPlayer) {
     phone.begins = false;
-    m_book.lose(phone.name, true);
+    m_book.markUnsavedAsUnsure(phone.name, true);
     if (phone.name == m_plays) m_book.acceptLocalSave(phone.name);
   }
   if (std::exchange(m_plays, phone.name) == phone.name) return;
   m_isSettled = false;
   for (auto& [name, other] : m_phones)
-    if (name != phone.name) m_book.lose(name);
+    if (name != phone.name) m_book.markUnsavedAsUnsure(name);
 }
 
 void Life::ends(Phone& phone, const Message& message) {

@@ -83,7 +83,7 @@ class Life {
   void start(Phone&);
   void kill(Phone&);
   void die(Phone&);
-  void tell(Phone&, const std::string& line, bool waits);
+  void sendLine(Phone&, const std::string& line, bool waits);
   void wait(double seconds);
   void putPhonesAway(double seconds);
   void run(const std::function<bool()>& isOver, double seconds);
@@ -91,7 +91,7 @@ class Life {
   void asks(Phone&, const Message&);
   void hasAnswered(Phone&, const HttpRequest&, double saved, bool hasPlayer);
   void ends(Phone&, const Message&);
-  void forget(HttpRequest&) const;
+  void invalidateSession(HttpRequest&) const;
 
   const std::filesystem::path m_folder;
   const uint64_t m_seed;

@@ -248,7 +248,7 @@ Routine<> closePopups() {
   }
 }
 
-Routine<> watch() {
+Routine<> reportWhenStuck() {
   constexpr double longest = 60;
   const Clock& clock = self.hand->clock();
   int before = 0;
@@ -294,7 +294,7 @@ void beforeFrame(Scene& scene) {
   if (!self.hand) {
     self.hand = scene.root().addChild("Hand").add<Script>();
     self.hand->start(closePopups());
-    self.hand->start(watch());
+    self.hand->start(reportWhenStuck());
   }
   noticeSave();
   noticeProgress();

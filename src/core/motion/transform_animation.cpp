@@ -77,7 +77,7 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
 }
 
 // Continues the animation. Returns true when the animation is over.
-bool TransformAnimationTask::advance(const Clock& clock) {
+bool TransformAnimationTask::advanceAndReturnIsOver(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
@@ -118,7 +118,7 @@ void TransformAnimation::update() {
 void TransformAnimation::tick() {
   if (m_paused || m_queue.empty()) return;
   const auto task = m_queue.front().task;
-  if (!task->advance(clock())) return;
+  if (!task->advanceAndReturnIsOver(clock())) return;
   m_queue.pop_front();
   // The task has left the queue before its callback runs, because the callback may add the same task again.
   if (const auto ended = task->EndCallback) ended(*this);

@@ -39,7 +39,7 @@ class TransformAnimationTask {
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);
-  bool advance(const Clock&);  // continues the animation, and returns true when the animation is over
+  bool advanceAndReturnIsOver(const Clock&);
 
   Ref<SceneObject> m_object;
   float m_timer = 0, m_duration, m_delay;

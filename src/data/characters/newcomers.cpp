@@ -101,10 +101,10 @@ void MonsterData::checkContent() const {
     addBody(needed, prefab);
     addSounds(needed, nameOf(prefab));
   }
-  expectNamesExist(needed);
+  checkNamesExist(needed);
 }
 
-void PetData::checkContent() const { expectNamesExist({{PetSkillData::table, m_id}, {petArt, m_id}}); }
+void PetData::checkContent() const { checkNamesExist({{PetSkillData::table, m_id}, {petArt, m_id}}); }
 
 void EnemyData::checkContent() const {
   if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
@@ -115,6 +115,6 @@ void EnemyData::checkContent() const {
     throw std::runtime_error("its behaviour shoots: m_projectileId must say with what");
   std::vector<KindAndName> needed;
   addBody(needed, prefab);
-  expectNamesExist(needed);
+  checkNamesExist(needed);
 }
 }  // namespace data

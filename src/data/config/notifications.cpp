@@ -9,9 +9,7 @@ namespace {
 const bool registeredAtStart = registerTableToCheck<NotificationData>(NotificationData::table);
 }
 
-void NotificationData::checkContent() const {
-  expectNamesExist({{"text", Title()}, {"text", Description()}});
-}
+void NotificationData::checkContent() const { checkNamesExist({{"text", Title()}, {"text", Description()}}); }
 
 const std::vector<NotificationData>& notifications() {
   static const auto rows = resources().table<NotificationData>(NotificationData::table);

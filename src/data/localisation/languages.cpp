@@ -30,7 +30,7 @@ std::string LanguageInfo::snackIcon() const {
   return snack;
 }
 void LanguageInfo::checkContent() const {
-  expectNamesExist({{"text", greetingKey()}, {"sprite", snackIcon()}});
+  checkNamesExist({{"text", greetingKey()}, {"sprite", snackIcon()}});
 }
 
 const std::vector<LanguageInfo>& Languages() {

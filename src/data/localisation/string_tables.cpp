@@ -41,7 +41,7 @@ constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is 
 void expectTags(std::string_view text) {
   if (!hasOnlyValidTags(text)) throw std::runtime_error(brokenTag);
   for (auto& tag : findTags(text)) {
-    if (tag.kind == TextTag::Image) expectNamesExist({{"sprite", std::string(tag.value)}});
+    if (tag.kind == TextTag::Image) checkNamesExist({{"sprite", std::string(tag.value)}});
   }
 }
 

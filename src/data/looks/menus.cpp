@@ -11,7 +11,7 @@ namespace data {
 namespace {
 void expectMenuTemplates(Resources& content) {
   const MenuDatabase menus(content.table<MenuData>(MenuData::table));
-  for (auto& row : menus) expectNamesExist({{"resource", menus.GetMenuResource(row.m_menu)}});
+  for (auto& row : menus) checkNamesExist({{"resource", menus.GetMenuResource(row.m_menu)}});
 }
 const bool registeredAtStart = registerTableRule(MenuData::table, expectMenuTemplates);
 }  // namespace

@@ -164,7 +164,7 @@ void applyChange(const SkillChangeData& change, SkillData& skill) {
   pair.kind = Node::Pair;
   Reader reader;
   reader.sawName = [](auto&, std::string_view kind, std::string_view name) {
-    expectNameExistsDuringCheck(kind, name);
+    checkNameDuringContentCheck(kind, name);
   };
   const auto set = [&](std::string_view field, std::string_view value) {
     pair.name = field;

@@ -90,17 +90,17 @@ void MonsterSkillData::checkContent() const {
     texts(skill);
     for (const auto& node : skill.m_skillTree) texts(node);
   }
-  expectNamesExist(needed);
+  checkNamesExist(needed);
 }
 void PerkSkillData::checkContent() const {
   PerkSkillData named = *this;
   setAllTextKeys(named);
   if (!named.m_translateStringIdName.empty())
-    expectNamesExist(
+    checkNamesExist(
         {{"text", named.m_translateStringIdName}, {"text", named.m_translateStringIdDescription}});
 }
-void EnemySkillData::checkContent() const { expectNamesExist({{CharacterId::referencedKind(), m_id}}); }
-void PetSkillData::checkContent() const { expectNamesExist({{PetId::referencedKind(), m_id}}); }
+void EnemySkillData::checkContent() const { checkNamesExist({{CharacterId::referencedKind(), m_id}}); }
+void PetSkillData::checkContent() const { checkNamesExist({{PetId::referencedKind(), m_id}}); }
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows)

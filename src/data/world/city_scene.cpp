@@ -11,5 +11,5 @@ bool IsUsable(DistrictAvailability where, std::string_view districtType) {
   return (static_cast<int>(where) & static_cast<int>(wanted)) != 0;
 }
 
-void DistrictData::checkContent() const { expectNamesExist({{"resource", m_districtDefinition}}); }
+void DistrictData::checkContent() const { checkNamesExist({{"resource", m_districtDefinition}}); }
 }  // namespace data

@@ -31,13 +31,13 @@ void checkDistrictsHaveDefenders(Resources& content) {
 }
 
 template <class... Maps>
-bool expectDefenders() {
+bool registerDefenderRules() {
   return (registerTableRule(Maps::table, checkDistrictsHaveDefenders<Maps>) && ...);
 }
 const bool registeredAtStart =
     registerTableRule(MapDatabase::table, expectLoopingDistricts<MapDatabase>) &&
     registerTableRule(BossHunt_MapDatabase::table, expectLoopingDistricts<BossHunt_MapDatabase>) &&
-    expectDefenders<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
+    registerDefenderRules<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 
 MapDatabase::MapDatabase(std::vector<MapData> rows)
@@ -66,7 +66,7 @@ void BossListData::checkContent() const {
   // A boss without a row in MonsterDatabase needs a text with its name. The text's key is the boss's id in
   // capital letters.
   if (!isNameInCheckedContent(MonsterId::referencedKind(), m_id)) needed.push_back({"text", upperCase(m_id)});
-  expectNamesExist(needed);
+  checkNamesExist(needed);
 }
 
 BossListDatabase::BossListDatabase(std::vector<BossListData> rows)

@@ -394,7 +394,7 @@ bool registerNameCheck(std::string_view kind, NameExists exists) {
 bool registerRowNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
-void expectNamesExist(const std::vector<KindAndName>& expected) {
+void checkNamesExist(const std::vector<KindAndName>& expected) {
   if (!Check::running) throw std::logic_error("names are only known while content is checked");
   std::string problems;
   for (auto& [kind, name] : expected) {
@@ -403,8 +403,8 @@ void expectNamesExist(const std::vector<KindAndName>& expected) {
   }
   if (!problems.empty()) throw std::runtime_error(problems);
 }
-void expectNameExistsDuringCheck(std::string_view kind, std::string_view name) {
-  if (Check::running) expectNamesExist({{kind, std::string(name)}});
+void checkNameDuringContentCheck(std::string_view kind, std::string_view name) {
+  if (Check::running) checkNamesExist({{kind, std::string(name)}});
 }
 bool isNameInCheckedContent(std::string_view kind, std::string_view name) {
   return Check::running && Check::running->problemWithName(kind, name).empty();

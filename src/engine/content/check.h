@@ -40,10 +40,10 @@ struct KindAndName {
   std::string name;
 };
 // Throws if one of the names does not exist. Call it in checkContent() of a record:
-//   expectNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
-void expectNamesExist(const std::vector<KindAndName>&);
+//   checkNamesExist({{MonsterSkillData::table, m_id}, {"resource", "Prefabs/Monsters/Dino"}});
+void checkNamesExist(const std::vector<KindAndName>&);
 // Throws if the name does not exist. Does nothing outside the content check, so the game can call it, too.
-void expectNameExistsDuringCheck(std::string_view kind, std::string_view name);
+void checkNameDuringContentCheck(std::string_view kind, std::string_view name);
 // Whether the checked content has this name, for example a sprite if `kind` is "sprite". False outside a
 // content check.
 bool isNameInCheckedContent(std::string_view kind, std::string_view name);

@@ -220,7 +220,7 @@ class Reader {
       case Type::Double: at<double>(value) = number(path, 1e300); break;
       case Type::Text: at<std::string>(value) = text(path); break;
       case Type::Nullable:
-        limitMemory(type.item->size, path);
+        addMemoryAndCheckLimit(type.item->size, path);
         type.clear(value);
         read(type.add(value), *type.item, path);
         break;
@@ -323,7 +323,7 @@ class Reader {
 
   void list(void* value, const Type& type, const FieldPath& path) {
     const size_t count = array(path);
-    limitMemory(count * type.item->size, path);
+    addMemoryAndCheckLimit(count * type.item->size, path);
     enter(path);
     type.clear(value);
     type.reserve(value, count);
@@ -347,7 +347,7 @@ class Reader {
     --m_depth;
   }
 
-  void limitMemory(size_t memory, const FieldPath& path) {
+  void addMemoryAndCheckLimit(size_t memory, const FieldPath& path) {
     m_memory += memory;
     if (m_memory > memoryForAnyMessage + memoryPerMessageByte * m_bytes.size())
       path.fail("this takes up more than the message can hold");

@@ -144,7 +144,7 @@ void LayerPlayer::step(double seconds) {
     m_wasTriggered = true;
     if (!advanceTo(m_time)) return;
   } else if (m_frame == m_animator.clock().frame) {
-    if (!playPassedLines()) return;
+    if (!playDueCuesUntilInterrupted()) return;
   } else {
     advance(seconds);
   }
@@ -175,7 +175,7 @@ void LayerPlayer::advance(double seconds) {
 bool LayerPlayer::advanceTo(double time) {
   const int turn = m_turn;
   m_time = time;
-  if (!playPassedLines()) return false;
+  if (!playDueCuesUntilInterrupted()) return false;
   for (auto& [state, behaviour] : behaviours) {
     if (state == m_state) behaviour->updated(m_animator, m_number);
     if (!isStillCurrent(turn)) return false;
@@ -183,7 +183,7 @@ bool LayerPlayer::advanceTo(double time) {
   return true;
 }
 
-bool LayerPlayer::playPassedLines() {
+bool LayerPlayer::playDueCuesUntilInterrupted() {
   if (m_state->timed.empty()) return true;
   const bool loops = m_state->loop && m_length > 0 && m_state->next.empty();
   while (true) {

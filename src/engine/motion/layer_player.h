@@ -41,7 +41,7 @@ class LayerPlayer {
   bool callLeftListeners();
   bool callEnteredListeners();
   bool advanceTo(double time);
-  bool playPassedLines();
+  bool playDueCuesUntilInterrupted();
   bool playCues(double from, double to);
 
   bool isStillCurrent(int turn) const;

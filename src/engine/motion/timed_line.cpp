@@ -44,7 +44,7 @@ std::pair<std::string, std::string> nameAndRest(const std::string& text) {
   return {text.substr(0, comma), text.substr(std::min(comma + 1, text.size()))};
 }
 
-void tell(const Event<const Cue&>& listeners, const std::string& text, SceneObject& object) {
+void dispatchCue(const Event<const Cue&>& listeners, const std::string& text, SceneObject& object) {
   if (text.empty()) return;
   auto [name, parameter] = nameAndRest(text);
   listeners({std::move(name), std::move(parameter), object});
@@ -59,8 +59,8 @@ void playCues(const TimedLine& line, SceneObject& from, const ActorBindings& sta
       if (auto animator = actor.findWithin<Animator>()) animator->setTrigger(line.trigger);
     }
     if (!line.camera.empty()) cueEvents().camera({line.camera, "", actorFor(line.camera, from, standIns)});
-    tell(cueEvents().effect, line.effect, actor);
-    tell(cueEvents().sound, line.sound, actor);
+    dispatchCue(cueEvents().effect, line.effect, actor);
+    dispatchCue(cueEvents().sound, line.sound, actor);
     if (line.call) callNearest(actor, line.call.name, line.call.argument);
   } catch (const std::runtime_error& error) {
     logError(line.place + ": " + error.what());

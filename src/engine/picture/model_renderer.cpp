@@ -134,7 +134,7 @@ void ModelRenderer::preloadNewModels() {
   }
 }
 
-void ModelRenderer::show(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
+void ModelRenderer::updateModels(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
   auto& renderables = m_drawing.engine.getRenderableManager();
   for (Model* model : Model::all()) {
     Figure& figure = m_figures[model];

@@ -16,7 +16,7 @@ class ModelRenderer {
 
   void preloadNewModels();  // loads the files of new models on other threads, for the next frame
   // Sends the current state of all models to the graphics card. Call it before a frame is drawn.
-  void show(const SeenBy&, bool shadows, Vector3 sunWay);
+  void updateModels(const SeenBy&, bool shadows, Vector3 sunWay);
 
  private:
   struct Figure {
@@ -37,7 +37,7 @@ class ModelRenderer {
     std::vector<PlayingClip> playing;
     int seenBy = -1;
     bool shadow = true;
-    bool shown = false;  // only used in show(): whether the model is enabled
+    bool shown = false;  // only used in updateModels(): whether the model is enabled
   };
   void build(Figure&, Model&);
   void tearDown(Figure&);

@@ -41,7 +41,7 @@ struct Picture::Parts {
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
   // Updates the world in the graphics card, and returns the views of all cameras that draw.
-  std::vector<filament::View*> world(const Clock& clock, bool bestQuality) {
+  std::vector<filament::View*> updateWorldAndReturnViews(const Clock& clock, bool bestQuality) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
     const auto& cameras = Camera::enabledInOrder();
@@ -51,7 +51,7 @@ struct Picture::Parts {
     paints.refresh(light.now);
     daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
                   cameras.empty() ? 100 : cameras[0]->far);
-    figures.show(seenBy, shadows, normalised(light.now.sunWay));
+    figures.updateModels(seenBy, shadows, normalised(light.now.sunWay));
 
     const float scale = quality().renderScale * share;
     const int samples = bestQuality                   ? std::max(quality().samples, 4)
@@ -79,7 +79,7 @@ struct Picture::Parts {
       if (showsWorld) resolution.recordFrameAndAdapt(false);
       return;
     }
-    const auto views = world(clock, bestQuality);
+    const auto views = updateWorldAndReturnViews(clock, bestQuality);
     // Draw the window again if the screens have changed, if the world is visible, or if it was in the last
     // frame.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
@@ -96,7 +96,7 @@ struct Picture::Parts {
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {
-    const auto views = world(clock, false);
+    const auto views = updateWorldAndReturnViews(clock, false);
     screens.show(clock.unscaledTime, true);
     outdated = isAlreadyDrawn = mayLackChanges = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);
@@ -110,7 +110,7 @@ Picture::Picture(int width, int height, const std::string& title)
 
 Picture::~Picture() = default;
 
-void Picture::setIcon(std::string_view sprite) {
+void Picture::setWindowIcon(std::string_view sprite) {
   constexpr float width = 128;
   const auto cut = findSprite(sprite);
   if (cut) m_parts->window.setIcon(scaledDown(*cut->sheet->pixels(true), width / cut->place.width));

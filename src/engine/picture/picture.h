@@ -15,7 +15,7 @@ class Picture : public Component {
   Picture(int width, int height, const std::string& title);
   ~Picture() override;
 
-  void setIcon(std::string_view sprite);  // sets the icon that the desktop shows for the window
+  void setWindowIcon(std::string_view sprite);
   void pollWindowEvents();  // also reads touches and keys; call it before each frame, also in the background
   void present() override;  // draws the frame in the window; can skip a frame, such as one without changes
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show

@@ -141,7 +141,7 @@ BackgroundWrites& backgroundWrites() {
   return *all;
 }
 
-void writeNext(const std::filesystem::path& path) {
+void writePendingBytes(const std::filesystem::path& path) {
   std::unique_lock lock(backgroundWrites().mutex);
   BackgroundWrites::File& file = backgroundWrites().files[path];
   while (const auto bytes = std::exchange(file.next, {})) {
@@ -165,7 +165,7 @@ void writeInBackground(const std::filesystem::path& path, std::string bytes) {
   const std::lock_guard lock(backgroundWrites().mutex);
   BackgroundWrites::File& file = backgroundWrites().files[path];
   file.next = std::move(bytes);
-  if (!std::exchange(file.isBusy, true)) runOnWorker([path] { writeNext(path); });
+  if (!std::exchange(file.isBusy, true)) runOnWorker([path] { writePendingBytes(path); });
 }
 bool hasLastBackgroundWriteFailed(const std::filesystem::path& path) {
   const std::lock_guard lock(backgroundWrites().mutex);

@@ -43,7 +43,7 @@ void enterState(ActiveDungeon& run, GameplayState next) {
 }
 
 // Returns `next`. If that is ACTION but holdFight() prevents a fight, returns WAITING and sets `isFightDue`.
-GameplayState phaseUnlessHeld(GameplayState next) {
+GameplayState delayFightIfHeld(GameplayState next) {
   GameplayHolds& holds = gameplayHolds();
   holds.isFightDue = next == GameplayState::ACTION && holds.fight.on();
   return holds.isFightDue ? GameplayState::WAITING : next;
@@ -53,7 +53,7 @@ GameplayState phaseUnlessHeld(GameplayState next) {
 void CmdChangeGameplayState(GameplayState next) {
   const auto run = activeRun();
   if (!run) return;
-  next = phaseUnlessHeld(next);
+  next = delayFightIfHeld(next);
   gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, next);
   enterState(*run, next);
 }
@@ -61,9 +61,9 @@ void CmdChangeGameplayState(GameplayState next) {
 Routine<> CmdChangeGameplayState(GameplayState next, double delay) {
   const auto run = activeRun();
   if (!run) co_return;
-  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, phaseUnlessHeld(next));
+  gameplayEvents().GameplayStateChangeStarted(run->CurrentGameplayState, delayFightIfHeld(next));
   co_await unscaledSeconds(delay);
-  if (run) enterState(*run, phaseUnlessHeld(next));
+  if (run) enterState(*run, delayFightIfHeld(next));
 }
 
 Token holdFight() {

@@ -52,15 +52,15 @@ constexpr Counter counters[] = {{MissionKind::KillEnemies, nullptr, &HeroStats::
                                 {MissionKind::FomoPurchase, &HeroStats::FOMOPurchases},
                                 {MissionKind::WatchVideos, &HeroStats::FreeGiftsClaimed}};
 
-bool isMeasured(MissionKind kind) {
+bool canMeasureProgress(MissionKind kind) {
   return kind == MissionKind::Multikill || kind == MissionKind::CompleteAll ||
          data::findBy(counters, &Counter::kind, kind);
 }
 void checkMissionKinds(Resources& content) {
   for (auto& mission : content.table<data::MissionsData>(data::MissionsData::table)) {
-    if (!isMeasured(mission.m_goalName.kind))
+    if (!canMeasureProgress(mission.m_goalName.kind))
       throw std::runtime_error(mission.m_id + ": no count in HeroStats measures " + mission.m_goalName.name);
-    expectNamesExist({{"text", mission.m_goalName.description()}});
+    checkNamesExist({{"text", mission.m_goalName.description()}});
   }
 }
 const bool registeredAtStart = registerTableRule(data::MissionsData::table, checkMissionKinds);

@@ -45,7 +45,7 @@ void removeFrom(List& list, std::string_view id) {
   std::erase_if(list, [&](auto& one) { return one.id == id; });
 }
 template <class List>
-void removeAll(List& list) {
+void removeAllAndEndEffects(List& list) {
   for (auto& one : std::exchange(list, {})) endEffects(one.id);
 }
 }  // namespace
@@ -54,7 +54,7 @@ void SquadPerkSystem::enabled() {
   on(gameplayEvents().GameStateInitialized, &SquadPerkSystem::onGameStateInitialized);
 }
 void SquadPerkSystem::onGameStateInitialized() {
-  removeAll(m_perks);
+  removeAllAndEndEffects(m_perks);
   for (auto& perk : player().squad.Perks) startPerk(perk, false);
 }
 void SquadPerkSystem::update() { m_skillProcessor.Update(float(clock().delta)); }
@@ -155,8 +155,8 @@ void SquadPerkSystem::RemoveAndLockEventRuleEffect(std::string_view effectId) {
 }
 
 void SquadPerkSystem::Clear() {
-  removeAll(m_perks);
-  removeAll(m_eventRuleEffects);
+  removeAllAndEndEffects(m_perks);
+  removeAllAndEndEffects(m_eventRuleEffects);
   player().squad.Perks.clear();
 }
 }  // namespace GameLogic

@@ -56,7 +56,7 @@ LeaderboardReadResult readScores(const Answer& answer, bool isProtocolV1) {
   return result;
 }
 
-Json oldArguments(const ScoreRequest& asked) {
+Json oldScoreArguments(const ScoreRequest& asked) {
   Json board = Json::Object{{"name", asked.Leaderboard}, {"type", typeName(asked.Type)}};
   if (asked.Type != ScoreRequestType::TopRanks) board["max_results"] = asked.Count;
   board["with_states"] = asked.WithPublicState;
@@ -126,7 +126,7 @@ online::AsyncOperation<LeaderboardReadResult> LeaderboardService::GetScores(cons
     return failedOperation<LeaderboardReadResult>();
   return sendAsUser<LeaderboardReadResult>(
       m_manager, isOld ? "/leaderboards/get" : "/leaderboard/v1/score/get",
-      isOld ? oldArguments(asked) : scoreArguments(asked),
+      isOld ? oldScoreArguments(asked) : scoreArguments(asked),
       [isOld](const Answer& answer) { return readScores(answer, isOld); });
 }
 

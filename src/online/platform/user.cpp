@@ -3,7 +3,7 @@
 #include "engine/formats/utf8.h"
 
 namespace backend {
-User User::with(UserAuthService service, int64_t id) {
+User User::fromAuthService(UserAuthService service, int64_t id) {
   User user;
   user.AllAuthServices.push_back(std::move(service));
   user.Primary = 0;

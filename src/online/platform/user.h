@@ -22,7 +22,7 @@ struct User {
   bool HasApp = false;
 
   // Returns a user who has only this way to log in.
-  static User with(UserAuthService, int64_t id = 0);
+  static User fromAuthService(UserAuthService, int64_t id = 0);
 
   const UserAuthService* PrimaryAuthService() const;  // returns the user's main way to log in, or null
   const UserAuthService* findAuthService(std::string_view type) const;

@@ -90,7 +90,7 @@ bool acceptSaveNumber(Visit& visit, int64_t number) {
   return number > known;
 }
 
-void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
+void storeSave(Visit& visit, RemotePlayerData profile, int64_t playedUntil) {
   copyServerFields(profile, visit.profile());
   copyClaims(profile, visit.profile());
   visit.profile() = std::move(profile);
@@ -98,7 +98,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t until) {
   // Offline earnings have been paid up to this time. In a hunt that has ended, none are paid: keep the old
   // time, so that the player gets them later.
   const int64_t paidUntil =
-      isInEndedHunt(visit) ? saved : std::min(std::max(saved, until), visit.context.now());
+      isInEndedHunt(visit) ? saved : std::min(std::max(saved, playedUntil), visit.context.now());
   visit.context.database.run("UPDATE accounts SET saved = ?, floors = 0 WHERE id = ?", paidUntil,
                              visit.account.id);
 }

@@ -21,7 +21,7 @@ bool isFor(const Row& row, const RemotePlayerData& profile) {
 }
 
 // Returns the monsters for which the shop can offer materials.
-std::vector<std::string> evolvingMonsters(Visit& visit) {
+std::vector<std::string> monstersNeedingMaterials(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
     const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id);
@@ -48,12 +48,12 @@ bool hasSnacks(Visit& visit, std::string_view rewardId) {
 
 // Returns false if the reward contains monster parts or XP potions for which the player has no use.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
-  return (!hasMaterials(visit, rewardId) || !evolvingMonsters(visit).empty()) &&
+  return (!hasMaterials(visit, rewardId) || !monstersNeedingMaterials(visit).empty()) &&
          (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
 }
 
 std::string monsterFor(Visit& visit, std::string_view rewardId) {
-  return hasMaterials(visit, rewardId) ? visit.context.pickRandom(evolvingMonsters(visit)) : "";
+  return hasMaterials(visit, rewardId) ? visit.context.pickRandom(monstersNeedingMaterials(visit)) : "";
 }
 
 // Replaces or removes the item in `place` if the player cannot use it. For materials, also chooses the

@@ -105,7 +105,7 @@ Rewards grantFixedPrizes(Visit& visit, std::span<const data::OnlineConfig::Gacha
 }
 
 // Adds 1 to the number of times that the player has summoned ten at once, and returns the new number.
-int64_t addTenfoldSummon(Visit& visit) {
+int64_t incrementTenfoldSummons(Visit& visit) {
   visit.context.database.run("UPDATE accounts SET big_draws = big_draws + 1 WHERE id = ?", visit.account.id);
   return visit.context.database.number("SELECT big_draws FROM accounts WHERE id = ?", visit.account.id);
 }
@@ -168,7 +168,8 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   ServerContext& context = visit.context;
   subtractPrice(visit, data::manySummonsPrice);
   Rewards prizes;
-  if (addTenfoldSummon(visit) == 1) prizes = grantFixedPrizes(visit, context.config.m_setMultiNUFGachaData);
+  if (incrementTenfoldSummons(visit) == 1)
+    prizes = grantFixedPrizes(visit, context.config.m_setMultiNUFGachaData);
   const auto& steps = context.table<data::GachaBracketDatabase>();
   const auto brackets =
       data::resultsOfMultiSummon(steps, context.pickRandom(data::possibleResultsOfSingleSummon(steps, 0)));

@@ -22,7 +22,7 @@ Json questionOf(const data::OnlineConfig::PollData& poll) {
 }
 
 // Returns how often each response was chosen: by all players, or by one if `account` is not 0.
-Json results(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
+Json votesByResponse(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
   const auto* poll = pollOf(ask.context, event);
   if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
   Json question = questionOf(*poll);
@@ -67,14 +67,14 @@ Json vote(const PlatformRequest& ask) {
   if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))
     throw PlatformRefusal{Error::Unknown, "there is no such response"};
   ask.context.database.run("INSERT OR REPLACE INTO votes VALUES (?, ?, ?)", event, account.id, *response);
-  return results(ask, event);
+  return votesByResponse(ask, event);
 }
 
-Json pollResults(const PlatformRequest& ask) { return results(ask, ask.number("event_id")); }
+Json pollResults(const PlatformRequest& ask) { return votesByResponse(ask, ask.number("event_id")); }
 
 Json voteOfUser(const PlatformRequest& ask) {
   const int64_t user = ask.number("user_id");
   if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
-  return results(ask, ask.number("event_id"), user);
+  return votesByResponse(ask, ask.number("event_id"), user);
 }
 }  // namespace server

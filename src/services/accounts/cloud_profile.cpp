@@ -61,7 +61,7 @@ std::optional<backend::User> CloudProfile::CreateTrivaneUser() const {
   const auto text = [this](const char* key) { return read<std::string>(ProfileData, key); };
   const backend::UserAuthService primary{text(AUTH_TYPE_KEY).value_or(""), text(AUTH_ID_KEY).value_or(""),
                                          text(AUTH_TOKEN_KEY).value_or("")};
-  auto user = backend::User::with(primary, TrivaneID);
+  auto user = backend::User::fromAuthService(primary, TrivaneID);
   const auto guid = text(GUID_ID_KEY), token = text(GUID_TOKEN_KEY);
   if (guid && token && primary.Type != "guid") user.AllAuthServices.push_back({"guid", *guid, *token});
   return user;

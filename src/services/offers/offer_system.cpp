@@ -20,9 +20,9 @@ namespace App {
 namespace {
 constexpr auto lastOffer = "OfferSystem.LastShown", lastLasting = "OfferSystem.LastLasting";
 // Returns how many seconds have passed since the time that is stored under this key.
-int64_t since(const char* moment) {
+int64_t secondsSinceStoredTime(const char* key) {
   const int64_t now = GameLogic::serverTime(),
-                then = platform::storage().TryGetValue<int64_t>(moment).value_or(0);
+                then = platform::storage().TryGetValue<int64_t>(key).value_or(0);
   // If the clock was wrong, the stored time can be in the future. Then return a very long time, so that no
   // offer has to wait.
   return then > now ? now : now - then;
@@ -30,7 +30,7 @@ int64_t since(const char* moment) {
 
 // Returns false if the product catalogue lacks the offer's product or has disabled it. The offer then waits
 // in the queue.
-bool isSold(const Offer& offer) {
+bool isProductAvailable(const Offer& offer) {
   const auto catalogue = Service::Binder::System<Service::ProductCatalogue>;
   const auto* product = catalogue ? catalogue->TryGetProduct(offer.ProductId) : nullptr;
   return !catalogue || (product && product->Enabled());
@@ -126,10 +126,11 @@ OfferPtr OfferSystem::nextOffer() {
   std::erase_if(m_showQueue,
                 [](const OfferPtr& offer) { return offer->IsSeen() || !offer->stillSuitsPlayer(); });
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
-  auto found = std::ranges::find_if(m_showQueue,
-                                    [&](const OfferPtr& offer) { return isSold(*offer) && isUrgent(offer); });
-  if (found == m_showQueue.end() && since(lastLasting) >= leastBetweenLasting)
-    found = std::ranges::find_if(m_showQueue, [](const OfferPtr& offer) { return isSold(*offer); });
+  auto found = std::ranges::find_if(
+      m_showQueue, [&](const OfferPtr& offer) { return isProductAvailable(*offer) && isUrgent(offer); });
+  if (found == m_showQueue.end() && secondsSinceStoredTime(lastLasting) >= leastBetweenLasting)
+    found =
+        std::ranges::find_if(m_showQueue, [](const OfferPtr& offer) { return isProductAvailable(*offer); });
   if (found == m_showQueue.end()) m_forceShow = false;
   return found == m_showQueue.end() ? nullptr : *found;
 }
@@ -142,7 +143,7 @@ bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
 bool OfferSystem::mayOpenOffer() const {
   const auto run = GameLogic::activeRun();
   return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
-         !GameLogic::player().IsInBossHunt() && since(lastOffer) >= minOfferInterval;
+         !GameLogic::player().IsInBossHunt() && secondsSinceStoredTime(lastOffer) >= minOfferInterval;
 }
 
 void OfferSystem::dequeueAndStart(OfferPtr offer) {

@@ -26,7 +26,7 @@ class AnimatedTextCounter : public Component {
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
   void translate() { show(m_currentValue); }  // writes the number in the format of the new language
-  void show(double);
+  void show(double value);
 
   double m_currentValue = 0, m_waiting = 0, m_from = 0, m_to = 0;
   ManualTimer m_timer;

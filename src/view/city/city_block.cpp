@@ -46,7 +46,7 @@ void CityBlock::show(bool near) {
   }
   for (auto& ground : m_grounds) ground->object().setActive(near);
   if (m_far) m_far->object().setActive(!near);
-  if (near && m_district) updateHouseDetail(m_district->fight());
+  if (near && m_district) updateHouseDetail(m_district->fightPosition());
 }
 
 void CityBlock::updateHouseDetail(Vector3 fight) {

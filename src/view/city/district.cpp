@@ -204,7 +204,7 @@ void District::replaceUnseenBlock() {
   m_toRenew.erase(unseen);
 }
 
-Vector3 District::fight() const {
+Vector3 District::fightPosition() const {
   const auto reference = m_buildingCulling->reference;
   return reference ? reference->position() : Vector3{};
 }
@@ -212,10 +212,11 @@ Vector3 District::fight() const {
 void District::updateDetailByDistance() {
   for (auto& locator : m_cityBlockLocators) {
     const auto& block = locator->block();
-    if (block && block->hasVisibleHouses()) block->updateHouseDetail(fight());
+    if (block && block->hasVisibleHouses()) block->updateHouseDetail(fightPosition());
   }
   for (auto& tile : m_tiles) {
-    for (auto& thing : tile->things()) thing->updateDetail(distance(thing->object().position(), fight()));
+    for (auto& thing : tile->things())
+      thing->updateDetail(distance(thing->object().position(), fightPosition()));
   }
 }
 }  // namespace PlayerView
