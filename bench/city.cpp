@@ -29,7 +29,7 @@ struct City {
     }
   }
   // Builds the district, and returns the time of its slowest frame in milliseconds.
-  double build() {
+  double buildAndMeasureSlowestFrame() {
     using Watch = std::chrono::steady_clock;
     double slowest = 0;
     auto start = Watch::now();
@@ -48,9 +48,9 @@ struct City {
 BENCH(City) {
   GameLogic::Binder::Databases = std::make_shared<const data::DatabaseSystem>(resources());
   City city;
-  const double first = city.build();
+  const double first = city.buildAndMeasureSlowestFrame();
   std::printf("  the slowest frame while the largest district is built: %.1f ms at first, %.1f ms again\n",
-              first, city.build());
-  measure("building all of it", 4ms, [&] { city.build(); });
+              first, city.buildAndMeasureSlowestFrame());
+  measure("building all of it", 4ms, [&] { city.buildAndMeasureSlowestFrame(); });
   measure("a frame in it", 30us, [&] { city.scene.frame(1 / 30.0); });
 }

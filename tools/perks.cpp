@@ -49,7 +49,7 @@ struct Trial : Fight {
   const PerkInstance perk;
   const bool bossHasIt;
   CharacterInstance* dino = nullptr;
-  uint64_t calms = 0;
+  uint64_t resets = 0;
   CharacterType enemyType{};  // the type that all enemies get; `UNSPECIFIED`: each has its own
   std::list<Character> kinds;
 
@@ -90,8 +90,9 @@ struct Trial : Fight {
     return size_t(
         std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; }));
   }
-  void calm() {  // heals the monster, ends its buffs, and sets the random generator to a known state
-    gameRandom() = Random(++calms);
+  // Heals the monster, ends its buffs, and sets the random generator to a known state.
+  void resetMonsterAndRandom() {
+    gameRandom() = Random(++resets);
     Binder::BuffSystem->endBuffsForCharacter(*dino);
     dino->CurrentHp = dino->MaxLife();
   }
@@ -119,7 +120,7 @@ struct Trial : Fight {
     auto& other = foe({2, 0, 0}, id, isBoss);
     double lost = 0, healed = 0, stunned = 0, hindered = 0;
     for (int i = 0; i < times; ++i) {
-      calm();
+      resetMonsterAndRandom();
       dino->CurrentHp = dino->MaxLife() / 2;
       const double before = dino->CurrentHp;
       other.CurrentHp = tough;
@@ -138,7 +139,7 @@ struct Trial : Fight {
     double taken = 0, givenBack = 0, recovered = 0;
     const size_t before = helpers();
     for (int i = 0; i < times; ++i) {
-      calm();
+      resetMonsterAndRandom();
       other.AttackSourceCounter = dino->AttackSourceCounter = i;
       other.CurrentHp = tough / 2;
       dino->CurrentHp = dino->MaxLife() * 0.8;
@@ -153,14 +154,14 @@ struct Trial : Fight {
     if (!bossHasIt) note("damage deflected to " + whom + how, givenBack / times);
     note("helpers after being hit by " + whom + how, double(helpers() - before));
     if (whom == "soldiers") noteStats(" after being hit");
-    calm();
+    resetMonsterAndRandom();
     removeCharacter(other);
   }
 
   void useSkills() {
     for (size_t slot = 0; slot < dino->Skills.size(); ++slot) {
       const std::string name = " skill " + std::to_string(slot + 1);
-      calm();
+      resetMonsterAndRandom();
       auto& other = foe({2, 0, 0});
       const double paid = coins();
       dino->CurrentHp = dino->MaxLife() / 2;
@@ -208,7 +209,7 @@ struct Trial : Fight {
   }
 
   void fightOn() {
-    calm();
+    resetMonsterAndRandom();
     auto& near = foe({1.5f, 0, 0});
     auto& beside = foe({1.5f, 0, 1.5f});
     const double whole = dino->CurrentHp;
@@ -216,7 +217,7 @@ struct Trial : Fight {
     noteStats(" near two soldiers, unhurt");
     note("attacks a second of enemies nearby", near.AttacksPerSecond());
     note("damage to enemies nearby, each second", (tough - near.CurrentHp) / 1.2);
-    calm();
+    resetMonsterAndRandom();
     dino->CurrentHp = whole * 0.4;
     frames(20);
     noteStats(" when badly hurt");
@@ -243,14 +244,14 @@ struct Trial : Fight {
     near.PhysicsBody->object().setPosition(place);
     beside.PhysicsBody->object().setPosition({1.5f, 0, 1.5f});
     dino->NextAttackIsGuaranteedCritical = false;
-    calm();
+    resetMonsterAndRandom();
 
     int criticals = 0;
     const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
         [&](const MeleeAttack& one) { criticals += one.critted; });
     beside.CurrentHp = tough;
     for (int i = 0; i < 10; ++i) {
-      calm();
+      resetMonsterAndRandom();
       Binder::BuffSystem->endBuffsForCharacter(near);
       CmdSetCharacterTarget(*dino, near);
       dino->AttackCooldownTimer = 0;
@@ -293,7 +294,7 @@ struct Trial : Fight {
   }
 
   void killSome() {
-    calm();
+    resetMonsterAndRandom();
     const double paid = coins();
     const size_t before = helpers();
     for (int i = 0; i < 30; ++i) {
@@ -320,7 +321,7 @@ struct Trial : Fight {
     addPerkCoinsForVideo(video);
     CmdConsumeReward(video);
     note("coins for a video", coins() - owned);
-    calm();
+    resetMonsterAndRandom();
   }
 
   void measureHelpers() {
@@ -346,14 +347,14 @@ struct Trial : Fight {
   }
 
   void measureHealingAndRevival() {
-    calm();
+    resetMonsterAndRandom();
     auto& gorilla = *player.squad.CharacterInstances[1];
     gorilla.CurrentHp = 1;
     dino->CurrentHp = dino->MaxLife() / 2;
     CmdGainHp(*dino, 50, false);
     note("health of the others after healing", gorilla.CurrentHp);
     noteStats(" after healing");
-    calm();
+    resetMonsterAndRandom();
     combatEvents().CharacterRevived(*dino);
     noteStats(" after waking up");
     note("companions", double(std::ranges::count_if(room.ActiveCharacters, [](auto& one) {
@@ -378,7 +379,7 @@ struct Trial : Fight {
   }
 
   void meetBoss() {
-    calm();
+    resetMonsterAndRandom();
     auto& boss = foe({3, 0, 0}, "boss_alarm_clock", true);
     note("health of the boss", boss.MaxLife());
     note("damage of the boss", boss.DamagePerHit());
@@ -394,13 +395,13 @@ struct Trial : Fight {
     note("seconds to wait near the boss", wait);
     int stuns = 0;
     for (int i = 1; i <= 9; ++i) {
-      calm();
+      resetMonsterAndRandom();
       boss.AttackSourceCounter = i;
       CmdDealDamageToCharacter(boss, *dino, {.amount = 1, .damageType = DamageType::Melee});
       stuns += dino->Stunned();
     }
     note("stuns by nine blows of the boss", stuns);
-    calm();
+    resetMonsterAndRandom();
     const double half = boss.CurrentHp = std::floor(boss.MaxLife() / 2);
     CmdDealDamageToCharacter(boss, *dino, {.amount = 20, .damageType = DamageType::Melee});
     note("health of the boss after it hits", boss.CurrentHp - half);
@@ -408,7 +409,7 @@ struct Trial : Fight {
     const auto hear = combatEvents().CharacterMeleeAttackContact.connect(
         [&](const MeleeAttack& one) { criticals += one.critted; });
     for (int i = 0; i < 9; ++i) {
-      calm();
+      resetMonsterAndRandom();
       boss.CurrentHp = tough;
       boss.PhysicsBody->object().setPosition(dino->position() + Vector3{1, 0, 0});
       CmdSetCharacterTarget(boss, *dino);
@@ -417,7 +418,7 @@ struct Trial : Fight {
       frames(80);
     }
     note("critical hits in nine attacks of the boss", criticals);
-    calm();
+    resetMonsterAndRandom();
     boss.CurrentHp = 10;
     const double life = dino->CurrentHp;
     CmdDealDamageToCharacter(*dino, boss, {.amount = 20, .fromSkill = SkillType::Slam});
@@ -444,7 +445,7 @@ struct Trial : Fight {
   // Raises the event for a new group of defenders far from the monster, then measures the distance: a perk
   // can teleport the monster to the group.
   void arriveFarAway() {
-    calm();
+    resetMonsterAndRandom();
     dino->PhysicsBody->object().setPosition({0, 0, 0});
     const Spawnpoint there{.WorldPt = {0, 0, 20}};
     combatEvents().CharacterHordeSpawned(there, false);
@@ -539,7 +540,7 @@ const std::vector<Unseen>& perksWithoutEffect() {
   return all;
 }
 
-PerkInstance best(PerkType type) {
+PerkInstance perkWithBestModifier(PerkType type) {
   const float own = App::ConfigPerks::GetBestModifier(type);
   const bool shortens = App::ConfigPerks::SHARED_DATA(type).AllSkillsCooldownBonus;
   return {type, own != 0 ? own : shortens ? -0.25f : 0.25f};
@@ -553,7 +554,7 @@ int main(int count, char** words) {
   for (auto& [name, number] : namesOf(PerkType{})) {
     const auto type = PerkType(number);
     if (type == PerkType::NONE) continue;
-    const PerkInstance perk = best(type);
+    const PerkInstance perk = perkWithBestModifier(type);
     const bool isBosses = name.starts_with("Boss");
     const Change change = greatest(isBosses ? plainBoss : plain, Trial(perk, isBosses).play());
     const auto reason = std::ranges::find_if(

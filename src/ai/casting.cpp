@@ -27,7 +27,7 @@ bool isFree(const CharacterInstance& character) {
 
 bool fulfillsPrecondition(const Skill& skill) { return skill.SkillProcessor.WillPassPrecondition(skill); }
 
-const auto& breakTimes(const CharacterInstance& character) {
+const auto& chargeAndCastTimes(const CharacterInstance& character) {
   return database<data::SkillBreakConfig>().GetCharacterTimes(lowerCase(nameOf(character.Prefab())),
                                                               character.Character->MonsterData);
 }
@@ -80,7 +80,7 @@ Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTi
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   const auto skill = slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;
-  const auto& times = breakTimes(character);
+  const auto& times = chargeAndCastTimes(character);
   const float castTime = *skill < times.CastTimes.size() ? times.CastTimes[*skill] : 0;
   character.PhysicsBody->start(slot, PerformSkillAfterDelay(character, *skill, times.ChargeTime, castTime));
   return true;

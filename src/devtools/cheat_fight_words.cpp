@@ -28,18 +28,18 @@ namespace DevTools {
 using namespace GameLogic;
 
 namespace {
-CharacterInstance& whoFights() {
+CharacterInstance& fightingMonster() {
   const auto monster = isFighting() ? activeMonster() : nullptr;
   if (!monster || monster->IsDead) throw std::runtime_error("no monster fights now");
   return *monster;
 }
 
 void damage(const ScriptLine& line) {
-  CharacterInstance& monster = whoFights();
+  CharacterInstance& monster = fightingMonster();
   CmdDealDamageToCharacter(activeRoom()->ActiveCharacters.front(), monster,
                            {.amount = line.numberAt(1, "an amount")});
 }
-void heal(const ScriptLine& line) { CmdGainHp(whoFights(), line.numberAt(1, "an amount"), false); }
+void heal(const ScriptLine& line) { CmdGainHp(fightingMonster(), line.numberAt(1, "an amount"), false); }
 void ready(const ScriptLine&) {
   for (auto& member : player().squad.CharacterInstances) {
     for (auto& skill : member->Skills) skill->ResetCooldown();
@@ -166,7 +166,7 @@ void weaken(const ScriptLine& line) {
 
 // Adds a pet to the fight, near the monster. The player need not own this pet.
 void companion(const ScriptLine& line) {
-  CharacterInstance& monster = whoFights();
+  CharacterInstance& monster = fightingMonster();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
   if (!pet || !pet->PetData) throw std::runtime_error("there is no pet with this id");
   const Vector3 about =

@@ -133,7 +133,7 @@ Routine<bool> enlist(ScriptLine line) {
     co_await CmdSwitchActiveCharacter(size_t(place - members.begin()));
   co_return fights(activeMonster());
 }
-void everyItem(const ScriptLine& line) {
+void grantEveryItem(const ScriptLine& line) {
   const bool onlyLegendary = line.words.size() > 1;
   for (auto& item : getItems()) {
     if (!onlyLegendary || item.isLegendary()) CmdGainItemInstance(item.Data->m_id);
@@ -278,7 +278,7 @@ Routine<bool> newMissions(ScriptLine) {
      {"enlist", "[MONSTER]",
       "lets this monster fight, also if the player did not own it; without a name, the chosen one", enlist},
      {"everymonster", "", "summons all monsters that players can own", grantEveryMonster},
-     {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", everyItem},
+     {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", grantEveryItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
       grantEveryPet},
      {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones", everySkill},

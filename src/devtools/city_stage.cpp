@@ -27,14 +27,14 @@ Routine<> city(Ref<Script>, ScriptLine line) {
               above || line.words.size() < 3 ? 40 : float(line.numberAt(2, "a place in the street")), above);
 }
 
-Routine<> strike(Ref<Script>, ScriptLine) {
+Routine<> destroyHouse(Ref<Script>, ScriptLine) {
   co_await waitForCityStage();
   stage->destroyNearestHouse();
 }
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"city", "DISTRICT [METRES|above]", "shows this district; with --show Gallery/City", city},
-                 {"strike", "", "destroys a house of the district that 'city' shows", strike}});
+                 {"strike", "", "destroys a house of the district that 'city' shows", destroyHouse}});
 }  // namespace
 
 void CityStage::created() {

@@ -53,7 +53,7 @@ Routine<bool> isDone(ScriptLine line) {
   co_return answer.done;
 }
 
-Routine<> doDeed(Ref<Script>, ScriptLine line) {
+Routine<> runPlayerCommand(Ref<Script>, ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.done) throw std::runtime_error(answer.why.empty() ? "the game refuses" : answer.why);
 }
@@ -72,12 +72,12 @@ ScriptLine withoutFirstWord(ScriptLine line) {
   line.words.erase(line.words.begin());
   return line;
 }
-Routine<> beginDeed(Ref<Script> script, ScriptLine line) {
+Routine<> startPlayerCommand(Ref<Script> script, ScriptLine line) {
   script->start(isDone(withoutFirstWord(std::move(line))));
   co_return;
 }
 Routine<> expectDone(Ref<Script> script, ScriptLine line) {
-  return doDeed(script, withoutFirstWord(std::move(line)));
+  return runPlayerCommand(script, withoutFirstWord(std::move(line)));
 }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
   if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
@@ -117,7 +117,7 @@ Routine<> traceOwnedOnceOrRepeatedly(Ref<Script> script, ScriptLine line) {
   traceOwned();
   if (line.words.size() > 1) script->start(traceOwnedRepeatedly(line.numberAt(1, "seconds")));
 }
-Routine<> attempt(Ref<Script>, ScriptLine line) {
+Routine<> tryAndTrace(Ref<Script>, ScriptLine line) {
   std::string words;
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
   traceOwned();
@@ -139,9 +139,9 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
     {{"do", "COMMAND",
       "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500", expectDone},
      {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
-     {"begin", "COMMAND", "starts a player's command, and does not wait for its result", beginDeed},
+     {"begin", "COMMAND", "starts a player's command, and does not wait for its result", startPlayerCommand},
      {"try", "COMMAND",
-      "runs a player's command; writes to the trace what he has before and after; never fails", attempt},
+      "runs a player's command; writes to the trace what he has before and after; never fails", tryAndTrace},
      {"triesagain", "SECONDS",
       "sends requests again for so long when the server fails: meanwhile triesagain 60", retryFailedRequests},
      {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval",
@@ -179,7 +179,7 @@ int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
 bool addPlayerCommands(std::initializer_list<Deed> deeds) {
   for (const Deed& deed : deeds) {
     const auto run = [run = deed.run](ScriptLine line) { return runAsRoutine(run, std::move(line)); };
-    addCommands({{deed.name, deed.words, deed.help, doDeed, run}});
+    addCommands({{deed.name, deed.words, deed.help, runPlayerCommand, run}});
   }
   return true;
 }

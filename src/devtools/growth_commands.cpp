@@ -59,7 +59,7 @@ Routine<bool> breakDown(ScriptLine line) {
                                  false);
 }
 Routine<bool> summon(ScriptLine line) { co_return !(co_await CmdSummonMonster(monsterIdIn(line))).empty(); }
-Routine<bool> draw(ScriptLine line) {
+Routine<bool> summonWithMachine(ScriptLine line) {
   const auto& kind = line.word(1, "free, one or many");
   return CmdBuyGacha(kind == "many", kind == "free");
 }
@@ -84,7 +84,7 @@ void callWithId(const ScriptLine& line) {
      {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
      {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},
      {"summon", "MONSTER", "summons a monster for its parts", summon},
-     {"draw", "free|one|many", "summons with the machine: for free, once or ten times", draw},
+     {"draw", "free|one|many", "summons with the machine: for free, once or ten times", summonWithMachine},
      {"learn", "MONSTER SKILL NODE", "buys a node of a skill tree; skills and nodes count from 0",
       buySkillNode},
      {"respec", "MONSTER", "takes back what the monster has learnt", respec},

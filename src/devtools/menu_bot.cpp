@@ -134,7 +134,7 @@ bool savesForTen() {
   return isUnlocked(FeatureType::Gacha10) ||
          player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
-bool wantsTen() {
+bool wantsTenSummons() {
   return isUnlocked(FeatureType::Gacha10) && !ownsEveryMonsterAtMaxEvo(player()) &&
          canPay(GetGachaCost(true) + priceInGems(keptForWorkshop, {}));
 }
@@ -142,7 +142,9 @@ bool wantsSingleSummon() {
   return CanClaimGacha(player()) ||
          (!savesForTen() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
 }
-bool wantsSummon() { return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTen()); }
+bool wantsSummon() {
+  return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTenSummons());
+}
 
 bool wantsMissions() {
   const auto& progress = player().progress;
@@ -239,7 +241,7 @@ std::optional<Vector2> nextTapInPopup() {
   // Look only at the topmost menu: a popup can lie above the shop or the settings.
   const auto& top = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu()->object();
   if (top.findDescendant("ContentTabButtons") && findFirstVisible({"ContentTabButtons/Summon"})) {
-    if (isUnlocked(FeatureType::Gacha) && wantsTen())
+    if (isUnlocked(FeatureType::Gacha) && wantsTenSummons())
       return findFirstVisible({"m_multiGachaButton", "ContentTabButtons/Summon"});
     if (isUnlocked(FeatureType::Gacha) && wantsSingleSummon())
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});

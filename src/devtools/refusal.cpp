@@ -29,7 +29,7 @@ constexpr std::array currencyNames = {"gems",           "energy", "tokens", "fre
 
 // Returns how much the player has of each currency in `currencyNames`. In place of his coins, which grow all
 // the time, returns a number that falls when he buys squad stats.
-Refusal::Possessions Refusal::owned() {
+Refusal::Possessions Refusal::currentPossessions() {
   const auto& player = GameLogic::player();
   const auto& wallet = player.wallet;
   double parts = 0, strength = 0;
@@ -58,7 +58,7 @@ bool Refusal::lessonWaitsForTap() {
          ((finger && finger->Target()) || (menus && menus->IsInMenu()));
 }
 
-std::optional<Vector2> Refusal::next() {
+std::optional<Vector2> Refusal::nextTap() {
   ++m_taps;
   if (m_taps % 3 == 0) {
     if (const auto no =
@@ -77,7 +77,7 @@ std::optional<Vector2> Refusal::next() {
 void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
-  const Possessions now = owned();
+  const Possessions now = currentPossessions();
   // Name the lesson of the last check in the error, not the current one: the tap that spent something may
   // also have ended the lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)

@@ -13,13 +13,13 @@ class Refusal {
   static bool lessonWaitsForTap();
   // Returns the position, in pixels, of the next tap by a player who ignores the lesson; empty if none was
   // found.
-  std::optional<Vector2> next();
+  std::optional<Vector2> nextTap();
   // Throws if the player has spent gems or another currency during a lesson that he refuses.
   void check();
 
  private:
   using Possessions = std::array<double, 8>;
-  static Possessions owned();
+  static Possessions currentPossessions();
   std::string m_lesson;
   Possessions m_before{};
   int m_taps = 0;

@@ -50,7 +50,7 @@ bool nothingIsStaged() {
 }
 
 void check(Expectation& absence, double now) {
-  if (online::failedRequestPause().on() || online::busyOverlay().on()) absence.since.reset();
+  if (online::serverErrorPause().on() || online::busyOverlay().on()) absence.since.reset();
   if (!absence.isMissingTooLong(now)) return;
   const auto run = activeRun();
   const auto state = run ? nameOf(run->CurrentGameplayState) : "no run";

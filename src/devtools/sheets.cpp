@@ -172,7 +172,7 @@ std::string missionSheet() {
 
 // Returns the frames per second. The count begins anew each half second, so that one long frame lowers only
 // one value.
-std::string framesSheet() {
+std::string frameRateSheetText() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;
   static int frames = 0;
@@ -225,7 +225,7 @@ std::string buildSheet() {
              std::string(nameOf(online::serverEnvironmentInAddress(server))));
 }
 
-constexpr Sheet sheets[] = {{"frames", "frames per second", framesSheet},
+constexpr Sheet sheets[] = {{"frames", "frames per second", frameRateSheetText},
                             {"monster", "all numbers of the monster that fights", monsterSheetText},
                             {"player", "what the player has, and how far he is", playerSheet},
                             {"statistics", "what the player has done", statisticsSheet},

@@ -148,7 +148,7 @@ std::optional<Vector2> freshestButton(const CharacterInstance& than) {
   return button.empty() ? std::nullopt : findFirstVisible({button});
 }
 
-int strengthOfSquad() {
+int sumOfSquadStatLevels() {
   int levels = 0;
   for (const auto& one : data::squadStats) levels += player().squad.Stats.GetStatLevel(one.stat);
   return levels;
@@ -230,7 +230,7 @@ std::optional<Vector2> TapBot::next(double now) {
   if (m_habits.refuses) m_refusal.check();
   if (m_habits.refuses && Refusal::lessonWaitsForTap()) {
     waits = 0.3;
-    return m_refusal.next();
+    return m_refusal.nextTap();
   }
   if (gameRandom().between(0.f, 1.f) < m_habits.curious) {
     if (const auto control = randomControlPosition()) return control;
@@ -283,7 +283,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   // Keep the finger down for a second: that buys several levels.
   holds = 1;
-  if ((strengthOfSquad() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
+  if ((sumOfSquadStatLevels() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
@@ -317,7 +317,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapTowardsMenu(now)) return door;
-  const int strength = strengthOfSquad();
+  const int strength = sumOfSquadStatLevels();
   const bool mustGrow =
       player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
   if (const auto call = mustGrow ? std::nullopt : findFirstVisible({"ChallengeButtonRoot"})) {

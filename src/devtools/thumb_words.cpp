@@ -103,9 +103,10 @@ class Thumbs : public Referable {
   std::vector<Subscription> m_hold;
 };
 
-Routine<double> watch(Ref<Thumbs> thumbs, double length) {
+// Returns the seconds since another control first appeared under one of the thumbs; 0 if none has.
+Routine<double> watchControlsFor(Ref<Thumbs> thumbs, double seconds) {
   double changedFor = 0;
-  for (double passed = 0; passed < length;) {
+  for (double passed = 0; passed < seconds;) {
     co_await nextFrame();
     const double frame = App::Binder::Touch->clock().unscaledDelta;
     passed += frame;
@@ -116,7 +117,7 @@ Routine<double> watch(Ref<Thumbs> thumbs, double length) {
 
 Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
   input().pressed(thumbs->move(index));
-  co_await watch(thumbs, 0.03);
+  co_await watchControlsFor(thumbs, 0.03);
   input().released(thumbs->move(index));
   co_await nextFrame();
 }
@@ -124,15 +125,15 @@ Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
 // The two thumbs tap, one shortly after the other. The first tap can change what the second one hits.
 Routine<> tapWithBothThumbs(Ref<Thumbs> thumbs) {
   co_await tapWith(thumbs, 1);
-  co_await watch(thumbs, 0.1);
+  co_await watchControlsFor(thumbs, 0.1);
   co_await tapWith(thumbs, 0);
 }
 // The first thumb holds a control while the second one taps.
 Routine<> tapWhileHolding(Ref<Thumbs> thumbs) {
   input().pressed(thumbs->move(0));
-  co_await watch(thumbs, 0.1);
+  co_await watchControlsFor(thumbs, 0.1);
   co_await tapWith(thumbs, 1);
-  co_await watch(thumbs, 0.3);
+  co_await watchControlsFor(thumbs, 0.3);
   input().released(thumbs->move(0));
   co_await nextFrame();
 }
@@ -142,7 +143,7 @@ Routine<> tapAlternately(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
     co_await tapWith(thumbs, taps % 2);
-    if (co_await watch(thumbs, 0.13) > notices) co_return;
+    if (co_await watchControlsFor(thumbs, 0.13) > notices) co_return;
   }
 }
 

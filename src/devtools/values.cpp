@@ -38,7 +38,7 @@ int clampToInt(double number) { return int(std::clamp(number, -1e9, 1e9)); }
 const data::MonsterDatabase& monsterTable() { return database<data::MonsterDatabase>(); }
 
 template <class Resource>
-std::string spriteTag(const Resource* looks) {
+std::string smallSpriteOf(const Resource* looks) {
   return looks ? std::string(looks->SmallSprite) : "";
 }
 const data::RewardItemResources& looks() { return PlayerView::Binder::ArtResources->RewardItems; }
@@ -50,7 +50,7 @@ void addPurse(std::vector<Value>& values) {
     const auto set = [type, get](double amount) { CmdGainResources(type, amount - get()); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name),
-                      spriteTag(looks().GetResourceForCurrency(type)),
+                      smallSpriteOf(looks().GetResourceForCurrency(type)),
                       {{get, set, get() + manyCoins}}});
   }
   for (const auto& [name, number] : namesOf(data::PotionType{})) {
@@ -59,7 +59,7 @@ void addPurse(std::vector<Value>& values) {
     const auto set = [type, get](double amount) { CmdGainPotions(type, clampToInt(amount - get())); };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(name) + "Potions",
-                      spriteTag(looks().GetResourceForPotion(type)),
+                      smallSpriteOf(looks().GetResourceForPotion(type)),
                       {{get, set, get() + manyThings}}});
   }
 }
@@ -72,7 +72,7 @@ void addMaterials(std::vector<Value>& values) {
     };
     values.push_back({CheatTab::CURRENCIES,
                       std::string(nameOf(tier)) + "Parts",
-                      spriteTag(looks().GetResourceForEvoMaterial(tier)),
+                      smallSpriteOf(looks().GetResourceForEvoMaterial(tier)),
                       {{get, set, get() + manyThings}}});
   }
 }

@@ -78,7 +78,7 @@ class Stillness {
   double m_life = 0;  // sum of all characters' health when something last happened in the fight
 };
 
-Routine<> watch(Ref<Script> script, ScriptLine) {
+Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
   Expectation rules[] = {
       {"the player has less than nothing of a currency", nothingIsOwed, 0.5},
       {"a living character has no health", hasEachLivingCharacterHealth, 5},
@@ -98,6 +98,6 @@ Routine<> watch(Ref<Script> script, ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"watch", "", "fails as soon as something lasts that must not happen in the game: meanwhile watch",
-      watch}});
+      failWhenRuleIsBroken}});
 }  // namespace
 }  // namespace DevTools

@@ -60,7 +60,7 @@ Event<>& busyOverlayEnded() {
   static Event<> ended;
   return ended;
 }
-Switch& failedRequestPause() {
+Switch& serverErrorPause() {
   static Switch pause;
   return pause;
 }

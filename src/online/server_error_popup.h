@@ -48,7 +48,7 @@ Switch& busyOverlay();
 Event<>& busyOverlayEnded();
 
 // Returns the switch that pauses the game, for example while a request has failed.
-Switch& failedRequestPause();
+Switch& serverErrorPause();
 
 // Something that the game waits for and cannot go on without, such as an answer of the server.
 struct Awaited {

@@ -18,7 +18,7 @@ std::string small(std::string_view text) {
 
 // Whether a header can have this name. Others are refused: a proxy might read them differently from this
 // server.
-bool isName(std::string_view text) {
+bool isHeaderName(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) {
     return std::isalnum(c) ||
            std::string_view("!#$%&'*+-.^_`|~").find(static_cast<char>(c)) != std::string_view::npos;
@@ -84,7 +84,7 @@ HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
     if (m_request.headers.size() == mostFields) return headTooLarge;
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
-    if (colon == line.npos || !isName(line.substr(0, colon))) return badRequest;
+    if (colon == line.npos || !isHeaderName(line.substr(0, colon))) return badRequest;
     const std::string name = small(line.substr(0, colon));
     const std::string_view value = trimmed(line.substr(colon + 1), " \t");
     if (!isValue(value)) return badRequest;

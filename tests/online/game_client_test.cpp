@@ -104,10 +104,10 @@ TEST_F(GameClient, RequestsWithoutErrorHandlingFailAtOnce) {
   EXPECT_EQ(own, 1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   client.HandleResponseErrors({"no", ErrorCode::Unknown});
-  EXPECT_TRUE(serverErrorPopup().IsOpen() && failedRequestPause().on());
+  EXPECT_TRUE(serverErrorPopup().IsOpen() && serverErrorPause().on());
   serverErrorPopup().Retry();
   pass(2);
-  EXPECT_FALSE(failedRequestPause().on());
+  EXPECT_FALSE(serverErrorPause().on());
 }
 
 TEST_F(GameClient, SendsFourRequestsAtATimeAndThoseOfOnePathInOrder) {
@@ -211,7 +211,7 @@ TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
     EXPECT_EQ(save.IsComplete(), complete);
     EXPECT_EQ(save.IsSuccessful(), successful);
     EXPECT_EQ(serverErrorPopup().IsOpen(), !complete);
-    EXPECT_EQ(failedRequestPause().on(), !complete);
+    EXPECT_EQ(serverErrorPause().on(), !complete);
     if (!complete) {
       EXPECT_EQ(serverErrorPopup().isRetryable(), shownCode == 0);
       serverErrorPopup().Retry();
@@ -223,7 +223,7 @@ TEST_F(GameClient, AcceptsOnlyCompleteAnswers) {
     }
     EXPECT_EQ(save.IsComplete(), true);
     EXPECT_TRUE(client.idle());
-    EXPECT_FALSE(failedRequestPause().on() || busyOverlay().on());
+    EXPECT_FALSE(serverErrorPause().on() || busyOverlay().on());
   }
 }
 
@@ -237,7 +237,7 @@ TEST_F(GameClient, EndsARequestAfterItsSecondRefusal) {
   pass(2);
   EXPECT_TRUE(save.IsComplete());
   EXPECT_FALSE(save.IsSuccessful());
-  EXPECT_FALSE(serverErrorPopup().IsOpen() || failedRequestPause().on() || busyOverlay().on());
+  EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
 }
 
 TEST_F(GameClient, OffersARestartAfterSeveralFailedRetries) {
@@ -326,7 +326,7 @@ TEST_F(GameClient, ResendsLostSavesBeforeItShowsAnError) {
     asked.back().reply(losses[lost - 1]);
     pass(100);
     ASSERT_EQ(asked.size(), lost + 1);
-    EXPECT_FALSE(serverErrorPopup().IsOpen() || failedRequestPause().on() || busyOverlay().on());
+    EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
   }
   EXPECT_EQ(fromJson<requests::Save>(readJson(asked.back().request.body)).Number, 7);
   asked.back().reply({.error = "connection reset"});
@@ -375,7 +375,7 @@ TEST_F(GameClient, GivesUpFailedAndWaitingRequestsAtAHardReset) {
   App::Binder::EventBus.OnBeginHardReset();
   EXPECT_TRUE(failed.IsComplete() && waiting.IsComplete());
   EXPECT_FALSE(failed.IsSuccessful() || waiting.IsSuccessful());
-  EXPECT_FALSE(failedRequestPause().on() || busyOverlay().on());
+  EXPECT_FALSE(serverErrorPause().on() || busyOverlay().on());
   asked[1].reply(answerWith(""));
   pass(2);
   EXPECT_TRUE(underWay.IsSuccessful());
@@ -420,7 +420,7 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   pass(5, 1);
   EXPECT_FALSE(serverErrorPopup().IsOpen()) << "a save in the background must not show an error at once";
   pass(200);
-  EXPECT_TRUE(serverErrorPopup().IsOpen() && failedRequestPause().on());
+  EXPECT_TRUE(serverErrorPopup().IsOpen() && serverErrorPause().on());
   network.SetNetworkState(platform::NetworkState::Status::Online);
   pass(3);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
@@ -428,7 +428,7 @@ TEST_F(GameClient, StopsTheGameOnlyWhileTheNetworkIsLostForLong) {
   asked[0].reply(answerWith(writePacket(packets::SaveRequest, {.Successful = true})));
   pass(2);
   EXPECT_TRUE(saved.IsSuccessful());
-  EXPECT_FALSE(failedRequestPause().on() || busyOverlay().on());
+  EXPECT_FALSE(serverErrorPause().on() || busyOverlay().on());
 
   network.SetNetworkState(platform::NetworkState::Status::Offline);
   const Token playerWaits = busyOverlay().hold();
@@ -498,7 +498,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
     ASSERT_EQ(applied[std::to_string(i)], 1) << i;
   }
   EXPECT_GE(told, count);
-  EXPECT_FALSE(serverErrorPopup().IsOpen() || failedRequestPause().on() || busyOverlay().on());
+  EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
 }
 
 struct Events : GameClient {

@@ -142,7 +142,7 @@ TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
   }
   EXPECT_TRUE(std::ranges::all_of(deeds, &AsyncOperation<>::IsSuccessful));
   EXPECT_FALSE(busyOverlay().on());
-  EXPECT_FALSE(failedRequestPause().on());
+  EXPECT_FALSE(serverErrorPause().on());
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   sendToServer = [this](const HttpRequest& request, const Reply& reply) {
     testServer->answer(request, reply);

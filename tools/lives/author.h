@@ -43,7 +43,7 @@ class Author {
     const bool hasTwoPhones = rollOneIn(2);
     if (m_isHuntsLastHour && !rollOneIn(3)) hunt(), say(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
-      if (hasTwoPhones && rollOneIn(4)) rollOneIn(3) ? visitOtherPhone() : changePhone();
+      if (hasTwoPhones && rollOneIn(4)) rollOneIn(3) ? useOtherPhoneOnce() : changePhone();
       rollOneIn(4) ? causeTwoFailures() : causeOneAction();
     }
     return m_lines;
@@ -97,7 +97,7 @@ class Author {
   }
 
   // Writes commands: the player leaves one phone, does one thing on the other phone, and then returns.
-  void visitOtherPhone() {
+  void useOtherPhoneOnce() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
     say(first + " begins away " + std::to_string(asleep));

@@ -120,7 +120,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   m_entries.push_back(std::move(entry));
 }
 
-void Book::save(char phone, double until) {
+void Book::markSaved(char phone, double until) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.when < until;
 }
 void Book::keep(char phone, double until) {

@@ -44,7 +44,7 @@ class Book {
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
-  void save(char phone, double until);
+  void markSaved(char phone, double until);
   // Notes that this phone's copy of the profile has all changes that were made on the phone before `until`.
   void keep(char phone, double until);
   // Notes that this phone's copy of the profile is out of date: the server has changed the profile since.

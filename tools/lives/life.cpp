@@ -304,7 +304,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
   if (path.ends_with("events/join")) m_book.joinedHunt();
   if (path.ends_with("user/save")) {
     m_isSettled = phone.name == m_plays;
-    m_book.save(phone.name, saved);
+    m_book.markSaved(phone.name, saved);
   }
   if (path != "/zqt/user/login") return;
   if (!hasPlayer) {

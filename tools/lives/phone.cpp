@@ -56,7 +56,7 @@ struct Self {
 } self;
 
 const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
-std::string place(const GameLogic::Player& player) {
+std::string campaignSuffix(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
 // Returns the player's rank, district and coins. None of them should fall, because he buys nothing for coins.
@@ -64,7 +64,7 @@ Holdings progressOf(const GameLogic::Player& player) {
   const auto& progress = player.progress;
   // Count district and coins separately for each prestige level and each hunt, under names such as
   // "coins+1@city".
-  const std::string run = "+" + std::to_string(progress.PrestigeLevel) + place(player);
+  const std::string run = "+" + std::to_string(progress.PrestigeLevel) + campaignSuffix(player);
   return {{"rank+", progress.Rank},
           {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
           {"coins" + run, std::floor(player.wallet.getResourceAmount(data::ResourceType::Coin))}};
@@ -79,7 +79,7 @@ Holdings owned() {
                {"snacks", profile.Items.XPPotions},
                {"potions", profile.Items.FrenzyPotions + profile.Items.RevivePotions},
                {"presents", double(services()->ClaimedOneTimeOfferIDs.size())}};
-  has["boosts" + place(player)] = double(profile.User.PrestigeBuffs.size());
+  has["boosts" + campaignSuffix(player)] = double(profile.User.PrestigeBuffs.size());
   auto &parts = has["parts"], &steps = has["steps"], &levels = has["levels"], &points = has["points"],
        &learnt = has["learnt"];
   for (auto& monster : profile.Monsters) {

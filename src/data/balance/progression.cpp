@@ -30,7 +30,7 @@ double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExpon
 }
 
 namespace {
-double floorOf(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
+double levelToFloor(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
 // Converts the number of a district (`floor`) into a level, for example of an item.
 int levelOf(double floor) {
   const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
@@ -47,8 +47,8 @@ double itemPower(ItemType type) {
 }
 }  // namespace
 
-double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(floorOf(level)); }
-double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(floorOf(level)); }
+double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(levelToFloor(level)); }
+double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(levelToFloor(level)); }
 int InverseProgressValueCurveLevel(double progressValue) {
   return levelOf(InverseProgressValueCurveFloor(progressValue));
 }
@@ -75,7 +75,8 @@ double GetBossDifficultyMultipler(int floor, int numberAscensions) {
 }
 
 double ItemPowerCurve(ItemType type, int level, int rank) {
-  return std::floor(ProgressValueCurveFloor(floorOf(static_cast<double>(level) + rank)) * itemPower(type));
+  return std::floor(ProgressValueCurveFloor(levelToFloor(static_cast<double>(level) + rank)) *
+                    itemPower(type));
 }
 int InverseItemPowerCurve(ItemType type, double power) {
   return levelOf(InverseProgressValueCurveFloor(power / itemPower(type)));
@@ -83,7 +84,7 @@ int InverseItemPowerCurve(ItemType type, double power) {
 double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
   constexpr std::array<double, 4> byType = {1, 0.8, 1, 1.2};
   const double cost = OverflowCheckedMultiplication(
-      ProgressCostCurveFloor(floorOf(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
+      ProgressCostCurveFloor(levelToFloor(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
   return std::floor(OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
 }
 double ItemSellCurve(ItemType type, int level, int rank) {

@@ -59,7 +59,7 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
              : nullptr;
 }
 
-int smallerRequirement(const MissionsData& mission, int oldRequirement) {
+int minRequirement(const MissionsData& mission, int oldRequirement) {
   const int now = mission.m_requirement;
   return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
 }

@@ -38,7 +38,7 @@ bool hasOnlyValidTags(std::string_view text) {
   return std::ranges::count(text, '<') == std::ssize(findTags(text));
 }
 constexpr const char* brokenTag = "a tag is unknown or not closed; a plain < is <lt/>";
-void expectTags(std::string_view text) {
+void expectValidTags(std::string_view text) {
   if (!hasOnlyValidTags(text)) throw std::runtime_error(brokenTag);
   for (auto& tag : findTags(text)) {
     if (tag.kind == TextTag::Image) checkNamesExist({{"sprite", std::string(tag.value)}});
@@ -51,7 +51,7 @@ struct StringTableEntry {
   bool IsUnseen = false;  // true: the game itself does not use this text, so nobody translates it
   void checkContent() const {
     expectSamePlaceholders(builtInTexts().find(Languages().front(), Key), Value);
-    expectTags(Value);
+    expectValidTags(Value);
   }
   WORDS(Key, Value)
   FIELDS(Key, Value, IsUnseen)

@@ -32,7 +32,7 @@ double paceOf(const AnimationState& state, Animator& animator) {
 }
 
 // Whether `state` continues the loop of `before` at the same point, so that feet do not jump.
-bool areInStep(const AnimationState& before, const AnimationState& state) {
+bool canKeepLoopProgress(const AnimationState& before, const AnimationState& state) {
   return before.loop && state.loop && !state.speed.empty() && before.speed == state.speed;
 }
 }  // namespace
@@ -149,7 +149,8 @@ void LayerPlayer::step(double seconds) {
     advance(seconds);
   }
   if (const auto* state = findMatchingState()) {
-    if (change(*state, areInStep(*m_state, *state) ? std::fmod(progress(), 1) : 0)) advanceTo(m_time);
+    if (change(*state, canKeepLoopProgress(*m_state, *state) ? std::fmod(progress(), 1) : 0))
+      advanceTo(m_time);
   }
 }
 

@@ -8,23 +8,23 @@
 #include "engine/scene/rect_transform.h"
 
 namespace {
-struct OwnValue {
+struct ObjectValue {
   std::string_view name;
   const Type& type;
 };
 // The values that an animation can change on every object, in the order of Property::Of.
-const std::array<OwnValue, 9>& ownValues() {
+const std::array<ObjectValue, 9>& objectValues() {
   static const Type &number = typeOf<float>(), &place = typeOf<Vector3>();
   // The first entry stands for Property::Field, the fields of components, and is not used.
-  static const std::array<OwnValue, 9> values{{{"", number},
-                                               {"at", place},
-                                               {"x", number},
-                                               {"y", number},
-                                               {"z", number},
-                                               {"rotation", typeOf<Quaternion>()},
-                                               {"angle", number},
-                                               {"scale", number},
-                                               {"shown", typeOf<bool>()}}};
+  static const std::array<ObjectValue, 9> values{{{"", number},
+                                                  {"at", place},
+                                                  {"x", number},
+                                                  {"y", number},
+                                                  {"z", number},
+                                                  {"rotation", typeOf<Quaternion>()},
+                                                  {"angle", number},
+                                                  {"scale", number},
+                                                  {"shown", typeOf<bool>()}}};
   return values;
 }
 
@@ -39,8 +39,8 @@ T get(const void* from) {
 }  // namespace
 
 Property::Property(SceneObject& object, std::string_view name) : m_name(name), m_object(object) {
-  const auto& own = ownValues();
-  const auto found = std::ranges::find(own, name, &OwnValue::name);
+  const auto& own = objectValues();
+  const auto found = std::ranges::find(own, name, &ObjectValue::name);
   if (!name.empty() && found != own.end()) {
     m_of = Of(found - own.begin());
     m_type = &found->type;

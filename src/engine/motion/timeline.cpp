@@ -54,7 +54,7 @@ void Timeline::play() {
   ++m_starts;
   m_frame = clock().frame;
   // Play the lines of second 0 at once: otherwise one frame could still show the actors as they were before.
-  playLinesUntil(0);
+  playAllLinesUntil(0);
 }
 
 void Timeline::shareClockWithActors() {
@@ -101,12 +101,12 @@ void Timeline::animate() {
   if (ends) m_time = length;
   m_values.move(before, m_time);
   restoreParameters(m_time);
-  if (playLinesUntil(m_time) && ends) stop();
+  if (playAllLinesUntil(m_time) && ends) stop();
 }
 
 // Plays all lines up to `time` that have not been played yet. Returns false if one of them stops or restarts
 // the cutscene.
-bool Timeline::playLinesUntil(double time) {
+bool Timeline::playAllLinesUntil(double time) {
   const int start = m_starts;
   for (size_t i = 0; i < timed.size() && timed[i].time <= time + roundingError; ++i) {
     if (!m_given[i]) playTimedLine(i);

@@ -69,7 +69,7 @@ class Timeline : public Component {
   void disabled() override { stop(); }
   void animate() override;
   void rewind();
-  bool playLinesUntil(double time);
+  bool playAllLinesUntil(double time);
   void playTimedLine(size_t index);
   void shareClockWithActors();
   void holdParameters(const CutsceneLine&);

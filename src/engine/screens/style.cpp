@@ -109,10 +109,10 @@ std::shared_ptr<const Font> openFont(const std::string& file) {
 }
 
 template <class Map>
-auto& oneOf(Map& all, const std::string& name, const std::string& who) {
+auto& findOrThrow(Map& all, const std::string& name, const std::string& row) {
   const auto found = all.find(name);
   if (found == all.end())
-    throw std::runtime_error("content/style.txt: " + who + " names '" + name +
+    throw std::runtime_error("content/style.txt: " + row + " names '" + name +
                              "', which is not defined above it");
   return found->second;
 }
@@ -124,12 +124,12 @@ void loadStyle() {
   for (auto& row : file.fonts) {
     FontFamily& family = s.fonts[row.name];
     family = {openFont(row.file), row.share, nullptr, {}};
-    if (!row.other.empty()) family.other = &oneOf(s.fonts, row.other, row.name);
-    for (auto& rest : row.rest) family.fallbacks.push_back(&oneOf(s.fonts, rest, row.name));
+    if (!row.other.empty()) family.other = &findOrThrow(s.fonts, row.other, row.name);
+    for (auto& rest : row.rest) family.fallbacks.push_back(&findOrThrow(s.fonts, rest, row.name));
   }
   for (auto& row : file.texts) {
     TextStyle& text = s.texts[row.name];
-    text = {&oneOf(s.fonts, row.font, row.name),
+    text = {&findOrThrow(s.fonts, row.font, row.name),
             row.size.pixels,
             row.colour,
             row.outline.width,
@@ -138,7 +138,7 @@ void loadStyle() {
             row.shadow.colour,
             row.bold,
             row.italic,
-            row.behind.empty() ? nullptr : &oneOf(s.texts, row.behind, row.name)};
+            row.behind.empty() ? nullptr : &findOrThrow(s.texts, row.behind, row.name)};
   }
   for (auto& row : file.pictures) s.pictures[row.key] = {row.sprite, row.size, row.tinted};
 }

@@ -306,7 +306,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
 // ---- Spawning the pet and helpers, and resizing evolved monsters
 
 namespace {
-void updatePet(const PetInstanceData& owned) {
+void spawnOrReplacePet(const PetInstanceData& owned) {
   const auto leader = player().squad.ActiveCharacter();
   if (isOver() || !leader) return;
   auto& pet = player().squad.ActivePet;
@@ -335,14 +335,14 @@ void CharacterSpawningSystem::refreshPetSummons() {
   if (collection.PetCollection.empty()) return;
   const auto& before = player().squad.ActivePet;
   const auto* selected = before ? collection.getOwnedPetById(before->Character->Id) : nullptr;
-  updatePet(selected ? *selected : collection.PetCollection.front());
+  spawnOrReplacePet(selected ? *selected : collection.PetCollection.front());
 }
 
 void CharacterSpawningSystem::refreshPetAfterRevival(Fighter character) {
   if (character->IsPrimaryPlayerCharacter()) refreshPetSummons();
 }
 void CharacterSpawningSystem::onPetSelected(Ref<PetInstanceData> pet) {
-  if (pet) updatePet(*pet);
+  if (pet) spawnOrReplacePet(*pet);
 }
 void CharacterSpawningSystem::onRewardConsumed(const Reward& reward) {
   if (!reward.Pets.empty()) refreshPetSummons();

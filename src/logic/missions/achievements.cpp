@@ -22,7 +22,7 @@ int claimedTier(const Progress& progress, std::string_view id) {
   return tierIn(progress.CumulativeHeroStats.AchievementTiers, id);
 }
 
-double counted(const Progress& progress, std::string_view id) {
+double countForAchievement(const Progress& progress, std::string_view id) {
   const HeroStats& stats = progress.CumulativeHeroStats;
   if (id == "CollectCoins") return stats.CoinsEarned;
   if (id == "CompleteFloors") return stats.FloorsCompleted;
@@ -58,7 +58,7 @@ GoalProgress achievementProgress(const Progress& progress, std::string_view id, 
   const auto* found = data::findBy(data::Achievements(), &AchievementData::m_id, id);
   if (!found) return {};
   const double required = found->requirement(tier).value_or(0);
-  GoalProgress result = computeProgress(counted(progress, id), required);
+  GoalProgress result = computeProgress(countForAchievement(progress, id), required);
   if (found->BooleanProgress && !result.isComplete()) result = {};
   return result;
 }

@@ -63,9 +63,8 @@ int pointsIn(const SkillTree& tree) {
   return points;
 }
 
-// Spends points on the tree's nodes in order: one to unlock a node, one for each of its levels. Returns the
-// rest.
-int spendPoints(SkillTree& tree, const data::SkillData& skill, int points) {
+// Spends points on the tree's nodes in order: one to unlock a node, one for each of its levels.
+int spendPointsAndReturnRest(SkillTree& tree, const data::SkillData& skill, int points) {
   for (size_t i = 0; i < tree.Nodes.size() && points > 0; ++i) {
     const int levels = std::min(points - 1, static_cast<int>(skill.m_skillTree[i].m_levels.size()));
     tree.Nodes[i].Unlocked = true;
@@ -97,7 +96,7 @@ void loadSkills(MonsterInstanceData& monster, const online::PlayerMonsterSkillDa
     SkillTree& tree = monster.SkillTreeProgress[i];
     const auto& skill = monster.MonsterSkills.m_skills[i];
     const bool isExact = hasNodes(tree.Identifier);
-    monster.SkillPoints += spendPoints(tree, skill, take(tree.Identifier));
+    monster.SkillPoints += spendPointsAndReturnRest(tree, skill, take(tree.Identifier));
     for (size_t n = 0; isExact && n < tree.Nodes.size(); ++n) {
       SkillTreeNode& node = tree.Nodes[n];
       const int learned = std::max(take(nodeId(tree, node)), 0);

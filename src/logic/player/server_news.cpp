@@ -22,7 +22,7 @@ namespace {
 // Shows a popup that the account is now played on another device, and waits until the popup closes.
 Routine<> showProfileConflict(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
-  const Token pause = online::failedRequestPause().hold();
+  const Token pause = online::serverErrorPause().hold();
   const Token told =
       online::serverErrorPopup().showWhileHeld({refusal.ErrorCode, refusal.Description, conflict});
   co_await until([] { return !online::serverErrorPopup().IsOpen() || App::Binder::HardResetRunning.on(); });

@@ -28,7 +28,7 @@ double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
   });
 }
 
-double tokensOf(const Player& player, const ShopEntry& entry) {
+double tokensInBundle(const Player& player, const ShopEntry& entry) {
   return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
 }
 
@@ -71,7 +71,8 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
   switch (entry->Type) {
     case ShopEntryType::CoinBundle:
       return spread(ResourceType::Coin, coinsOf(player, *entry, isMysteryChest));
-    case ShopEntryType::TokenBundle: return spread(ResourceType::PrestigeCurrency, tokensOf(player, *entry));
+    case ShopEntryType::TokenBundle:
+      return spread(ResourceType::PrestigeCurrency, tokensInBundle(player, *entry));
     case ShopEntryType::DustBundle: return spread(ResourceType::Dust, entry->amount());
     case ShopEntryType::DiamondBundle: return spread(ResourceType::Diamond, entry->amount());
     case ShopEntryType::ReviveBundle: return potions(PotionType::Revive);
@@ -94,7 +95,7 @@ void addShopEntryDrop(const Player& player, Reward& reward, std::string_view sho
 double CalculateAmount(const Player& player, const ShopEntry& entry) {
   switch (entry.Type) {
     case ShopEntryType::CoinBundle: return coinsOf(player, entry, false);
-    case ShopEntryType::TokenBundle: return tokensOf(player, entry);
+    case ShopEntryType::TokenBundle: return tokensInBundle(player, entry);
     case ShopEntryType::DustBundle:
     case ShopEntryType::DiamondBundle:
     case ShopEntryType::ReviveBundle:

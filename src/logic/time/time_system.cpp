@@ -48,13 +48,13 @@ Token TimeSystem::gameplaySlowdown() {
 }
 
 bool TimeSystem::isPausedBy(PauseType type) const {
-  // RequestManager pauses the game through failedRequestPause(), not through TimeSystem::pause().
-  if (type == PauseType::RequestManager) return online::failedRequestPause().on();
+  // RequestManager pauses the game through serverErrorPause(), not through TimeSystem::pause().
+  if (type == PauseType::RequestManager) return online::serverErrorPause().on();
   return m_pauses[type].on();
 }
 
 bool TimeSystem::paused() const {
-  return online::failedRequestPause().on() ||
+  return online::serverErrorPause().on() ||
          std::ranges::any_of(m_pauses, [](auto& reason) { return reason.second.on(); });
 }
 

@@ -60,7 +60,7 @@ void restartGame() {
 // Pauses the game and shows an error popup, until the popup closes or a lost network is back.
 // `offersRestart`: the popup offers to restart the game, not to try again.
 Routine<> showErrorUntilRetry(RequestStatus status, bool offersRestart = false) {
-  const Token pause = failedRequestPause().hold();
+  const Token pause = serverErrorPause().hold();
   const bool wasOnline = isOnline();
   const Token told = serverErrorPopup().showWhileHeld(std::move(status), offersRestart);
   co_await until([wasOnline] { return !serverErrorPopup().IsOpen() || (!wasOnline && isOnline()); });
@@ -185,7 +185,7 @@ Routine<> RequestManager::sendWithRetries(Shared request) {
       const bool hasNetwork = isOnline(), isLasting = hasNetwork && request->retries >= ENOUGH_RETRIES;
       if (!hasNetwork) request->quietRetries = 0;
       request->wasRefused = isRefusal;
-      request->pause = failedRequestPause().hold();
+      request->pause = serverErrorPause().hold();
       request->busy = busyOverlay().hold();
       Token helper;
       if (isLost && hasNetwork) helper = Token([tap = start(retryAfterDelay())]() mutable { tap.stop(); });

@@ -49,7 +49,7 @@ std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
 }
 
 // Replaces parts for fully evolved monsters by parts for monsters of the player that can still evolve.
-void reassignParts(Visit& visit, std::vector<Content>& all) {
+void replaceUnusableParts(Visit& visit, std::vector<Content>& all) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   std::vector<std::string> growing;
   for (auto& monster : visit.profile().Monsters) {
@@ -81,7 +81,7 @@ void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) 
   std::vector<Content> all;
   if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
   if (all.empty()) all = parts(context, bracket);
-  reassignParts(visit, all);
+  replaceUnusableParts(visit, all);
   doubleHuntFamily(context, all);
   const auto& [monster, reward] = context.pickRandom(all);
   Rewards prize{reward.empty() ? wholeMonster(monster)

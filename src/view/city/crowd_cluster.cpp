@@ -110,12 +110,12 @@ void CrowdCluster::update() {
   for (auto& citizen : m_citizens) stepCitizen(citizen, centre, velocity, time);
 }
 
-void CrowdCluster::stepFlight(float time) {
-  m_blend = std::min(m_blend + time, 1.f);
+void CrowdCluster::stepFlight(float seconds) {
+  m_blend = std::min(m_blend + seconds, 1.f);
   m_velocity = lerp(minVelocity, maxVelocity, m_blend);
   Vector3 away = object().position() - m_fleesFrom;
   away.y = 0;
-  object().setPosition(object().position() + normalised(away) * (time * m_velocity));
+  object().setPosition(object().position() + normalised(away) * (seconds * m_velocity));
 }
 
 void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVelocity, float time) {

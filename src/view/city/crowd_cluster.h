@@ -42,7 +42,7 @@ class CrowdCluster : public Cullable {
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
-  void stepFlight(float time);
+  void stepFlight(float seconds);
   void stepCitizen(Citizen&, Vector3 centre, Vector3 flockVelocity, float time);
 
   CrowdStates m_state{};

@@ -215,7 +215,7 @@ void District::updateDetailByDistance() {
     if (block && block->hasVisibleHouses()) block->updateHouseDetail(fightPosition());
   }
   for (auto& tile : m_tiles) {
-    for (auto& thing : tile->things())
+    for (auto& thing : tile->cullables())
       thing->updateDetail(distance(thing->object().position(), fightPosition()));
   }
 }

@@ -50,7 +50,7 @@ void DistrictTile::Initialise(District& district, const data::DistrictDefinition
   if (roadExits(data.m_tileType, {}) == roadExits(data.m_tileType, data::TileRotationType::Rotation_180))
     m_propSet->setLocalRotation(Quaternion::euler({0, float(chance.whole(0, 2)) * 180, 0}));
   m_propSet->setActive(true);
-  m_things = district.registerThings(*m_propSet, chance);
+  m_cullables = district.registerThings(*m_propSet, chance);
 }
 
 void DistrictTile::markBossPlace(bool marked) {
@@ -61,7 +61,7 @@ void DistrictTile::markBossPlace(bool marked) {
 
 void DistrictTile::CleanUp() {
   if (!m_district) return;
-  m_district->unregisterThings(m_things);
+  m_district->unregisterThings(m_cullables);
   if (m_propSet) m_district->templates().returnObject(*m_propSet, m_template);
   if (m_ground) m_district->models().returnObject(*m_ground);
   m_propSet = {};

@@ -8,7 +8,7 @@ class DistrictTile : public Component {
  public:
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
-  const std::vector<Ref<Cullable>>& things() const { return m_things; }
+  const std::vector<Ref<Cullable>>& cullables() const { return m_cullables; }
   // Shows or hides the mark on the ground at which a boss appears, if this tile has one.
   void markBossPlace(bool);
 
@@ -26,6 +26,6 @@ class DistrictTile : public Component {
   Ref<Model> m_ground;
   std::string m_template;
   Ref<SceneObject> m_propSet;
-  std::vector<Ref<Cullable>> m_things;
+  std::vector<Ref<Cullable>> m_cullables;
 };
 }  // namespace PlayerView

@@ -43,14 +43,14 @@ void AvatarFrameCamera::lateUpdate() {
 }
 
 namespace {
-float seenAspect() {
+float cameraAspect() {
   return Camera::enabledInOrder().empty() ? 0.5f : Camera::enabledInOrder().front()->aspect();
 }
 }  // namespace
 
 void AvatarFrameVirtualCam::lateUpdate() {
   if (!Target || !m_frame) return;
-  const Framing framing = CalculateFramingAndOffset(m_virtualCamera->fieldOfView, seenAspect());
+  const Framing framing = CalculateFramingAndOffset(m_virtualCamera->fieldOfView, cameraAspect());
   const Quaternion turned = Quaternion::euler({m_targetRotation.x, m_targetRotation.y, 0});
   const Vector3 back = turned * Vector3{0, 0, -1};
   const Vector3 right = cross(back, {0, 1, 0}), up = cross(right, back);
@@ -60,7 +60,7 @@ void AvatarFrameVirtualCam::lateUpdate() {
 
 void AvatarFrameFreeLook::lateUpdate() {
   if (!Target || !m_frame) return;
-  const Framing framing = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, seenAspect());
+  const Framing framing = CalculateFramingAndOffset(m_freeLookCamera->fieldOfView, cameraAspect());
   // The camera looks past the target by this angle, in degrees, so that the target appears in the middle of
   // `m_frame`.
   const float angle =
