@@ -37,7 +37,7 @@ struct Folder {
   void write(const std::string& name, const std::string& text) const { std::ofstream(path / name) << text; }
 };
 
-std::string panel(int number) {
+std::string panelTemplate(int number) {
   return "Panel" + std::to_string(number) + "  at=top,0," + std::to_string(number) +
          " size=*-40,110  :BenchPanel\n"
          "  Trough       size=*-12,*-12          :BenchPlate trough alpha=0.5\n"
@@ -49,13 +49,14 @@ std::string panel(int number) {
 BENCH(Content) {
   const Folder folder;
   std::string objects;
-  for (int i = 0; i < 25; ++i) objects += panel(i);
+  for (int i = 0; i < 25; ++i) objects += panelTemplate(i);
   folder.write("Hundred.txt", objects);
   std::string rows = "defaults  m_critChance=0.05\ncolumns  m_id  m_category  m_attackDamage  m_maxHealth\n";
   for (int i = 0; i < 1000; ++i) rows += "  monster" + std::to_string(i) + "  heavy  12.5  300  m_price=20\n";
   folder.write("Thousand.txt", rows);
   for (int i = 0; i < 500; ++i)
-    folder.write("Small" + std::to_string(i) + ".txt", panel(1) + panel(2) + panel(3));
+    folder.write("Small" + std::to_string(i) + ".txt",
+                 panelTemplate(1) + panelTemplate(2) + panelTemplate(3));
 
   Clock clock;
   Scene scene(clock);

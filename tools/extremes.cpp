@@ -123,14 +123,14 @@ class Trial {
     std::filesystem::remove_all(m_home);
   }
 
-  void inTheStory() { everything("story", {}); }
+  void inTheStory() { tryAllExtremes("story", {}); }
   void inAHunt() {
     for (int day = 0; day < 14; ++day, m_utc += 86400) {
       m_stranger.logIn(), m_other.logIn();
       login(m_stranger);
       for (int id = 1; id < 500; ++id) {
         if (isRefused(send(m_stranger, requests::JoinBossHunt{id}))) continue;
-        return everything("hunt", id);
+        return tryAllExtremes("hunt", id);
       }
     }
     throw std::runtime_error("there is no hunt to join");
@@ -178,7 +178,7 @@ class Trial {
   }
 
   // Tries each extreme value in each field of the profile, then 150 random mixtures of extreme values.
-  void everything(const std::string& where, std::optional<int> hunt) {
+  void tryAllExtremes(const std::string& where, std::optional<int> hunt) {
     std::vector<std::string> places;
     eachLeaf("", &m_usual, typeOf<RemotePlayerData>(),
              [&](auto& place, void*, const Type&) { places.push_back(place); });

@@ -567,7 +567,7 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
   };
 }
 
-void measureGreedy(int seconds) {
+void measureSavesUnderAttack(int seconds) {
   constexpr int lines = 4, hunt = 1;
   const Home home;
   const auto begun = utc();
@@ -783,7 +783,7 @@ int main(int count, char** said) try {
   if (words.take("greedy")) {
     const int seconds = words.number(600);
     words.end();
-    measureGreedy(seconds);
+    measureSavesUnderAttack(seconds);
     return 0;
   }
   if (words.take("year")) {

@@ -425,7 +425,7 @@ struct Trial : Fight {
     note("damage by the boss as it falls", life - dino->CurrentHp);
   }
 
-  void pet() {
+  void measurePet() {
     auto& target = foe({2, 0, 0});
     auto& helper = foe({1, 0, 0});
     helper.IsPlayerCharacter = helper.IsSupport = helper.IsPet = true;
@@ -483,7 +483,7 @@ struct Trial : Fight {
       fightOn();
       killSome();
       measureHelpers();
-      pet();
+      measurePet();
       measureHealingAndRevival();
     }
     meetBoss();

@@ -41,7 +41,7 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
 }
 
 // Whether this large defender must go closer than its attack needs, so that others can reach the target.
-bool mustMakeSpace(const CharacterInstance& character, const CharacterInstance& target) {
+bool mustGoCloserForOthers(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float nearest = 0.6f, touch = 0.5f, straight = 0.5f;
   if (character.IsPlayerCharacter || character.IsBoss || character.Radius() < large) return false;
   const Vector3 here = character.position(), ahead = groundDirection(here, target.position());
@@ -73,8 +73,8 @@ void PursuitAiBehaviour::update(float) {
   if (!target && isStuck()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
-  const bool hasArrived =
-      WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) && !mustMakeSpace(character, *target);
+  const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
+                          !mustGoCloserForOthers(character, *target);
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
   const Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
   CmdSetCharacterVelocityAndFacing(

@@ -108,7 +108,7 @@ void applyMonsterChanges(const Ref<MonsterInstanceData>& monster) {
   collectionEvents().MonsterEvoUp(monster, {});
 }
 
-void finish(const ScriptLine& line) {
+void maximiseMonsters(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(database<data::MonsterEvoDatabase>().Count());
     monster->Level = std::max(0, player().progress.Rank - 1);
@@ -189,7 +189,8 @@ void companion(const ScriptLine& line) {
      {"ready", "", "makes all skills of the squad ready", ready},
      {"without", "damage|wounds|recovery|cooldowns|defenders|lessons [on|off]",
       "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", toggleRule},
-     {"finish", "[all]", "gives the monster its highest level and tier, and all its skills", finish},
+     {"finish", "[all]", "gives the monster its highest level and tier, and all its skills",
+      maximiseMonsters},
      {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
      {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", resetMonsterSkills},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",

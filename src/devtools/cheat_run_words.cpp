@@ -91,7 +91,7 @@ bool previewPrestige(const ScriptLine&) {
 void nextLanguage(const ScriptLine&) { data::localisation().LoadNextLanguage(); }
 Routine<bool> save(ScriptLine) { return CmdSavePlayerDataToOnlineStorage(); }
 
-Routine<bool> rate(ScriptLine) {
+Routine<bool> openRatingMenu(ScriptLine) {
   co_await menus()->closeAllMenusAndTransitionToNewMenu(PlayerView::menus::Rating{});
   co_return true;
 }
@@ -122,7 +122,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
      {"prestigescene", "", "shows the scene of a prestige, and changes nothing", previewPrestige},
      {"nextlanguage", "", "changes to the next language", nextLanguage},
      {"save", "", "sends the profile to the server now", save},
-     {"rate", "", "asks the player to rate the game", rate},
+     {"rate", "", "asks the player to rate the game", openRatingMenu},
      {"conflict", "", "asks the player to choose between his own account and an invented one", conflict},
      {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
      {"buymonsterlevel", "", "does nothing: write level dino", nothing},

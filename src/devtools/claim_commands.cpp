@@ -49,7 +49,7 @@ Routine<bool> buy(ScriptLine line) {
   const std::string window = player().shop.FOMOState.SetID;
   co_return !(co_await CmdBuyFromShelf(window, int(line.numberAt(1, "a place")))).empty();
 }
-Routine<bool> pack(ScriptLine line) {
+Routine<bool> buyHuntPack(ScriptLine line) {
   co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();
 }
 bool strengthen(const ScriptLine&) { return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat()); }
@@ -69,7 +69,7 @@ void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
       "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer",
       startOrBuyBoost},
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
-     {"pack", "NUMBER", "buys a pack for the hunt, from 0", pack},
+     {"pack", "NUMBER", "buys a pack for the hunt, from 0", buyHuntPack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},
      {"rankup", "", "gives the player the next rank", rankUpPlayer},
      {"rename", "NAME", "changes the player's name", rename}});

@@ -21,7 +21,7 @@ ItemInstance* owned(const ScriptLine& line) {
   return found == items.rend() ? nullptr : &*found;
 }
 
-bool item(const ScriptLine& line) { return CmdGainItemInstance(line.word(1, "an item")) != nullptr; }
+bool giveItem(const ScriptLine& line) { return CmdGainItemInstance(line.word(1, "an item")) != nullptr; }
 bool equip(const ScriptLine& line) {
   ItemInstance* const piece = owned(line);
   const auto monster = player().squad.ActiveCharacter();
@@ -35,7 +35,7 @@ bool reroll(const ScriptLine& line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addPlayerCommands({{"item", "ITEM", "gives an item", item},
+    addPlayerCommands({{"item", "ITEM", "gives an item", giveItem},
                        {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
                        {"reroll", "ITEM", "buys other perks for an item", reroll}});
 }  // namespace

@@ -70,7 +70,7 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
 }
 
 // Counts visible defenders, and checks whether another character hides over a quarter of the face of `shown`.
-void lookAtOthers(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
+void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;
   const Outline face = faceOf(camera, *room.getCharacterViewForCharacter(shown));
@@ -95,7 +95,7 @@ bool isLost(const Camera& camera, const PlayerView::CharacterView& monster, Play
   });
 }
 
-void measureSwing(Framing& framing, Vector3 direction) {
+void recordCameraTurn(Framing& framing, Vector3 direction) {
   if (const Vector3 before = std::exchange(framing.direction, direction); before != Vector3{}) {
     const float turned = std::acos(std::clamp(dot(before, direction), -1.f, 1.f)) / degreesToRadians;
     framing.swing = std::max(framing.swing, turned);
@@ -129,10 +129,10 @@ void measureFraming(Framing& framing) {
   framing.pets += pet && isInside(camera.toViewport(pet->top()));
   const float north = camera.object().forward().z > 0 ? 1.f : -1.f;
   framing.turns += std::exchange(framing.looksNorth, north) == -north;
-  lookAtOthers(framing, camera, boss ? boss : monster);
+  checkOtherCharacters(framing, camera, boss ? boss : monster);
   if (!boss) return;
   lookForSquad(framing, camera, boss);
-  measureSwing(framing, camera.object().forward());
+  recordCameraTurn(framing, camera.object().forward());
 }
 
 // The command "framing 300" measures for 300 s how the camera shows the fight, and writes that to the trace.

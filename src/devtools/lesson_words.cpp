@@ -35,7 +35,8 @@ Routine<> dies(Ref<Script> script, ScriptLine line) {
 }
 
 // The command `during "Squad Stats" 5 0.5 key back` runs "key back" 0.5 s after step 5 of this lesson begins.
-Routine<> meanwhile(Ref<Script> script, std::string lesson, int step, double seconds, ScriptLine line) {
+Routine<> playLineDuringLesson(Ref<Script> script, std::string lesson, int step, double seconds,
+                               ScriptLine line) {
   co_await until([lesson, step, isTaught = false]() mutable {
     const auto logic = tutorials() ? tutorials()->find(lesson) : nullptr;
     if (!logic) return false;
@@ -55,7 +56,7 @@ Routine<> during(Ref<Script> script, ScriptLine line) {
   const double seconds = line.numberAt(3, "seconds");
   line.word(4, "what happens");
   line.words.erase(line.words.begin(), line.words.begin() + 4);
-  script->start(meanwhile(script, lesson, step, seconds, std::move(line)));
+  script->start(playLineDuringLesson(script, lesson, step, seconds, std::move(line)));
 }
 
 Routine<> knows(Ref<Script>, ScriptLine) {

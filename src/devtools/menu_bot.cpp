@@ -175,20 +175,20 @@ constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
 
 // ---- Taps on each screen
 
-std::string inSquad(size_t place, const std::string& what) {
+std::string squadSlotPath(size_t place, const std::string& what) {
   return "m_squadUI/" + letterOfPlace(place) + "/" + what;
 }
 
 std::optional<Vector2> nextTapInCollection() {
   if (const auto swap = worthwhileSwap()) {
-    if (const auto place = findFirstVisible({inSquad(swap->place, "Swap")})) return place;
+    if (const auto place = findFirstVisible({squadSlotPath(swap->place, "Swap")})) return place;
     return findFirstVisible({"m_swapButtonToggle", swap->comes});
   }
   if (const auto who = whoCanBeSummoned(); !who.empty()) return findFirstVisible({who});
   const auto squad = GetSquadMonsters(player());
   const auto grows = std::ranges::find_if(squad, canGrow);
   if (grows != squad.end())
-    return findFirstVisible({inSquad(size_t(grows - squad.begin()), "m_evoLvlStats")});
+    return findFirstVisible({squadSlotPath(size_t(grows - squad.begin()), "m_evoLvlStats")});
   const auto* other = whoGrowsAtHome();
   return other ? findFirstVisible({"m_panel/m_viewButton", other->Id(), "Back"}) : findFirstVisible({"Back"});
 }
@@ -261,7 +261,7 @@ std::optional<Vector2> MenuBot::nextTapTowardsMenu(double now) {
   return door ? door : findFirstVisible({"m_menuButton"});
 }
 
-std::optional<Vector2> MenuBot::in(MenuType menu) const {
+std::optional<Vector2> MenuBot::nextTapIn(MenuType menu) const {
   switch (menu) {
     case MenuType::MonsterCollection: return nextTapInCollection();
     case MenuType::MonsterProfile: return nextTapInProfile();

@@ -17,7 +17,7 @@ class MenuBot {
   // Returns the next tap towards a menu in which the player can do something; none for some time after each
   // visit.
   std::optional<Vector2> nextTapTowardsMenu(double now);
-  std::optional<Vector2> in(data::MenuType) const;
+  std::optional<Vector2> nextTapIn(data::MenuType) const;
 
  private:
   double m_between, m_next = 0;

@@ -105,7 +105,7 @@ constexpr Tab tabs[] = {{BaseStat::AttackDamage, FeatureType::SquadStats_AttackT
                         {BaseStat::SkillDamage, FeatureType::SquadStats_SkillTab, "Skill"},
                         {BaseStat::MaxHealth, FeatureType::SquadStats_HealthTab, "Health"}};
 
-const Tab* weakestTab() {
+const Tab* tabOfLowestStat() {
   const SquadStats& squad = player().squad.Stats;
   const Tab* weakest = nullptr;
   for (auto& tab : tabs) {
@@ -116,7 +116,7 @@ const Tab* weakestTab() {
 }
 bool canBuyLevels(int count) {
   const SquadStats& squad = player().squad.Stats;
-  const Tab* tab = weakestTab();
+  const Tab* tab = tabOfLowestStat();
   return tab && player().wallet.getResourceAmount(ResourceType::Coin) >=
                     squad.CostToLevelUp(tab->stat, squad.GetStatLevel(tab->stat) + count);
 }
@@ -155,7 +155,7 @@ int sumOfSquadStatLevels() {
 }
 
 // Returns the name of the button of a boost that the player can pay; null if there is none.
-const char* affordableBoost() {
+const char* affordableBoostButton() {
   // No boosts are sold in a hunt.
   if (player().IsInBossHunt()) return nullptr;
   static constexpr std::array buttons = {"A/m_button", "B/m_button", "C/m_button",
@@ -260,7 +260,7 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
-      if (affordableBoost() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
+      if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
       break;
     default: break;
   }
@@ -268,7 +268,7 @@ std::optional<Vector2> TapBot::next(double now) {
     types = "Mo";
     return place;
   }
-  if (const auto place = m_errands.in(menu)) return place;
+  if (const auto place = m_errands.nextTapIn(menu)) return place;
   // Keep "Button" last: the screen of the fight has one, too, and the bot could tap that instead of, for
   // example, a menu's "Close".
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
@@ -297,7 +297,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
       gameRandom().whole(0, 2) == 0)
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
-  const Tab* weakest = weakestTab();
+  const Tab* weakest = tabOfLowestStat();
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
   return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
@@ -306,13 +306,14 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
 
 std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
   if (wantsPrestige()) return findFirstVisible({"m_prestigeTab/m_prestigeButton", "Row/City"});
-  const char* boost = affordableBoost();
+  const char* boost = affordableBoostButton();
   return boost ? findFirstVisible({boost, "Boosts"}) : findFirstVisible({"CloseButton"});
 }
 
 std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto chest = findFirstVisible({"TaskPanelItem"})) return chest;
-  if (hasHuntedEnough(now) || (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoost())))
+  if (hasHuntedEnough(now) ||
+      (isUnlocked(FeatureType::Campaign) && (wantsPrestige() || affordableBoostButton())))
     // This finds nothing during a boss fight, because the prestige button is not visible then.
     if (const auto door = findFirstVisible({"m_prestigeButton"})) return door;
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;

@@ -74,7 +74,7 @@ using Places = std::set<std::string>;
 
 // Returns the texts on the screen that are cut or too small. Writes each to the trace at most once: `told`
 // lists those already written.
-Places lookForFaults(Scene& scene, const Places* before, Places& told) {
+Places findAndTraceTextFaults(Scene& scene, const Places* before, Places& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
   Places faults;
   for (const auto& label : scene.root().findAllWithin<Text>()) {
@@ -100,13 +100,13 @@ Places lookForFaults(Scene& scene, const Places* before, Places& told) {
 Routine<> fits(Ref<Script> script, ScriptLine line) {
   Places told;
   if (line.words.size() < 2) {
-    lookForFaults(script->scene(), nullptr, told);
+    findAndTraceTextFaults(script->scene(), nullptr, told);
     co_return;
   }
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");
   for (Places faults; clock.unscaledTime < end; co_await unscaledSeconds(0.7))
-    faults = lookForFaults(script->scene(), &faults, told);
+    faults = findAndTraceTextFaults(script->scene(), &faults, told);
 }
 
 std::string withoutTags(const std::string& text) {

@@ -33,7 +33,7 @@ std::vector<Ref<Selectable>> openControls() {
 }
 
 // Returns a text that describes the control at this position; empty if there is no control.
-std::string textAt(Vector2 place) {
+std::string describeControlAt(Vector2 place) {
   const auto control = controlAt(place);
   if (!control) return {};
   SceneObject& object = control->object();
@@ -73,15 +73,15 @@ class Thumbs : public Referable {
 
   void rest() { m_acts = nullptr; }
   void aim(Vector2 first, Vector2 second) {
-    both[0] = {first, textAt(first), {}};
-    both[1] = {second, textAt(second), {}};
+    both[0] = {first, describeControlAt(first), {}};
+    both[1] = {second, describeControlAt(second), {}};
     m_changedFor = 0;
   }
   // Returns the seconds since another control first appeared under one of the two thumbs; 0 if none has since
   // aim().
   double look(double sinceLastCall) {
     bool isSame = true;
-    for (Thumb& thumb : both) isSame &= (thumb.seen = textAt(thumb.place)) == thumb.meant;
+    for (Thumb& thumb : both) isSame &= (thumb.seen = describeControlAt(thumb.place)) == thumb.meant;
     return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + sinceLastCall;
   }
   FingerAt move(int index) {
@@ -175,7 +175,7 @@ Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
 }
 
 // Writes to the trace when a button with a price reacts again after ignoring taps for over a second.
-Routine<> closed(Ref<Script> script, ScriptLine) {
+Routine<> traceUnresponsiveButtons(Ref<Script> script, ScriptLine) {
   constexpr double patience = 1;
   // The time when each button with a price began to ignore taps. The key is the number of the button's node.
   std::map<unsigned, double> since;
@@ -201,6 +201,7 @@ Routine<> closed(Ref<Script> script, ScriptLine) {
       "goes this way from the fight; two thumbs use each pair of controls there, and must buy nothing unseen",
       playWithThumbs},
      {"closed", "",
-      "writes to the trace which buttons with a price ignore taps for over 1 s: meanwhile closed", closed}});
+      "writes to the trace which buttons with a price ignore taps for over 1 s: meanwhile closed",
+      traceUnresponsiveButtons}});
 }  // namespace
 }  // namespace DevTools

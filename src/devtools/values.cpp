@@ -77,7 +77,7 @@ void addMaterials(std::vector<Value>& values) {
   }
 }
 
-void addStrengths(std::vector<Value>& values) {
+void addSquadStats(std::vector<Value>& values) {
   // Names of the squad's stats, in the order of data::squadStats.
   constexpr const char* names[] = {"Attack", "Skill", "Health"};
   size_t i = 0;
@@ -212,7 +212,7 @@ std::vector<Value> changeableValues() {
   addPurse(values);
   addMaterials(values);
   addRank(values);
-  addStrengths(values);
+  addSquadStats(values);
   addMonsters(values);
   return values;
 }

@@ -24,7 +24,7 @@ bool isHeaderName(std::string_view text) {
            std::string_view("!#$%&'*+-.^_`|~").find(static_cast<char>(c)) != std::string_view::npos;
   });
 }
-bool isValue(std::string_view text) {
+bool isHeaderValue(std::string_view text) {
   return std::ranges::none_of(text, [](unsigned char c) { return (c < ' ' && c != '\t') || c == 127; });
 }
 
@@ -87,7 +87,7 @@ HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
     if (colon == line.npos || !isHeaderName(line.substr(0, colon))) return badRequest;
     const std::string name = small(line.substr(0, colon));
     const std::string_view value = trimmed(line.substr(colon + 1), " \t");
-    if (!isValue(value)) return badRequest;
+    if (!isHeaderValue(value)) return badRequest;
     if (const int error = readField(name, value)) return error;
     m_request.headers.emplace_back(name, value);
   }

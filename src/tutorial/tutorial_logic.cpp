@@ -21,7 +21,7 @@ bool teachesToLevel(const std::string& id) { return isOneOf(id, {"LVL Up Monster
 
 // Whether the lesson teaches to evolve monsters or to raise their levels, and the player has already done
 // that.
-bool isKnown(const std::string& id) {
+bool hasDoneWhatLessonTeaches(const std::string& id) {
   return (teachesToEnhance(id) && MonstersEnhancedCondition::IsMet()) ||
          (teachesToLevel(id) && MonstersLeveledCondition::IsMet());
 }
@@ -43,7 +43,8 @@ const TutorialAction* TutorialLogic::CurrentAction() const {
 // ---- When the lesson begins, or is skipped
 
 bool TutorialLogic::CheckStartConditions() const {
-  if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || isKnown(TutorialId())) return false;
+  if (!Data.m_isEnabled || CurrentState != TutorialStates::Idle || hasDoneWhatLessonTeaches(TutorialId()))
+    return false;
   // Do not begin a lesson that the player no longer needs: startNextLesson() will skip it later.
   if (Data.m_oneSkipCondition && AllConditionsMet(Data.m_skipConditions, ComparisionMethod::Or)) return false;
   if (TutorialId() == "District 31 Start" && GameLogic::player().squad.BerserkActive) return false;
@@ -68,7 +69,7 @@ bool TutorialLogic::CheckSkipConditions() const {
 bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   const auto run = GameLogic::activeRun();
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
-      !run || isKnown(TutorialId()))
+      !run || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
   // If the lesson requires several others, only the last counts here. CheckStartConditions() checks them all
   // later.

@@ -32,14 +32,15 @@ class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
 
-  // Returns when the simulated player starts to play, in seconds since 1970. Call it once, before write().
+  // Returns when the simulated player starts to play, in seconds since 1970. Call it once, before
+  // writeCommands().
   double chooseStartTime() {
     constexpr double hour = 3600, night = 22.93, noon = 12;
     const int when = m_dice.whole(0, 6);
     m_isHuntsLastHour = when < 2;
     return begin + hour * (m_isHuntsLastHour ? 3 * 24 + night : when < 4 ? night : noon);
   }
-  std::vector<std::string> write() {
+  std::vector<std::string> writeCommands() {
     const bool hasTwoPhones = rollOneIn(2);
     if (m_isHuntsLastHour && !rollOneIn(3)) hunt(), say(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {

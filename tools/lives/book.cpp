@@ -74,7 +74,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   return changed;
 }
 
-void Book::learn(const std::string& line, const Holdings& effect) {
+void Book::recordEffect(const std::string& line, const Holdings& effect) {
   if (effect.empty()) return;
   const auto [known, isNew] = learnt.emplace(line, Usual{effect});
   if (isNew) return;
@@ -94,7 +94,7 @@ void Book::takeHunts(Holdings& fromDeed) {
 }
 
 void Book::sawDeed(char phone, double when, const std::string& line, const Holdings& effect) {
-  learn(line, effect);
+  recordEffect(line, effect);
   m_entries.push_back({phone, when, {effect}, true, true});
 }
 void Book::sawChange(char phone, double when, const Holdings& effect, bool isSure) {

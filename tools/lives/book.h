@@ -69,7 +69,7 @@ class Book {
     bool isSaved = false;  // whether the server has saved the action's changes
     bool isKept = false;   // whether the game has written the action's changes to a file on the phone
   };
-  void learn(const std::string& line, const Holdings& effect);
+  void recordEffect(const std::string& line, const Holdings& effect);
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
 
   const Habits m_usual;

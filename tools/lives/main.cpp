@@ -51,7 +51,7 @@ const std::vector<std::string> rich{
     "A look",
 };
 // Runs a command, possibly several times: "A rankup 12 times" runs "A rankup" 12 times.
-void play(Life& life, const std::string& line) {
+void runCommandWithRepeats(Life& life, const std::string& line) {
   int times = 1;
   std::string text = line;
   if (line.ends_with(" times")) {
@@ -112,7 +112,7 @@ std::vector<std::string> shortened(std::vector<std::string> lines,
 bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStartTime();
-  const auto lines = author.write();
+  const auto lines = author.writeCommands();
   const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
   std::string last = wrong;
@@ -136,7 +136,7 @@ Habits prepare(const fs::path& folder) {
   online::writeConnection(online::newServerKeys("http://127.0.0.1:8610"), folder / "connection.json");
   {
     Life life(folder, 1, Author::begin, {}, false);
-    for (auto& line : rich) play(life, line);
+    for (auto& line : rich) runCommandWithRepeats(life, line);
     life.play("A dies");
   }
   const fs::path trial = fs::path(folder).concat("-usual");

@@ -116,7 +116,7 @@ bool isPlaying() {
   return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRunning.on() &&
          GameLogic::activeRoom();
 }
-bool isAsking() { return !services()->server.idle(); }
+bool hasOpenRequests() { return !services()->server.idle(); }
 // Whether a hunt is over, but the player is still in it or has not received his prize yet.
 bool hasHuntToLeaveOrClaim() {
   const auto& player = GameLogic::player();
@@ -124,7 +124,7 @@ bool hasHuntToLeaveOrClaim() {
                                : !GameLogic::huntsWithUnclaimedReward().empty();
 }
 bool isSettled() {
-  return isPlaying() && !isAsking() && !self.busy.on() && !hasHuntToLeaveOrClaim() &&
+  return isPlaying() && !hasOpenRequests() && !self.busy.on() && !hasHuntToLeaveOrClaim() &&
          !(GameLogic::Binder::SaveService && GameLogic::Binder::SaveService->Waits.on());
 }
 
@@ -194,7 +194,8 @@ Routine<> act(uint64_t number, std::string text) {
     // the server.
     if (waits && outcome.done)
       co_await until([rages, end = clock.unscaledTime + 5, &clock] {
-        return App::Binder::HardResetRunning.on() || (clock.unscaledTime > end && !(rages && isAsking()));
+        return App::Binder::HardResetRunning.on() ||
+               (clock.unscaledTime > end && !(rages && hasOpenRequests()));
       });
     tell(Message::Ended, number, {outcome.done ? "done" : outcome.text, ""});
     co_return;

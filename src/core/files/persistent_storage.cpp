@@ -10,14 +10,14 @@
 namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
 // Returns the key with which this installation encrypts its files.
-const std::string& key() {
+const std::string& fileEncryptionKey() {
   // Cache the key: reading it from the disk could delay a frame of the fight.
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;
 }
 std::string encrypted(std::string_view content) {
-  return std::string(encryptedMark) + encryptAndSign(content, key());
+  return std::string(encryptedMark) + encryptAndSign(content, fileEncryptionKey());
 }
 
 std::string& serverFolder() {
@@ -79,7 +79,7 @@ std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path
   const auto path = persistentPath(filename);
   try {
     // Read the key first, even if there is no file yet: that creates a new key now, and not during a fight.
-    const std::string secret = isEncrypted ? key() : "";
+    const std::string secret = isEncrypted ? fileEncryptionKey() : "";
     waitForWrites();
     const auto bytes = readFileIfAny(path);
     if (!bytes || !isEncrypted) return bytes;

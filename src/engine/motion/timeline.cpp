@@ -72,7 +72,7 @@ void Timeline::pause() {
 
 void Timeline::stop() {
   m_state = Stopped;
-  restoreParameters(std::numeric_limits<double>::infinity());
+  undoEndedParameterChanges(std::numeric_limits<double>::infinity());
   for (auto& [animator, before] : std::exchange(m_clocks, {})) {
     if (animator) animator->runsOn = before;
   }
@@ -100,7 +100,7 @@ void Timeline::animate() {
   const bool ends = m_time >= length - roundingError;
   if (ends) m_time = length;
   m_values.move(before, m_time);
-  restoreParameters(m_time);
+  undoEndedParameterChanges(m_time);
   if (playAllLinesUntil(m_time) && ends) stop();
 }
 
@@ -140,7 +140,7 @@ void Timeline::holdParameters(const CutsceneLine& line) {
 }
 
 // Restores the parameters that the cutscene has changed, except those whose change still lasts at `time`.
-void Timeline::restoreParameters(double time) {
+void Timeline::undoEndedParameterChanges(double time) {
   // Undo the latest change first. If a parameter was changed twice, its oldest value must be set last.
   for (size_t i = m_held.size(); i-- > 0;) {
     auto& [line, animator, before] = m_held[i];

@@ -73,7 +73,7 @@ class Timeline : public Component {
   void playTimedLine(size_t index);
   void shareClockWithActors();
   void holdParameters(const CutsceneLine&);
-  void restoreParameters(double time);
+  void undoEndedParameterChanges(double time);
 
   enum { Stopped, Paused, Playing } m_state = Stopped;
   double m_time = 0;

@@ -185,7 +185,7 @@ bool Slider::dragged(const Touch& touch) {
 
 void Slider::setFromTouch(const Touch& touch) {
   const auto at = nodeOf(object()).matrix.toObjectUnits(touch.at);
-  const Rect r = rectOf(object());
+  const Rect r = localRectOf(object());
   if (canReact() && at && r.width > 0) setShare(std::clamp((at->x - r.x) / r.width, 0.0f, 1.0f));
 }
 

@@ -21,14 +21,14 @@ Vector2 sizeOf(const SceneObject& object) {
   return rect->sizeIn(stretched && object.parent() ? sizeOf(*object.parent()) : Vector2{});
 }
 
-Rect rectOf(const SceneObject& object) {
+Rect localRectOf(const SceneObject& object) {
   const Vector2 size = sizeOf(object), corner = object.rect ? size * object.rect->pivot * -1 : Vector2{};
   return {corner.x, corner.y, size.x, size.y};
 }
 
 std::array<Vector3, 4> cornersOf(SceneObject& object) {
   placeRect(object);
-  const Rect r = rectOf(object);
+  const Rect r = localRectOf(object);
   const Placement& world = object.world();
   return {world.toParent({r.x, r.y, 0}), world.toParent({r.x, r.y + r.height, 0}),
           world.toParent({r.x + r.width, r.y + r.height, 0}), world.toParent({r.x + r.width, r.y, 0})};

@@ -11,7 +11,7 @@
 // Returns the object's size before it is scaled, in design pixels (a phone is 1242 wide).
 Vector2 sizeOf(const SceneObject&);
 // Returns the object's rectangle before it is scaled, relative to its pivot.
-Rect rectOf(const SceneObject&);
+Rect localRectOf(const SceneObject&);
 // Returns the corners in the world: lower left, upper left, upper right, lower right.
 std::array<Vector3, 4> cornersOf(SceneObject&);
 Vector3 centreOf(SceneObject&);  // middle of the object, in the world

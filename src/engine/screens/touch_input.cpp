@@ -60,7 +60,7 @@ std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
 }
 
 // Makes the control ignore fingers until this time, unless it ignores them already.
-void delay(Selectable& control, double until) {
+void startIgnoringFingers(Selectable& control, double until) {
   // Do not extend the time in which the control ignores fingers: a player who quickly turns page after page
   // could never use the control.
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
@@ -237,7 +237,7 @@ void TouchInput::ignoreTapsOnNewControls() {
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else
-        delay(*one.first, until);
+        startIgnoringFingers(*one.first, until);
       tap.known.push_back(one);
     }
   }
@@ -263,7 +263,8 @@ void TouchInput::press(FingerAt at) {
   // If a popup or tooltip was in front of the button, the player has seen the button only since that closed.
   double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
-  if (control && control->spends && clock().unscaledTime < seen + reaction) delay(*control, seen + noticed);
+  if (control && control->spends && clock().unscaledTime < seen + reaction)
+    startIgnoringFingers(*control, seen + noticed);
   const bool waits = control && control->ignoresFingers();
   if (waits && control->spends) control->shake();
   const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);
@@ -279,7 +280,7 @@ void TouchInput::press(FingerAt at) {
   // could buy by mistake.
   if (target != under) {
     for (auto& [near, meaning] : controlsNear(at)) {
-      if (near->spends) delay(*near, clock().unscaledTime + noticed);
+      if (near->spends) startIgnoringFingers(*near, clock().unscaledTime + noticed);
     }
   }
   finger.touch.pressed = target;

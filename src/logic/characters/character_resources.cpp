@@ -19,7 +19,7 @@ using data::AiBehaviourType, data::CharacterPrefab, data::CharacterType;
 namespace {
 constexpr std::string_view bossSuffix = "_boss", monsterAvatar = "uiz_sprite_hero";
 
-std::string nameOfMonster(std::string_view id) { return "MONSTER_" + upperCase(id) + "_NAME"; }
+std::string monsterNameKey(std::string_view id) { return "MONSTER_" + upperCase(id) + "_NAME"; }
 
 CharacterPrefab prefabOfMonster(const std::string& id) {
   const auto prefab = data::prefabOf(id);
@@ -44,7 +44,7 @@ CharacterResources::CharacterResources() {
     monster.Type = type;
     monster.CoreAiBehaviour = behaviour;
     monster.MonsterData = &row;
-    monster.Name = nameOfMonster(row.m_id);
+    monster.Name = monsterNameKey(row.m_id);
     monster.AvatarSprite = monsterAvatar;
   };
   for (auto& row : database<data::MonsterDatabase>())

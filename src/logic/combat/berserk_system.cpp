@@ -120,9 +120,9 @@ Routine<> BerserkSystem::start(float seconds, int potions) {
 
 // ---- End of a frenzy
 
-void BerserkSystem::StopBerserk() { stop(0); }
+void BerserkSystem::StopBerserk() { stopWithTimeLeft(0); }
 
-void BerserkSystem::stop(float secondsLeft) {
+void BerserkSystem::stopWithTimeLeft(float secondsLeft) {
   if (!std::exchange(player().squad.BerserkActive, false)) return;
   m_berserkTimer = secondsLeft;
   m_paused = false;
@@ -180,7 +180,7 @@ void BerserkSystem::setPaused(bool paused) {
 
 void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
-  if (secondsUntilHuntStopsFrenzy() <= 0) return stop(m_berserkTimer);
+  if (secondsUntilHuntStopsFrenzy() <= 0) return stopWithTimeLeft(m_berserkTimer);
   setPaused(gameplayHolds().rageMustWait.on());
   if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);

@@ -39,7 +39,7 @@ class BerserkSystem : public Component {
   Routine<> start(float seconds, int potions);
   Routine<> resumeBerserk();
   Routine<> finish();
-  void stop(float secondsLeft);
+  void stopWithTimeLeft(float secondsLeft);
   void onGameStateInitialized();
   void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
   void healKiller(const Kill&);

@@ -15,12 +15,12 @@ namespace GameLogic {
 using data::BoostType;
 
 namespace {
-std::map<BoostType, int64_t>& started() { return player().wallet.BoostStartTimestamps; }
+std::map<BoostType, int64_t>& boostStartTimes() { return player().wallet.BoostStartTimestamps; }
 }  // namespace
 
 double getRemainingBoostSeconds(BoostType type) {
-  const auto found = started().find(type);
-  if (found == started().end()) return 0;
+  const auto found = boostStartTimes().find(type);
+  if (found == boostStartTimes().end()) return 0;
   return std::max(0., data::boost(type).DurationSeconds - double(serverTime() - found->second));
 }
 
@@ -34,10 +34,10 @@ void BoostSystem::renewBuffOfBoost(BoostType type, const std::string&) {
 }
 
 void BoostSystem::fixedStep() {
-  if (!isFighting() || started().empty()) return;
+  if (!isFighting() || boostStartTimes().empty()) return;
   const auto monster = activeMonster();
   for (auto& boost : data::timedBoosts()) {
-    if (!started().contains(boost.m_id)) continue;
+    if (!boostStartTimes().contains(boost.m_id)) continue;
     const double left = getRemainingBoostSeconds(boost.m_id);
     if (left <= 0) {
       CmdStopBoost(boost.m_id);

@@ -52,7 +52,7 @@ constexpr int rows = 5;
 // fight begins soon.
 constexpr float firstGroupDistance = 17;
 
-bool isOver() {
+bool isRoomFightOver() {
   using enum GameplayState;
   const auto run = activeRun();
   return !run || !run->ActiveRoom || run->CurrentGameplayState == ROOM_COMPLETION ||
@@ -246,7 +246,7 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
 }
 
 void CharacterSpawningSystem::trySummonWildBoss() {
-  if (!isOver() && !player().progress.BossTrain.Active)
+  if (!isRoomFightOver() && !player().progress.BossTrain.Active)
     spawnBoss(activeRoom()->CharacterSpawnpoints.at(size_t(m_prevMobSpawnpointIndex)), defaultDefender, false,
               true);
 }
@@ -308,7 +308,7 @@ void CharacterSpawningSystem::callDefenders(CharacterInstance& boss, int count) 
 namespace {
 void spawnOrReplacePet(const PetInstanceData& owned) {
   const auto leader = player().squad.ActiveCharacter();
-  if (isOver() || !leader) return;
+  if (isRoomFightOver() || !leader) return;
   auto& pet = player().squad.ActivePet;
   const auto* skin = Binder::CharacterSkinResources
                          ? Binder::CharacterSkinResources->getResource(owned.ActiveCharacterSkin)
@@ -359,7 +359,7 @@ void CharacterSpawningSystem::resizeEvolved(Ref<MonsterInstanceData> monster, co
 void CharacterSpawningSystem::summonSupportCritters(CharacterInstance& owner, std::string_view characterId,
                                                     int count, std::optional<Vector3> fixedSpawnPos) {
   const Character* kind = Binder::CharacterResources->getResource(characterId);
-  if (isOver() || !kind) return;
+  if (isRoomFightOver() || !kind) return;
   const auto isCritter = [](auto& character) {
     return character && character->Prefab() == data::CharacterPrefab::Critter && !character->IsDead;
   };
@@ -382,7 +382,7 @@ Fighter CharacterSpawningSystem::summonPerkBoundCharacter(CharacterInstance& own
                                                           std::optional<Vector3> fixedSpawnPos) {
   const Character* kind =
       Binder::CharacterResources->getResource(App::ConfigPerks::PERK_BOUND_CHARACTERID(perk));
-  if (isOver() || !kind) return {};
+  if (isRoomFightOver() || !kind) return {};
   SpawningData data;
   data.Character = kind;
   data.IsPlayerCharacter = data.IsSupport = data.IsCritter = true;

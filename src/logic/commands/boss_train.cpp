@@ -12,7 +12,7 @@
 
 namespace GameLogic {
 namespace {
-int nextBossDistrict(int district) {
+int firstBossDistrictFrom(int district) {
   return DoesDistrictHaveABoss(player(), district) ? district
                                                    : district + GetNextBossDistrictNumber(player(), district);
 }
@@ -39,7 +39,7 @@ void CmdStartBossTrain(int numCharges) {
       .ActivationFloor = here,
       .ChargesRemaining = numCharges,
       .ChargesTotal = numCharges,
-      .PendingJumpToFloorWithBoss = nextBossDistrict(room && room->MainBossSummoned ? here + 1 : here)};
+      .PendingJumpToFloorWithBoss = firstBossDistrictFrom(room && room->MainBossSummoned ? here + 1 : here)};
   gameplayEvents().BossTrainStarted(numCharges);
 }
 
@@ -66,7 +66,7 @@ void CmdCountBossOfTrain() {
   const int here = activeRun()->Floor;
   if (!train.Active || here != train.PendingJumpToFloorWithBoss) return;
   ++train.NumBossFloorsCompleted;
-  train.PendingJumpToFloorWithBoss = nextBossDistrict(here + 1);
+  train.PendingJumpToFloorWithBoss = firstBossDistrictFrom(here + 1);
   if (--train.ChargesRemaining == 0) CmdEndBossTrain();
 }
 }  // namespace GameLogic

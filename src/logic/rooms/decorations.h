@@ -45,7 +45,7 @@ class MarkerSpawnPointDeco : public Component {
   void load(data::DungeonThemeType, const DecoLayers& = {});
   void unload();
   // Whether load() has tried to place a decoration here, even if the place has stayed free.
-  bool isDecided() const { return m_isLoaded; }
+  bool hasTriedToLoad() const { return m_isLoaded; }
 
   FIELDS(DecoCategoryType, FixedDecoId)
   COMPONENT(MarkerSpawnPointDeco)

@@ -35,7 +35,7 @@ std::vector<Ref<MarkerSpawnPointDeco>> getDecoSpawnpointMarkersForIsland(
 
 int unloadDecosForIsland(const MarkerSpawnPointIsland& island) {
   auto places = getDecoSpawnpointMarkersForIsland(island);
-  std::erase_if(places, [](auto& place) { return !place->isDecided(); });
+  std::erase_if(places, [](auto& place) { return !place->hasTriedToLoad(); });
   for (auto& place : places) place->unload();
   return int(places.size());
 }

@@ -27,7 +27,7 @@ Routine<std::string> tokenOf(Ref<TrivaneManager> manager, std::string service) {
   co_return token.IsSuccessful() ? token.Data() : "";
 }
 
-LoginFlow with(Ref<TrivaneManager> manager, UserCall what, std::string service) {
+LoginFlow fetchTokenAndCall(Ref<TrivaneManager> manager, UserCall what, std::string service) {
   std::string token = co_await tokenOf(manager, service);
   co_return co_await callUserService(manager, what, service, std::move(token));
 }
@@ -58,15 +58,15 @@ LoginFlow AutoLogin(Ref<TrivaneManager> manager, std::optional<User> stored) {
 }
 
 LoginFlow SimpleLogin(Ref<TrivaneManager> manager, std::string service) {
-  co_return co_await with(manager, &UserService::Login, std::move(service));
+  co_return co_await fetchTokenAndCall(manager, &UserService::Login, std::move(service));
 }
 LoginFlow Attach(Ref<TrivaneManager> manager, std::string service) {
-  co_return co_await with(manager, &UserService::AttachService, std::move(service));
+  co_return co_await fetchTokenAndCall(manager, &UserService::AttachService, std::move(service));
 }
 LoginFlow Upgrade(Ref<TrivaneManager> manager, std::string service) {
   if (!isAnonymousUserLoggedIn(*manager))
     co_return failed(Error::UpgradeAccountFailed, "no anonymous account is logged in");
-  co_return co_await with(manager, &UserService::UpgradeUser, std::move(service));
+  co_return co_await fetchTokenAndCall(manager, &UserService::UpgradeUser, std::move(service));
 }
 
 LoginFlow signInOrLinkAccount(Ref<TrivaneManager> manager, std::string service) {

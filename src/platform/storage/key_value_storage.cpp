@@ -110,14 +110,14 @@ void KeyValueStorage::load() {
 void KeyValueStorage::apply(const Command& command) {
   const auto& arguments = command.Arguments;
   if (command.Name == "SSET" && !arguments.empty()) {
-    put(std::make_shared<SingleValue>(this, command.Key, arguments[0]));
+    putEntry(std::make_shared<SingleValue>(this, command.Key, arguments[0]));
   } else if (command.Name == "LBLK") {
-    put(std::make_shared<ListValue>(this, command.Key, arguments));
+    putEntry(std::make_shared<ListValue>(this, command.Key, arguments));
   } else if (command.Name == "DBLK") {
     DictionaryValue::Items items;
     for (size_t i = 0; i + 1 < arguments.size(); i += 2)
       items[arguments[i].to<std::string>()] = arguments[i + 1];
-    put(std::make_shared<DictionaryValue>(this, command.Key, std::move(items)));
+    putEntry(std::make_shared<DictionaryValue>(this, command.Key, std::move(items)));
   } else if (command.Name == "REM") {
     const auto found = m_collection.find(command.Key);
     if (found == m_collection.end()) return;
@@ -131,7 +131,7 @@ void KeyValueStorage::apply(const Command& command) {
   }
 }
 
-void KeyValueStorage::put(std::shared_ptr<KeyValue> entry) {
+void KeyValueStorage::putEntry(std::shared_ptr<KeyValue> entry) {
   auto& place = m_collection[entry->Key()];
   if (place) place->detachFromStore();
   place = std::move(entry);
@@ -147,7 +147,7 @@ std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, V
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
   const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
   appendToJournal(entry->creationCommand());
-  put(entry);
+  putEntry(entry);
   return entry;
 }
 
@@ -155,7 +155,7 @@ std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::strin
                                                                 DictionaryValue::Items items) {
   const auto entry = std::make_shared<DictionaryValue>(this, key, std::move(items));
   appendToJournal(entry->creationCommand());
-  put(entry);
+  putEntry(entry);
   return entry;
 }
 

@@ -62,7 +62,7 @@ class KeyValueStorage {
 
   void load();
   void apply(const Command&);
-  void put(std::shared_ptr<KeyValue>);
+  void putEntry(std::shared_ptr<KeyValue>);
   void appendToJournal(const Command&);
   std::string journalOfCurrentValues(int32_t& recordCount) const;
 

@@ -16,7 +16,7 @@ class MonsterCollectionSquadIconTall : public Component {
   // Shows the monster in this place of the squad. Null: the place is free.
   void Initialise(const GameLogic::MonsterInstanceData*, bool swapping);
   void ProfileView();
-  int PanelId() const;
+  int PanelId() const;  // index of this place in the squad
 
  private:
   Ref<GameLogic::MonsterInstanceData> m_data;

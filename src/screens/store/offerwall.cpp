@@ -43,7 +43,7 @@ Routine<> openOfferwall() {
   co_await until([&] { return isClosed || hasFailed; });
   if (isClosed) co_await fetchRewards();
 }
-RoutineHandle& visit() {
+RoutineHandle& offerwallVisit() {
   static RoutineHandle running;
   return running;
 }
@@ -68,7 +68,7 @@ void PremiumStoreContent::Initialise() {
 }
 
 void PremiumStoreContent::ShowOfferwall() {
-  if (!visit().running()) visit() = GameLogic::execute(openOfferwall());
+  if (!offerwallVisit().running()) offerwallVisit() = GameLogic::execute(openOfferwall());
 }
 
 std::string OfferwallPopupContent::title() const { return data::L("UI_PROMPT_OFFERWALL"); }

@@ -10,18 +10,18 @@
 
 namespace server {
 namespace {
-enum class Fate { New, Read, Taken };
+enum class LetterState { New, Read, Taken };
 
-Fate fateOf(Visit& visit, std::string_view letter) {
+LetterState letterStateOf(Visit& visit, std::string_view letter) {
   auto found = visit.context.database.query("SELECT taken FROM letters WHERE account = ? AND letter = ?",
                                             visit.account.id, letter);
-  if (!found.next()) return Fate::New;
-  return found.number(0) ? Fate::Taken : Fate::Read;
+  if (!found.next()) return LetterState::New;
+  return found.number(0) ? LetterState::Taken : LetterState::Read;
 }
 
-void storeFate(Visit& visit, std::string_view letter, Fate fate) {
+void storeLetterState(Visit& visit, std::string_view letter, LetterState state) {
   visit.context.database.run("INSERT OR REPLACE INTO letters VALUES (?, ?, ?)", visit.account.id, letter,
-                             fate == Fate::Taken);
+                             state == LetterState::Taken);
 }
 
 // When a letter came to the player, and the number that the server has given to it.
@@ -88,7 +88,7 @@ bool hasExpired(Visit& visit, const Letter& letter, const Arrival& arrival) {
   return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.context.now();
 }
 
-UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, Fate fate) {
+UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, LetterState state) {
   const auto& language = data::languageOfRequestHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
@@ -100,12 +100,12 @@ UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& 
   message.Description = visit.context.texts().text(language, letter.text("TEXT"));
   message.Link = letter.m_link;
   message.DeepLinkLocation = letter.m_opens;
-  message.IsSeen = message.IsRead = fate != Fate::New;
+  message.IsSeen = message.IsRead = state != LetterState::New;
   if (!letter.m_rewardId.empty()) message.Reward = giftOf(visit, letter);
   return message;
 }
-UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const Arrival& arrival, Fate fate,
-                                     const Rewards& gifts) {
+UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const Arrival& arrival,
+                                     LetterState state, const Rewards& gifts) {
   const auto& language = data::languageOfRequestHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
@@ -114,7 +114,7 @@ UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const 
   message.Icon = InboxMessageIconType::Makers;
   message.Title = visit.context.texts().text(language, "CS_HEADER_GIFT");
   message.Description = visit.context.texts().text(language, "CS_BODY_GIFT");
-  message.IsSeen = message.IsRead = fate != Fate::New;
+  message.IsSeen = message.IsRead = state != LetterState::New;
   message.Reward = gifts.front();
   return message;
 }
@@ -133,11 +133,11 @@ void sendInbox(Visit& visit) {
   inbox.OfferInbox.emplace();
   for (auto& [id, arrival] : readInbox(visit).letters) {
     const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
-    const Fate fate = fateOf(visit, id);
-    if (const auto gifts = supportGiftsIn(visit, id); gifts && fate != Fate::Taken)
-      inbox.UserInbox.push_back(supportLetterMessage(visit, id, arrival, fate, *gifts));
-    if (letter && fate != Fate::Taken && !hasExpired(visit, *letter, arrival))
-      inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, fate));
+    const LetterState state = letterStateOf(visit, id);
+    if (const auto gifts = supportGiftsIn(visit, id); gifts && state != LetterState::Taken)
+      inbox.UserInbox.push_back(supportLetterMessage(visit, id, arrival, state, *gifts));
+    if (letter && state != LetterState::Taken && !hasExpired(visit, *letter, arrival))
+      inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, state));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   // Send the offers that the player has bought, because his other devices may not know of them.
@@ -156,7 +156,7 @@ namespace {
 void splitOldSupportLetters(Visit& visit) {
   for (auto& [id, arrival] : readInbox(visit).letters) {
     const auto gifts = supportGiftsIn(visit, id);
-    if (!gifts || gifts->size() == 1 || fateOf(visit, id) == Fate::Taken) continue;
+    if (!gifts || gifts->size() == 1 || letterStateOf(visit, id) == LetterState::Taken) continue;
     visit.context.database.run("UPDATE helpings SET rewards = ? WHERE account = ? AND ? || number = ?",
                                Bytes{toMessagePack(Rewards{gifts->front()})}, visit.account.id, helping, id);
     for (auto& gift : *gifts | std::views::drop(1)) sendGift(visit.context, visit.account.id, gift);
@@ -192,9 +192,9 @@ void refreshInbox(const requests::RefreshInbox&, Visit& visit) {
 RewardResponseData collectMessageReward(const requests::CollectMessageReward& request, Visit& visit) {
   auto sent = supportGiftsIn(visit, request.GUID);
   const Letter* gift = sent ? nullptr : &letter(visit, request.GUID);
-  if ((gift && gift->m_rewardId.empty()) || fateOf(visit, request.GUID) == Fate::Taken)
+  if ((gift && gift->m_rewardId.empty()) || letterStateOf(visit, request.GUID) == LetterState::Taken)
     throw Refusal("this letter has no unclaimed gift");
-  storeFate(visit, request.GUID, Fate::Taken);
+  storeLetterState(visit, request.GUID, LetterState::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grantWithRankRewards(visit, rewards);
   sendInbox(visit);
@@ -203,7 +203,8 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
 
 void markMessageRead(const requests::MarkMessageRead& request, Visit& visit) {
   if (!supportGiftsIn(visit, request.GUID)) letter(visit, request.GUID);  // throws if there is no such letter
-  if (fateOf(visit, request.GUID) == Fate::New) storeFate(visit, request.GUID, Fate::Read);
+  if (letterStateOf(visit, request.GUID) == LetterState::New)
+    storeLetterState(visit, request.GUID, LetterState::Read);
   sendInbox(visit);
 }
 

@@ -87,7 +87,7 @@ void fillShelf(Visit& visit, UserFOMOStateData& window) {
 }
 
 // Returns new goods for the shop's shelf: if possible, from another set than before.
-UserFOMOStateData newShelf(Visit& visit) {
+UserFOMOStateData chooseNewShelfGoods(Visit& visit) {
   ServerContext& context = visit.context;
   UserFOMOStateData window{.StoreItems = {},
                            .NextRefreshTimeStamp = context.now() + context.config.m_fomoRefreshDelay,
@@ -151,7 +151,7 @@ void refreshVideoGifts(Visit& visit, IVIType claimed) {
 
 UserFOMOStateData refreshFOMOState(const requests::RefreshFOMOState&, Visit& visit) {
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
-  if (window.NextRefreshTimeStamp <= visit.context.now()) window = newShelf(visit);
+  if (window.NextRefreshTimeStamp <= visit.context.now()) window = chooseNewShelfGoods(visit);
   return window;
 }
 

@@ -138,7 +138,7 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";
-  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showWhoCallsBosses();
+  if (autoSummon && std::exchange(m_bossesComeUncalled, uncalled) != uncalled) showAutoSummonSetting();
   Now->child("Icon")->findHere<Image>()->colour = bossFight || call ? Colour() : m_darkenedColour;
 }
 
@@ -201,7 +201,7 @@ void FloorProgressionRibbon::refreshFrenzyTimer() {
 }
 
 // Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
-void FloorProgressionRibbon::showWhoCallsBosses() {
+void FloorProgressionRibbon::showAutoSummonSetting() {
   SceneObject& words = AutoSummonBossesText->object();
   AutoSummonBossesText->text = L(m_bossesComeUncalled ? "HUD_BOSS_AUTO_SUMMON" : "HUD_BOSS_CALLED_BY_YOU");
   words.setActive(true);

@@ -51,7 +51,7 @@ class FloorProgressionRibbon : public Component {
   void fillStop(SceneObject& stop, int floor, bool isPast);
   void showOrHideBossParts();
   void shrinkBossCallIfDue();
-  void showWhoCallsBosses();
+  void showAutoSummonSetting();
   void refreshEnemyCounter();
   void showBoss();
   void refreshFrenzyTimer();

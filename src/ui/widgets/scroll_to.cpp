@@ -12,8 +12,8 @@ DEFINE_COMPONENT(Hitbox)
 namespace {
 // Returns the distance from the upper edge of the scrolled content to the centre of one of its objects.
 float depthOf(const SceneObject& target, SceneObject& content) {
-  const Rect whole = rectOf(content);
-  const float middle = rectOf(target).centre().y * target.local().scale.y;
+  const Rect whole = localRectOf(content);
+  const float middle = localRectOf(target).centre().y * target.local().scale.y;
   return whole.y + whole.height - (target.local().position.y + middle);
 }
 }  // namespace

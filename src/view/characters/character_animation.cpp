@@ -20,7 +20,7 @@ constexpr float leastTurning = 45;  // degrees a second; in slower turns, the fe
 const bool registeredAtStart =
     registerTriggersSetByCode({"Attack"}) && registerTriggersSetByCode(namesOf(CharacterAnimationTrigger{}));
 
-void forgetAll(Animator& animator) {
+void resetTriggersAndState(Animator& animator) {
   animator.resetAllTriggers();
   animator.set("CharacterAnimationState", 0);
 }
@@ -79,14 +79,14 @@ void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
 void CharacterAnimation::Reset() {
   m_standsFor = 0;
   for (auto& animator : m_animators) {
-    forgetAll(*animator);
+    resetTriggersAndState(*animator);
     animator->play(resetStateName);
   }
 }
 
 void CharacterAnimation::blendToResetState() {
   for (auto& animator : m_animators) {
-    forgetAll(*animator);
+    resetTriggersAndState(*animator);
     animator->blendTo(resetStateName);
   }
 }

@@ -37,7 +37,7 @@ void SkillEffects::enabled() {
 namespace {
 // Returns the name of the effect that shows that a boss charges a skill. Machines and monsters have different
 // ones.
-std::string chargeOf(const GameLogic::CharacterInstance& boss) {
+std::string chargeEffectOf(const GameLogic::CharacterInstance& boss) {
   return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
 }
 
@@ -56,7 +56,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
-  startOrEndEffect({.effect = chargeOf(*boss),
+  startOrEndEffect({.effect = chargeEffectOf(*boss),
                     .source = boss,
                     .target = boss,
                     .isParented = true,
@@ -72,7 +72,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
 }
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
-  onEnded(boss, chargeOf(*boss), true);
+  onEnded(boss, chargeEffectOf(*boss), true);
   Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
   m_dizzy = boss;

@@ -43,13 +43,13 @@ void ClearSight::lateUpdate() {
   const Vector3 eye = object().position();
   m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
   if (m_isCut) m_cut = clock().time;
-  if (clock().time < m_nextLook && !hasJustCut()) return;
+  if (clock().time < m_nextLook && !hasCameraJustCut()) return;
   m_nextLook = clock().time + betweenLooks;
   clearView();
   showObjectsOutOfTheWay();
 }
 
-bool ClearSight::hasJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
+bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
 // Makes objects transparent that hide the active monster, a boss or defenders near the monster.
 void ClearSight::clearView() {
@@ -94,7 +94,7 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
 void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeLens) const {
   if (isBeforeLens) occluder.IsBeforeLens = true;
   if (occluder.IsTransparent()) return;
-  if (hasJustCut() || !CameraOccluder::canDrawTransparent())
+  if (hasCameraJustCut() || !CameraOccluder::canDrawTransparent())
     occluder.setTransparent(true);
   else if (!occluder.IsAnimating())
     occluder.animateToTransparent(fade, Easing::Function::SMOOTHSTEP);

@@ -23,7 +23,7 @@ class ClearSight : public Component {
   void clearView();
   void clearViewTo(Vector3 target, float radius);
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
-  bool hasJustCut() const;
+  bool hasCameraJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
   void showObjectsOutOfTheWay();
 
