@@ -25,17 +25,17 @@ void SlidingPanel::update() {
   if (m_isPulled && !(App::Binder::Touch->isPanning() && isOnTop())) finishPull();
 }
 
-void SlidingPanel::onPreShow() { sound(AudioGroupType::SfxGrpUi_BookOpen); }
+void SlidingPanel::onPreShow() { playSound(AudioGroupType::SfxGrpUi_BookOpen); }
 Routine<> SlidingPanel::onHide() {
   m_way.kill();
-  sound(AudioGroupType::SfxGrpUi_BookClose);
+  playSound(AudioGroupType::SfxGrpUi_BookClose);
   co_return;
 }
 
 // ---- Tabs of the panel
 
 void SlidingPanel::onTabChosen(int index) {
-  sound(AudioGroupType::SfxGrpUi_BookTurn);
+  playSound(AudioGroupType::SfxGrpUi_BookTurn);
   setActiveTabIndex(index);
 }
 

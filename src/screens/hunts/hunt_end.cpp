@@ -70,7 +70,7 @@ void BossHuntEndPopup::onPreShow() {
   m_playerRankText->text = "#" + std::to_string(own.Rank);
   Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
   showPrize(hunt);
-  sound(data::AudioSourceType::SfxUi_RewardNewMonster);
+  playSound(data::AudioSourceType::SfxUi_RewardNewMonster);
 
   count(0, own.Score, reached, open);
   Laurel->setLocalScale({2.5f, 2.5f, 1});
@@ -78,7 +78,7 @@ void BossHuntEndPopup::onPreShow() {
   m_count = Sequence()
                 .wait(0.15)
                 .then(scaleTo(*Laurel, 1, 0.15, Easing::Function::IN_QUAD))
-                .call([] { sound(data::AudioSourceType::SfxUi_RewardSlam); })
+                .call([] { playSound(data::AudioSourceType::SfxUi_RewardSlam); })
                 .then(progress(0.6, [this, score = own.Score, reached,
                                      open](float share) { count(share, score, reached, open); }))
                 .wait(0.2)

@@ -54,7 +54,7 @@ void EventsJoinPanel::onRefresh() {
 
 void EventsJoinPanel::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
-  sound(AudioGroupType::SfxGrpUi_BookOpen);
+  playSound(AudioGroupType::SfxGrpUi_BookOpen);
   m_hunt = GameLogic::runningHunt();
   if (!m_hunt) return;
   showGuest(m_hunt->Data.MonsterId);
@@ -63,7 +63,7 @@ void EventsJoinPanel::onPreShow() {
 }
 
 Routine<> EventsJoinPanel::onHide() {
-  sound(AudioGroupType::SfxGrpUi_BookClose);
+  playSound(AudioGroupType::SfxGrpUi_BookClose);
   co_return;
 }
 

@@ -208,7 +208,7 @@ Routine<> Letters::PopulateInbox() {
     cell->object().setSiblingIndex(i);
     cell->Refresh(letters[i]);
     if (!isNew) continue;
-    sound(data::AudioGroupType::SfxGrpUi_BookTurn);
+    playSound(data::AudioGroupType::SfxGrpUi_BookTurn);
     co_await unscaledSeconds(0.16);
   }
 }

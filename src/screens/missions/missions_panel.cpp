@@ -38,14 +38,14 @@ void SlidingMissionsPanel::lateUpdate() {
 }
 
 Routine<> SlidingMissionsPanel::onShow() {
-  sound(data::AudioGroupType::SfxGrpUi_BookOpen);
+  playSound(data::AudioGroupType::SfxGrpUi_BookOpen);
   PanelRoot->open(SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
   if (Binder::DungeonHud) Binder::DungeonHud->shiftRootPanelToLeft(sizeOf(PanelRoot->object()).x);
   co_await until([panel = PanelRoot] { return !panel->Animating(); });
 }
 
 Routine<> SlidingMissionsPanel::onHide() {
-  sound(data::AudioGroupType::SfxGrpUi_BookClose);
+  playSound(data::AudioGroupType::SfxGrpUi_BookClose);
   PanelRoot->close(SLIDING_PANEL_EXIT_DURATION, Easing::Function::IN_CUBIC);
   if (Binder::DungeonHud) Binder::DungeonHud->shiftRootPanelToCenter();
   co_await until([panel = PanelRoot] { return !panel->Animating(); });

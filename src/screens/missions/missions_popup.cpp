@@ -134,7 +134,7 @@ Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   view->Initialise(mission);
   const bool isTickedOff = mission && mission->RewardClaimed;
   if (isTickedOff) {
-    sound(data::AudioGroupType::SfxGrpUi_Pips);
+    playSound(data::AudioGroupType::SfxGrpUi_Pips);
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }
   start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));

@@ -45,7 +45,7 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
   holdWhileShown(GameLogic::gameplayHolds().squadMustStay.hold());
   holdWhileShown(playScreenMusic(data::AudioSourceType::Music_Gacha_Summoning_Loop));
-  sound(data::AudioGroupType::SfxGrpUi_BookOpen);
+  playSound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
   onRefresh();
@@ -62,7 +62,7 @@ void SlidingMonsterCollectionPanel::onRefresh() {
 // Waits until a running exchange in the squad has ended: it would be lost if the screen closed earlier.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
-  sound(data::AudioGroupType::SfxGrpUi_BookClose);
+  playSound(data::AudioGroupType::SfxGrpUi_BookClose);
 }
 
 void SlidingMonsterCollectionPanel::onCleanup() {

@@ -56,7 +56,7 @@ void MonsterProfilePanel::onPreShow() {
   Stage().fill(*Frame);
   InitialisePanels({.playExtendedSFX = true});
   m_monsterProfileAnimator->SetDefault();
-  sound(data::AudioGroupType::SfxGrpUi_BookOpen);
+  playSound(data::AudioGroupType::SfxGrpUi_BookOpen);
 }
 
 void MonsterProfilePanel::onRefresh() {
@@ -64,7 +64,7 @@ void MonsterProfilePanel::onRefresh() {
 }
 
 Routine<> MonsterProfilePanel::onHide() {
-  sound(data::AudioGroupType::SfxGrpUi_BookClose);
+  playSound(data::AudioGroupType::SfxGrpUi_BookClose);
   if (!m_shown.ShouldAutoEnhance) co_return;
   // The player has bought an offer for this monster. Show the next offer or, if none may open now, the store.
   const auto offers = App::Binder::OfferSystem;

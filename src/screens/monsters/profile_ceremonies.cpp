@@ -152,9 +152,9 @@ void MonsterProfileAnimator::prepareCeremony(std::string title, std::vector<Game
 
 Routine<> MonsterProfileAnimator::Enhance() {
   MonsterProfile3DHandler& stage = profile().Stage();
-  sound(AudioSourceType::SfxUi_EnhanceButton);
+  playSound(AudioSourceType::SfxUi_EnhanceButton);
   co_await flyFoodToMouth("EnhanceEvo", 0.42);
-  sound(AudioSourceType::SfxUi_EnhanceLightning);
+  playSound(AudioSourceType::SfxUi_EnhanceLightning);
   co_await unscaledSeconds(0.12);
   stage.PlayCheerAnimation();
   stage.PlayLerpToAndEnhanceEvo();
@@ -212,9 +212,9 @@ void MonsterProfileAnimator::setUpEvoScene() {
 }
 
 Routine<> MonsterProfileAnimator::Evolve() {
-  sound(AudioSourceType::SfxUi_EnhanceButton);
+  playSound(AudioSourceType::SfxUi_EnhanceButton);
   co_await flyFoodToMouth("EnhanceEvo", 0.42);
-  sound(AudioSourceType::SfxUi_EnhanceLightning);
+  playSound(AudioSourceType::SfxUi_EnhanceLightning);
   co_await unscaledSeconds(0.12);
   co_await ExecuteEvoTimelineScene(false);
 }

@@ -64,7 +64,7 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
 }
 
 void MonsterProfileOverview::_GetNextMonster(int direction) {
-  sound(data::AudioSourceType::SfxUi_BookTurn);
+  playSound(data::AudioSourceType::SfxUi_BookTurn);
   m_data->IsNewSummon = false;
   const int count = int(m_sortedMonsters.size());
   const auto found = std::ranges::find(m_sortedMonsters, m_data);

@@ -203,7 +203,7 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
   const Workbench bench = this->makeWorkbench();
   if (m_hammering.running() || m_asking.running() || rarity == bench.needed()) return;
   if (bench.state(rarity, false) != State::CanEnhance) {
-    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    playSound(AudioSourceType::SfxUi_ButtonGeneric);
     m_chosen = rarity;
   }
   show(false);
@@ -253,7 +253,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
   m_blockingPanel->rect->touchable = true;
   darkenBehindAnimation(0.65f, 0.25);
-  sound(AudioSourceType::SfxUi_Craft_DNA);
+  playSound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
   m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);
   if (!isLesson) co_await unscaledSeconds(ends - done);

@@ -167,16 +167,16 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
 // Plays a sound for each kind of goods that has one, and one more if the theme shows a cheering person.
 void LimitedTimeOfferMenu::playRewardSounds(const GameLogic::Reward& goods) const {
   using enum data::AudioSourceType;
-  if (m_theme && m_theme->ToggleFanImage) sound(SfxUi_FanPopup3);
-  if (goods.total(data::ResourceType::Diamond) > 0) sound(SfxUi_RewardPC01);
-  if (!goods.Monsters.empty()) sound(SfxUi_RewardMonsterDNA);
-  if (goods.potions(data::PotionType::Frenzy) > 0) sound(SfxUi_RewardFrenzy);
-  if (goods.total(data::ResourceType::PrestigeCurrency) > 0) sound(SfxUi_SkillTreeSkillUpgraded);
+  if (m_theme && m_theme->ToggleFanImage) playSound(SfxUi_FanPopup3);
+  if (goods.total(data::ResourceType::Diamond) > 0) playSound(SfxUi_RewardPC01);
+  if (!goods.Monsters.empty()) playSound(SfxUi_RewardMonsterDNA);
+  if (goods.potions(data::PotionType::Frenzy) > 0) playSound(SfxUi_RewardFrenzy);
+  if (goods.total(data::ResourceType::PrestigeCurrency) > 0) playSound(SfxUi_SkillTreeSkillUpgraded);
 }
 
 Routine<> LimitedTimeOfferMenu::onShow() {
   if (!m_shown.offer) co_return;
-  sound(data::AudioSourceType::SfxUi_Popup);
+  playSound(data::AudioSourceType::SfxUi_Popup);
   m_music = playScreenMusic(data::AudioSourceType::Music_Supplies_Loop);
   playRewardSounds(goodsOfOffer(*m_shown.offer));
   GameLogic::shopEvents().LimitedTimeOfferShow(m_shown.offer.get(), m_shown.offer->VisualTheme);

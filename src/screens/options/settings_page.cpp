@@ -110,7 +110,7 @@ void SettingsPage::SetMusicVolume(float value) { sounds().setMusicVolume(value);
 void SettingsPage::SetSFXVolume(float value) {
   sounds().setSoundEffectsVolume(value);
   const int tenth = int(value * 10);
-  if (std::exchange(m_heardTenth, tenth) != tenth) sound(data::AudioSourceType::SfxUi_ButtonGeneric);
+  if (std::exchange(m_heardTenth, tenth) != tenth) playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }
 
 void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications().setAllowed(on); }

@@ -97,7 +97,9 @@ void PetMenuContent::deselectIfDraggedFar(Vector2 moved) {
   if (!m_selected.empty() && std::abs(m_dragged) >= enough) select("");
 }
 
-void PetMenuContent::playLevelUpSound(const std::string&) { sound(data::AudioSourceType::SfxUi_PetLevelup); }
+void PetMenuContent::playLevelUpSound(const std::string&) {
+  playSound(data::AudioSourceType::SfxUi_PetLevelup);
+}
 
 void PetMenuContent::onPetEquipButtonClicked() {
   GameLogic::CmdSelectPet(m_selected == activePetId() ? "" : m_selected);

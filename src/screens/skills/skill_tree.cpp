@@ -102,7 +102,7 @@ void SlidingSkillTreePanel::InspectSkillTree(size_t chosen, bool inspectsSkill) 
   if (!inspectsSkill) return;
   deselectNode();
   m_visualInformationDisplay->InitialiseSkill(*m_shown.data, chosen);
-  sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
+  playSound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
 void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
@@ -113,7 +113,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   const auto& tree = m_skillTreeContainers[node->skill()]->Tree();
   const auto previous = node->number() > 0 ? tree[node->number() - 1] : Ref<SkillVisualTreeDataNode>();
   m_visualInformationDisplay->InitialiseNode(m_shown.data, node, previous);
-  sound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
+  playSound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
 // Updates the screen when the player has learned a level of a node. That node stays selected.

@@ -85,7 +85,7 @@ void ConsumableItemCell::_OnUseConsumable() {
   // If the potion has become unusable since the button was last updated, only update the button.
   if (stateOfPotion() != ButtonState::Normal) return Initialise(m_type);
   OnUseConsumable(m_type);
-  sound(data::AudioSourceType::SfxBerserk_Activation);
-  sound(data::AudioSourceType::SfxBerserk_String_Cres);
+  playSound(data::AudioSourceType::SfxBerserk_Activation);
+  playSound(data::AudioSourceType::SfxBerserk_String_Cres);
 }
 }  // namespace PlayerView

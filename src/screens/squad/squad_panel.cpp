@@ -159,7 +159,7 @@ Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
     const auto drinks = BerserkCandy->object().findHere<Animator>();
     drinks->play("Drink");
     co_await next(drinks->left, [](const StateChange& left) { return left.state == "Drink"; });
-    sound(data::AudioSourceType::SfxBerserk_Activation_Frame_Out);
+    playSound(data::AudioSourceType::SfxBerserk_Activation_Frame_Out);
   }
   _Close();
   const auto run = GameLogic::activeRun();

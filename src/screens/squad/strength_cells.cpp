@@ -99,7 +99,7 @@ void SquadStatCell::OnBuy() {
   // While the button is held, only the first purchase shows sparks: more would cover the price.
   if (CellButton->ClickCounter == 0)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
-  sound(data::AudioSourceType::SfxUi_Upgrade1);
+  playSound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();
 }
 

@@ -79,10 +79,10 @@ void PotionCell::onClick() {
   if (m_type == PotionType::Revive || potions(m_type) < 1) {
     buy();
   } else if (m_type == PotionType::Frenzy) {
-    sound(AudioSourceType::SfxUi_UsePotion);
+    playSound(AudioSourceType::SfxUi_UsePotion);
     GameLogic::Binder::BerserkSystem->StartBerserk();  // StartBerserk() also removes the potion
   } else {
-    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    playSound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(m_type, -1);
     GameLogic::CmdStartBossTrain(App::ConfigMeta::BOSS_POTION_NUM_BOSSES);
   }

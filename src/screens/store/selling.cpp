@@ -47,12 +47,12 @@ Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offe
   const GameLogic::Price price = offer.price;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {
-    sound(AudioSourceType::SfxUi_NotEnoughCrystals);
+    playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
     if (store) store->playVendorGesture("Sad");
     openAbove(menus::TooDear{price});
     co_return false;
   }
-  sound(AudioSourceType::SfxUi_CollectButton);
+  playSound(AudioSourceType::SfxUi_CollectButton);
   const auto bought = co_await GameLogic::execute(buy());
   if (bought.Data().empty()) co_return false;
   co_await showAboveUntilClosed(menus::Rewards{.rewards = bought.Data(),

@@ -118,7 +118,7 @@ void GachaCeremonyMenu::startScene() {
   Animator& square = *m_stage->findHere<Animator>();
   square.set("GachaRarity", m_shown.rewards.size() == 1 ? rarityOf(monster(0)) : MULTI);
   square.play("IntroAndRare");
-  sound(AudioSourceType::SfxUi_GachaStartOneShot);
+  playSound(AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
 // ---- Showing the results one by one
@@ -126,7 +126,7 @@ void GachaCeremonyMenu::startScene() {
 // Starts the animation that shows the card of the current result.
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
-  if (isMaterial(m_currentRewardIdx)) sound(AudioSourceType::SfxUi_RewardMonsterDNA);
+  if (isMaterial(m_currentRewardIdx)) playSound(AudioSourceType::SfxUi_RewardMonsterDNA);
   refreshBonusBanner();
 }
 
@@ -192,7 +192,7 @@ void GachaCeremonyMenu::_Tap() {
   if (now.ends_with("Waits") && clock().unscaledTime < m_stays) return;
   if (now == "MaterialWaits") {
     m_uiAnimator->setTrigger("FinishMaterial");
-    sound(AudioSourceType::SfxUi_DnaTokenWipe);
+    playSound(AudioSourceType::SfxUi_DnaTokenWipe);
   } else if (now == "MonsterWaits") {
     m_entrance.stop();
     m_uiAnimator->setTrigger("FinishMonster");

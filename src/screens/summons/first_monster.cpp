@@ -39,7 +39,7 @@ void GachaCeremonyIntro::onPreShow() {
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
   holdWhileShown(holdEveningLight());
-  sound(data::AudioSourceType::SfxUi_GachaStartOneShot);
+  playSound(data::AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
 Routine<> GachaCeremonyIntro::AnimateMonster() {

@@ -185,11 +185,11 @@ void GachaStoreContent::buySummons(bool multiGacha, bool isFree) {
   // price.
   if (isFree && !GameLogic::CanClaimGacha(player())) return _OnPurchaseGatcha(multiGacha);
   if (GameLogic::CanGacha(player(), multiGacha, isFree)) {
-    sound(AudioSourceType::SfxUi_ButtonGeneric);
+    playSound(AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::execute(GameLogic::CmdBuyGacha(multiGacha, isFree));
-    return sound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
+    return playSound(multiGacha ? AudioSourceType::SfxUi_GachaMultiple : AudioSourceType::SfxUi_GachaSingle);
   }
-  sound(AudioSourceType::SfxUi_NotEnoughCrystals);
+  playSound(AudioSourceType::SfxUi_NotEnoughCrystals);
   openAbove(menus::TooDear{GameLogic::GetGachaCost(multiGacha)});
 }
 

@@ -25,7 +25,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   Confetti->setActive(false);
   show(rank, experience);
   object().findHere<Animator>()->play("RenownXPGain");
-  sound(AudioSourceType::SfxUi_RewardRenownIncreased);
+  playSound(AudioSourceType::SfxUi_RewardRenownIncreased);
   const double enters = clock().unscaledTime + entrance;
   co_await until([this, enters] { return m_skips || clock().unscaledTime >= enters; });
 
@@ -39,7 +39,7 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
     share = m_skips ? 1 : std::min(1.0, (clock().unscaledTime - begin) / seconds);
     show(rank, experience + gained * share);
   }
-  sound(AudioSourceType::SfxUiRenown_Counter_End);
+  playSound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
 // Shows `rank`, or a higher rank if `experience` is enough for it. `experience` counts from the start of
@@ -57,7 +57,7 @@ void RenownGainController::show(int rank, double experience) {
   m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
   throwConfetti();
   object().findHere<Animator>()->play("RenownLevelUp");
-  sound(AudioSourceType::SfxUi_RewardRenownLevelUp);
+  playSound(AudioSourceType::SfxUi_RewardRenownLevelUp);
 }
 
 // Shows falling confetti. It fades away, because otherwise it would cover the next prizes.

@@ -153,7 +153,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   Animator& moves = *Chest->findHere<Animator>();
   if (page.isFirst) {
     moves.play("Fall");
-    sound(AudioSourceType::SfxUi_Rewards_Fly_In);
+    playSound(AudioSourceType::SfxUi_Rewards_Fly_In);
     co_await untilTapOr([&moves] {
       const Animator::State now = moves.state();
       return now.name == "Open" && now.progress >= 1;
@@ -161,8 +161,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
   }
   moves.play(page.prize.art->Entrance);
   Fountain->play("Throws");
-  sound(page.prize.fanfare);
-  sound(page.prize.sound);
+  playSound(page.prize.fanfare);
+  playSound(page.prize.sound);
   DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
   Hint->object().setActive(m_isLastPage);
@@ -175,7 +175,7 @@ Routine<> RewardCeremony::showPrize(Page page) {
   }
   co_await untilRead(readingTime(above));
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
-  sound(AudioSourceType::SfxUi_Rewards_Fly_Out);
+  playSound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);
   co_await shrinkAndHide(Chest);

@@ -68,7 +68,7 @@ void RewardWheelCeremonyMenu::update() {
       m_way += xFromMiddle(m_chosen);
       *m_shown.stoppedAt = int(m_chosen % std::max<size_t>(1, m_shown.rewards.size()));
       m_closes = clock().unscaledTime + 1.2;
-      sound(data::AudioSourceType::SfxUi_RewardSlam);
+      playSound(data::AudioSourceType::SfxUi_RewardSlam);
     }
     return placeCells();
   }

@@ -117,7 +117,7 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isSwitchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
-    sound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
+    playSound(AudioSourceType::SfxUi_BossBrawlButtonIntro);
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
     ChallengeButtonRoot->setActive(true);
     object().findHere<Animator>()->play("BossBrawl");
@@ -211,7 +211,7 @@ void FloorProgressionRibbon::showAutoSummonSetting() {
 }
 
 void FloorProgressionRibbon::_BossBrawl() {
-  sound(AudioSourceType::SfxUi_BossBrawlButtonPress);
+  playSound(AudioSourceType::SfxUi_BossBrawlButtonPress);
   if (!GameLogic::canCallBoss()) return;
   GameLogic::execute(GameLogic::CmdStartBossFight(GameLogic::BossSummonMethod::Player));
 }

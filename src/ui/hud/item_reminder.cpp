@@ -106,12 +106,12 @@ void ItemPromptController::hide() {
 void ItemPromptController::press() {
   const Reminder what = std::exchange(m_shown, Reminder::NONE);
   if (what == Reminder::REMIND_FRENZY && GameLogic::Binder::BerserkSystem) {
-    sound(data::AudioSourceType::SfxUi_UsePotion);
+    playSound(data::AudioSourceType::SfxUi_UsePotion);
     GameLogic::Binder::BerserkSystem->StartBerserk();
   }
   if (what == Reminder::REMIND_BOSSTICKET && !player().progress.BossTrain.Active &&
       player().wallet.getPotionAmount(PotionType::Boss) > 0) {
-    sound(data::AudioSourceType::SfxUi_ButtonGeneric);
+    playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
     GameLogic::CmdGainPotions(PotionType::Boss, -1);
     GameLogic::CmdStartBossTrain(BOSS_POTION_NUM_BOSSES);
   }

@@ -99,12 +99,13 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
   m_wasLocked |= to == Locked;
   if (to != Ready && to != Multiuse) m_isPressed = false;
   if (to == Ready && std::exchange(m_wasLocked, false)) {
-    sound(AudioSourceType::SfxUi_SkillButton_FirstTimeReveal);
+    playSound(AudioSourceType::SfxUi_SkillButton_FirstTimeReveal);
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
   m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFresh);
-  if (to == Ready && std::exchange(m_readySoundDue, false)) sound(AudioSourceType::SfxUi_SkillButton_Ready);
+  if (to == Ready && std::exchange(m_readySoundDue, false))
+    playSound(AudioSourceType::SfxUi_SkillButton_Ready);
   updateMultiuseSound(to == Multiuse);
   animator()->play(to == Ready      ? "ButtonReady"
                    : to == Multiuse ? "ButtonMultiuse"
@@ -141,13 +142,13 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   Button::pressed(touch);
   if (m_look.state == Ready || m_look.state == Multiuse) {
     m_isPressed = true;
-    sound(AudioSourceType::SfxUi_SkillButton_Press);
+    playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (m_look.state == Cooldown) {
-    sound(AudioSourceType::SfxUi_SkillButton_Negative);
+    playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
-    sound(AudioSourceType::SfxUi_SkillButton_Negative);
+    playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     shake();
   }
   return true;
@@ -161,7 +162,7 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
 bool MonsterSkillHUDButton::handleClick() {
   m_isPressed = false;
   if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
-  sound(AudioSourceType::SfxUi_SkillButton_Release);
+  playSound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;
   playFXButton(m_skillIndex == 2 ? FXType::Ultimate : FXType::Standard, object(),

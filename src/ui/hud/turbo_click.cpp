@@ -19,14 +19,14 @@ void stopHum() {
 void TurboClick::begin() {
   ClickCounter = 0;
   m_nextTurboClickTime = clock().unscaledTime + INITIAL_DELAY;
-  sound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
+  playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
   TurboClickActivated(true);
 }
 
 void TurboClick::pause() {
   if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
   stopHum();
-  if (ClickCounter > 1) sound(data::AudioSourceType::SfxUi_UpgradeRelease);
+  if (ClickCounter > 1) playSound(data::AudioSourceType::SfxUi_UpgradeRelease);
   TurboClickActivated(false);
 }
 

@@ -32,7 +32,7 @@ void SpeechBubbleMenu::triggerAnimation(std::string_view trigger) {
 
 Routine<> SpeechBubbleMenu::preShowRoutine(MenuEntry entry) {
   InitialiseContent(entry.as<InputParams>(), false);
-  sound(AudioSourceType::SfxUi_PopupTutorial, {.DelayMin = 0.2f, .DelayMax = 0.2f});
+  playSound(AudioSourceType::SfxUi_PopupTutorial, {.DelayMin = 0.2f, .DelayMax = 0.2f});
   co_return;
 }
 
@@ -136,12 +136,12 @@ void SpeechBubbleMenu::PlayCharacterSFX() {
   static constexpr std::array fan{SfxUi_FanPopup1, SfxUi_FanPopup2, SfxUi_FanPopup3};
   static constexpr std::array general{SfxUi_ColonelPopup1, SfxUi_ColonelPopup2, SfxUi_ColonelPopup3};
   const auto who = m_inputParams.CharacterType;
-  if (who == DialogCharacterType::Anchor) return sound(SfxUi_NewsReporterPopup);
+  if (who == DialogCharacterType::Anchor) return playSound(SfxUi_NewsReporterPopup);
   if (who == DialogCharacterType::None) return;
   const auto& barks = who == DialogCharacterType::Fan ? fan : general;
   int& previous = m_previousBark.try_emplace(who, -1).first->second;
   previous = GetRandomSoundIndex(m_random, previous, int(barks.size()) - 1);
-  sound(barks[size_t(previous)]);
+  playSound(barks[size_t(previous)]);
 }
 
 bool isSpeechBubbleOpen() {

@@ -149,7 +149,7 @@ Routine<> Menu::showRoutine() {
     else if (entrance == MenuEntrance::Popup)
       m_slow = GameLogic::Binder::TimeSystem->gameplaySlowdown();
   }
-  if (entrance == MenuEntrance::Popup) sound(data::AudioSourceType::SfxUi_Popup);
+  if (entrance == MenuEntrance::Popup) playSound(data::AudioSourceType::SfxUi_Popup);
   const RoutineHandle shows = content ? content->start(content->onShow()) : RoutineHandle();
   co_await animateOpeningOrClosing(true);
   if (shows.running()) co_await shows;

@@ -75,7 +75,7 @@ Routine<> AnnouncementBanner::openRoutine(Lines lines) {
 }
 
 Routine<> AnnouncementBanner::stampLine(Ref<SceneObject> line, float shake, double pace) {
-  sound(data::AudioSourceType::SfxUi_UISlam);
+  playSound(data::AudioSourceType::SfxUi_UISlam);
   line->rect->alpha = 1;
   line->setLocalScale({5, 5, 1});
   co_await Sequence().then(scaleTo(*line, 1, 0.1 * pace, Easing::Function::IN_QUART)).start(object());

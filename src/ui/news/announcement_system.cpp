@@ -259,7 +259,7 @@ bool AnnouncementSystem::showRankUpBanner() {
   if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
       GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
     return false;
-  sound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
+  playSound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show(
       {.text1 = data::L("CEREMONY_TITLE_LEVEL_UP"), .text2 = rankUpTip(), .number = player().progress.Rank});
   return true;

@@ -85,7 +85,7 @@ void StageScreen::announceDistrict(int floor) {
           : data::LI("DISTRICT_CATEGORIES_BONUS",
                      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
       family);
-  sound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
+  playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
 }
 
 void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {

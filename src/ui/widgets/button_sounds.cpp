@@ -15,9 +15,9 @@ void ButtonClickSfx::enabled() {
 void ButtonClickSfx::onClick() {
   using enum data::AudioSourceType;
   switch (m_sfxType) {
-    case SfxType::Default: return sound(SfxUi_ButtonGeneric);
-    case SfxType::Tab: return sound(SfxUi_ButtonTab);
-    case SfxType::Collect: return sound(SfxUi_CollectButton);
+    case SfxType::Default: return playSound(SfxUi_ButtonGeneric);
+    case SfxType::Tab: return playSound(SfxUi_ButtonTab);
+    case SfxType::Collect: return playSound(SfxUi_CollectButton);
   }
 }
 
@@ -25,5 +25,5 @@ void ButtonSfx::enabled() {
   if (const auto button = object().findHere<SuperButton>()) on(button->onClick, &ButtonSfx::onClick);
 }
 
-void ButtonSfx::onClick() { sound(m_audioSourceType); }
+void ButtonSfx::onClick() { playSound(m_audioSourceType); }
 }  // namespace PlayerView

@@ -43,7 +43,7 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   data::replaceAll(line, "$Count$", std::to_string(count));
   Line->text = line;
   ResourceAmount->text = data::GetSoftCurrencyString(coins);
-  if (count >= first) sound(data::AudioSourceType::SfxUi_NotificationGreat);
+  if (count >= first) playSound(data::AudioSourceType::SfxUi_NotificationGreat);
   showBanner(bannerScale(count));
 }
 
@@ -52,7 +52,7 @@ void FloaterText::showTournamentBossKill(double pointsGained) {
   Caption->text = L("BH_FLOATER_TITLE");
   Line->text = L("BH_FLOATER_DESCRIPTION");
   ResourceAmount->text = data::FormatIcon("bosspoints_icon") + data::FormatCurrency(pointsGained);
-  sound(data::AudioSourceType::SfxUi_NotificationGreat);
+  playSound(data::AudioSourceType::SfxUi_NotificationGreat);
   showBanner(1);
 }
 

@@ -48,7 +48,7 @@ void EVOTier::enabled() { on(animator()->entered, &EVOTier::OnAnimatorStateEnter
 
 // Plays a sound when an animation of the star begins, except for the state PipDefault.
 void EVOTier::OnAnimatorStateEntered(const StateChange& entered) {
-  if (entered.state != "PipDefault") sound(data::AudioGroupType::SfxGrpUi_Pips);
+  if (entered.state != "PipDefault") playSound(data::AudioGroupType::SfxGrpUi_Pips);
 }
 
 void EVOTier::FillPips(int filled, int affordable) {

@@ -282,10 +282,10 @@ void AudioSystem::returnFinishedSources() {
   });
 }
 
-void sound(AudioSourceType type, const PlaybackParameters& how) {
+void playSound(AudioSourceType type, const PlaybackParameters& how) {
   if (Binder::AudioSystem) Binder::AudioSystem->playSfx(type, how);
 }
-void sound(data::AudioGroupType group, const PlaybackParameters& how) {
+void playSound(data::AudioGroupType group, const PlaybackParameters& how) {
   if (Binder::AudioSystem) Binder::AudioSystem->playSfxGrp(group, how);
 }
 }  // namespace PlayerView

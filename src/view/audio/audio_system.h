@@ -155,7 +155,7 @@ class AudioSystem : public Component {
   AudioMixerSnapshotType m_activeSnapshot{}, m_snapshotPriorToPause{};
 };
 
-// Plays a sound if there is an AudioSystem: sound(data::AudioSourceType::SfxUi_ButtonGeneric)
-void sound(data::AudioSourceType, const PlaybackParameters& = {});
-void sound(data::AudioGroupType, const PlaybackParameters& = {});
+// Plays a sound if there is an AudioSystem: playSound(data::AudioSourceType::SfxUi_ButtonGeneric)
+void playSound(data::AudioSourceType, const PlaybackParameters& = {});
+void playSound(data::AudioGroupType, const PlaybackParameters& = {});
 }  // namespace PlayerView

@@ -10,7 +10,7 @@ namespace PlayerView {
 void CollectionSounds::enabled() {
   using enum data::AudioSourceType;
   const auto hear = [this](auto& event, data::AudioSourceType heard) {
-    m_heard.push_back(event.connect([heard](const auto&...) { sound(heard); }));
+    m_heard.push_back(event.connect([heard](const auto&...) { playSound(heard); }));
   };
   hear(GameLogic::collectionEvents().MonsterLevelUp, SfxUi_MonsterLevelUp);
   hear(GameLogic::collectionEvents().MonsterSkillUpgrade, SfxUi_SkillTreeSkillUpgraded);

@@ -84,35 +84,37 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
   playAggro(*attack.source);
   const auto prefab = attack.source->Prefab();
   if (attack.source->IsPrimaryPlayerCharacter())
-    return sound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
+    return playSound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
   if (attack.source->IsPet || !attack.source->IsBoss) return;
-  if (isMonster(prefab)) sound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
+  if (isMonster(prefab)) playSound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
   if (isHeavy(prefab))
-    sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
+    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
-  if (isMonster(prefab) && attack.critted) return sound(monsterSound(prefab, "HitCrit"), at(*attack.source));
-  if (attack.source->IsPlayerCharacter) return sound(monsterSound(prefab, "Hit"), at(*attack.source));
+  if (isMonster(prefab) && attack.critted)
+    return playSound(monsterSound(prefab, "HitCrit"), at(*attack.source));
+  if (attack.source->IsPlayerCharacter) return playSound(monsterSound(prefab, "Hit"), at(*attack.source));
   if (attack.source->IsBoss && isHeavy(prefab))
-    sound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
+    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
 }
 
 void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
   if (!attack.source) return;
   playAggro(*attack.source);
-  if (attack.source->IsPet) return sound(AudioSourceType::SfxGameplay_PetComet_Attack, at(*attack.source));
-  if (!attack.source->IsPlayerCharacter) sound(gunOf(attack.source->Prefab()).fire, at(*attack.source));
+  if (attack.source->IsPet)
+    return playSound(AudioSourceType::SfxGameplay_PetComet_Attack, at(*attack.source));
+  if (!attack.source->IsPlayerCharacter) playSound(gunOf(attack.source->Prefab()).fire, at(*attack.source));
 }
 
 void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Collider>) {
   if (!shot || !shot->OwningCharacter) return;
   const CharacterInstance& owner = *shot->OwningCharacter;
   const PlaybackParameters there{.FixedWorldPt = shot->object().position()};
-  if (owner.IsPlayerCharacter) return sound(monsterSound(owner.Prefab(), "Hit"), there);
-  sound(gunOf(owner.Prefab()).hit, there);
+  if (owner.IsPlayerCharacter) return playSound(monsterSound(owner.Prefab(), "Hit"), there);
+  playSound(gunOf(owner.Prefab()).hit, there);
 }
 
 // Lets the monster cry out when it takes a strong hit, but at most every few seconds.
@@ -124,31 +126,31 @@ void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (now < m_hurtsAgain || blow.amount < hurts * blow.target->MaxLife()) return;
   m_hurtsAgain = now + pause;
   const bool isHard = blow.critted || blow.amount > 3 * hurts * blow.target->MaxLife();
-  sound(monsterSound(blow.target->Prefab(), isHard ? "Pain01" : "Pain02"), at(*blow.target, low, high));
+  playSound(monsterSound(blow.target->Prefab(), isHard ? "Pain01" : "Pain02"), at(*blow.target, low, high));
 }
 
 void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (!kill.target) return;
   const CharacterPrefab who = kill.target->Prefab();
   if (kill.target->IsPlayerCharacter) {
-    if (kill.target->IsPrimaryPlayerCharacter()) sound(monsterSound(who, "Death"), at(*kill.target));
+    if (kill.target->IsPrimaryPlayerCharacter()) playSound(monsterSound(who, "Death"), at(*kill.target));
     return;
   }
   if (!kill.killer) return;
-  if (isSoldier(who)) return sound(AudioGroupType::SfxGameplay_Soldier_Death, at(*kill.target));
-  if (isMonster(who)) return sound(monsterSound(who, "Death"), at(*kill.target, low, high));
+  if (isSoldier(who)) return playSound(AudioGroupType::SfxGameplay_Soldier_Death, at(*kill.target));
+  if (isMonster(who)) return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
   if (!isMachine(who)) return;
   PlaybackParameters how = at(*kill.target);
   if (kill.target->IsBoss) {
-    sound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
+    playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
     how.PitchMin = how.PitchMax = 0.6f;
     how.VolumeMultiplier = 1.33f;
   }
-  sound(AudioGroupType::SfxGameplay_CombatJeep_Death, how);
+  playSound(AudioGroupType::SfxGameplay_CombatJeep_Death, how);
 }
 
 void FightSounds::onRevived(GameLogic::Fighter character) {
-  if (character && character->IsPrimaryPlayerCharacter()) sound(AudioSourceType::SfxUi_Revive);
+  if (character && character->IsPrimaryPlayerCharacter()) playSound(AudioSourceType::SfxUi_Revive);
 }
 
 void FightSounds::onTargetUpdated(GameLogic::Fighter character, GameLogic::Fighter) {
@@ -157,25 +159,25 @@ void FightSounds::onTargetUpdated(GameLogic::Fighter character, GameLogic::Fight
 
 void FightSounds::onPreBlink(GameLogic::Fighter character) {
   if (character && character->IsPrimaryPlayerCharacter())
-    sound(AudioGroupType::SfxGrpGameplay_FrenzyTeleport, at(*character));
+    playSound(AudioGroupType::SfxGrpGameplay_FrenzyTeleport, at(*character));
 }
 
 void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
   if (!use.character) return;
   const CharacterPrefab who = use.character->Prefab();
   if (isBossMech(who) && !use.character->IsPlayerCharacter)
-    return sound(AudioGroupType::SfxGameplay_MechBoss_01_SkillCast, at(*use.character));
+    return playSound(AudioGroupType::SfxGameplay_MechBoss_01_SkillCast, at(*use.character));
   if (!use.character->IsPrimaryPlayerCharacter() || use.SkillID < 0 || use.SkillID > 2) return;
   if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
     start(playRabbitHops(use.character));
   } else {
-    sound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), at(*use.character));
+    playSound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), at(*use.character));
   }
 }
 
 Routine<> FightSounds::playRabbitHops(GameLogic::Fighter rabbit) {
   for (int hop = 0; hop < 4 && rabbit; ++hop) {
-    sound(monsterSound(rabbit->Prefab(), "Skill_03"), at(*rabbit));
+    playSound(monsterSound(rabbit->Prefab(), "Skill_03"), at(*rabbit));
     co_await seconds(1);
   }
 }
@@ -183,18 +185,18 @@ Routine<> FightSounds::playRabbitHops(GameLogic::Fighter rabbit) {
 void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
   const auto monster = GameLogic::activeMonster();
   if (monster && moment == AnimationEventIdentifier::MonsterFootStep)
-    sound(monsterSound(monster->Prefab(), "Step"), at(*monster, low, high));
+    playSound(monsterSound(monster->Prefab(), "Step"), at(*monster, low, high));
 }
 
 void FightSounds::onEnters(GameLogic::Fighter monster) {
-  sound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
+  playSound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
 }
 
 namespace {
 void playHouseSound(AudioGroupType smallHouseSound, int size, Vector3 at) {
   if (size > 3) return;
   // AudioGroupType lists the groups for small, medium and large houses in this order.
-  sound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1), {.FixedWorldPt = at});
+  playSound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1), {.FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {

@@ -32,7 +32,7 @@ AudioSourceType monsterSound(CharacterPrefab prefab, std::string_view what) {
 }
 
 void PlayMonsterSfxVox(const std::string& monsterId) {
-  sound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
+  playSound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
 }
 void PlayMonsterVictory(CharacterPrefab prefab) { restartSound(monsterSound(prefab, "Cheer")); }
 void PlayMonsterVictoryUi(CharacterPrefab prefab) {

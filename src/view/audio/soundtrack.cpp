@@ -118,7 +118,7 @@ Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds from the start of the fanfare until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   const Token alone = m_fanfare.hold();
-  sound(AudioSourceType::Music_JingleVictory);
+  playSound(AudioSourceType::Music_JingleVictory);
   co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
   co_await seconds(fanfareEnds - monsterCheersAt);

@@ -66,7 +66,7 @@ void StreetSounds::playDueOccasionalSound(const data::SoundPlace& place) {
   if (place.sometimes.empty() || now < m_nextCall) return;
   if (m_nextCall > 0) {
     const std::string& call = place.sometimes[m_call++ % place.sometimes.size()];
-    sound(data::soundNamed("SfxGameplay_Street_" + call));
+    playSound(data::soundNamed("SfxGameplay_Street_" + call));
   }
   m_nextCall = now + m_chance.between(shortestPause, longestPause);
 }

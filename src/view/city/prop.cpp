@@ -141,7 +141,7 @@ void Prop::playBreakEffects() {
   if (Binder::EffectSystem)
     Binder::EffectSystem->playNamed(material->m_effect,
                                     {place + Vector3{0, 0.5f, 0}, {}, Vector3{1, 1, 1} * material->m_size});
-  sound(data::soundNamed(material->m_sound), {.FixedWorldPt = place});
+  playSound(data::soundNamed(material->m_sound), {.FixedWorldPt = place});
 }
 
 void Prop::trample(Vector3 foot, Vector3 way) {
