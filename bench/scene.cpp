@@ -10,8 +10,8 @@ struct Busy : Component {
   Routine<> everyFrame() {
     for (;;) co_await nextFrame();
   }
-  Routine<> sleeps(double s) {
-    for (;;) co_await seconds(s);
+  Routine<> sleepRepeatedly(double time) {
+    for (;;) co_await seconds(time);
   }
   Routine<> asks() {
     co_await until([this] { return count < 0; });
@@ -34,7 +34,7 @@ BENCH(Frame) {
   for (int i = 0; i < 10'000; ++i) all.push_back(&world.make());
   world.frame();
   measure("10,000 live components", 80us, [&] { world.frame(); });
-  for (int i = 0; i < 1000; ++i) all[i]->start(all[i]->sleeps(0.1 + i % 50));
+  for (int i = 0; i < 1000; ++i) all[i]->start(all[i]->sleepRepeatedly(0.1 + i % 50));
   measure("and 1,000 routines that wait for their time", 150us, [&] { world.frame(); });
   for (int i = 0; i < 1000; ++i) {
     all[i]->stopRoutines();
@@ -73,7 +73,7 @@ BENCH(Routine) {
   measure(
       "one resume", 100ns, [&] { world.frame(); }, 1000);
   busy.stopRoutines();
-  for (int i = 0; i < 1000; ++i) busy.start(busy.sleeps(1e6));
+  for (int i = 0; i < 1000; ++i) busy.start(busy.sleepRepeatedly(1e6));
   measure(
       "one that sleeps", 60ns, [&] { world.frame(); }, 1000);
   busy.stopRoutines();

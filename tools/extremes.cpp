@@ -137,7 +137,7 @@ class Trial {
   }
 
   bool hasPassed() const { return !m_isSlow && !m_isNoticed; }
-  void tell() const {
+  void printResults() const {
     std::set<std::string_view> unasked;
     for (auto& endpoint : online::allEndpoints()) {
       if (!m_costs.contains(std::string(endpoint.path))) unasked.insert(endpoint.path);
@@ -289,7 +289,7 @@ int main(int count, char** words) try {
   Trial trial(seed);
   trial.inTheStory();
   trial.inAHunt();
-  trial.tell();
+  trial.printResults();
   return trial.hasPassed() ? 0 : 1;
 } catch (const std::exception& e) {
   std::fprintf(stderr, "%s\n", e.what());

@@ -401,7 +401,7 @@ void measure(int players, Home& home, online::Connection connection, int account
 }
 
 // Measures how much the database grows for a player in a month with an hour of play each day.
-void measureMonth() {
+void measureDatabaseGrowth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
   const auto connection = online::newServerKeys("http://127.0.0.1:8610");
@@ -731,7 +731,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 
 // Measures a server whose database has grown for a year. In the middle of the measurement, a new day and a
 // new hunt begin.
-void measureYear(int minutes, int players) {
+void measureYearOldServer(int minutes, int players) {
   const Home home;
   auto connection = online::newServerKeys("http://127.0.0.1");
   const double now = utc(), turn = firstHunt + aWeek * huntIdAt(now), ahead = turn - 30 * minutes - now;
@@ -789,7 +789,7 @@ int main(int count, char** said) try {
   if (words.take("year")) {
     const int minutes = words.number(60), players = words.number(125);
     words.end();
-    measureYear(minutes, players);
+    measureYearOldServer(minutes, players);
     return 0;
   }
   const int onlyPlayers = words.number(0), onlyAccounts = words.number(0);
@@ -807,7 +807,7 @@ int main(int count, char** said) try {
       if (at <= known) measure(at, home, connection, known);
     }
   }
-  if (count == 1) measureMonth();
+  if (count == 1) measureDatabaseGrowth();
 } catch (const std::exception& e) {
   std::fprintf(stderr, "%s\n", e.what());
   return 1;

@@ -30,7 +30,7 @@ class AiBehaviourSystem : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
   void onCharacterSpawned(Fighter);
-  void ResetTargets(Fighter cause);
+  void ResetTargets(Fighter);  // removes the targets of all defenders; the argument has no effect
 
   std::vector<Mind> m_behaviours;  // at most one for each character
 };

@@ -117,7 +117,7 @@ class RefusalLog {
     trace("Served", {{"path", path}, {"account", account}, {"outcome", outcome}});
     if (outcome == "ok" || outcome == "again") return;
     const auto minute = std::chrono::steady_clock::now() - std::chrono::minutes(1);
-    if (m_since < minute) begin();
+    if (m_since < minute) beginMinute();
     if (++m_count > maxPerMinute) return;
     std::string line = "refused " + std::string(path) +
                        (account ? " of player " + std::to_string(account) : "") + ": " + std::string(outcome);
@@ -130,7 +130,7 @@ class RefusalLog {
   // Without this limit, anybody could fill the disk: each refused request would be logged.
   static constexpr int maxPerMinute = 20;
 
-  void begin() {
+  void beginMinute() {
     if (m_count > maxPerMinute)
       logInfo("refused " + std::to_string(m_count - maxPerMinute) + " more requests in the same minute");
     m_count = 0;

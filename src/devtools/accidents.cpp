@@ -47,7 +47,7 @@ BotAccidentCounter::BotAccidentCounter() {
       }));
 }
 
-void BotAccidentCounter::nextTapIsPlanned(Vector2 place) {
+void BotAccidentCounter::announcePlannedTap(Vector2 place) {
   m_does = Plans;
   const Ref<Selectable> control = controlAt(place);
   if (!control || !control->spends) return;

@@ -10,9 +10,9 @@ namespace DevTools {
 class BotAccidentCounter : public Referable {
  public:
   BotAccidentCounter();
-  void nextTapIsPlanned(Vector2 place);  // `place`: where the bot will tap next on purpose, in pixels
-  void nextTapIsUnplanned() { m_does = TapsOn; }
-  void nextBackKeyIsUnplanned() { m_does = PressesBack; }
+  void announcePlannedTap(Vector2 place);  // `place`: where the bot will tap next on purpose, in pixels
+  void announceUnplannedTap() { m_does = TapsOn; }
+  void announceUnplannedBackKey() { m_does = PressesBack; }
 
   int count = 0;
 

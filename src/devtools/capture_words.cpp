@@ -45,7 +45,7 @@ class Bareness {
   Token m_isTold = s_bare.hold();
 };
 
-Routine<> stayBare(double seconds) {
+Routine<> hideUiFor(double seconds) {
   const Bareness bare;
   co_await unscaledSeconds(seconds);
 }
@@ -61,7 +61,7 @@ Routine<> bare(Ref<Script>, ScriptLine line) {
   const double wanted = line.words.size() > 1 ? line.numberAt(1, "seconds") : forEver;
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   co_await menus->instantCloseAllMenus();
-  menus->start(stays, stayBare(wanted));
+  menus->start(stays, hideUiFor(wanted));
 }
 
 // The command "shot" saves a picture in the folder screenshots; "shot bare" hides menus and HUD first.

@@ -53,7 +53,7 @@ Routine<bool> afk(ScriptLine line) {
     vendor->LastRefreshTimestamp -= seconds;
   co_return co_await CmdSavePlayerDataToOnlineStorage();
 }
-void vendor(const ScriptLine&) { CmdRefreshVendorInventory(); }
+void refreshVendor(const ScriptLine&) { CmdRefreshVendorInventory(); }
 void refreshPetVendor(const ScriptLine&) { CmdRefreshPetVendorInventory(); }
 void pause(const ScriptLine&) { CmdPause(); }
 // Sets the speed of the game. A paused game stays paused.
@@ -111,7 +111,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
-     {"vendor", "", "does nothing yet: the vendor has no new goods", vendor},
+     {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
      {"petvendor", "", "gives the pets' vendor new goods", refreshPetVendor},
      {"pause", "", "pauses the game, or lets it go on", pause},
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},

@@ -102,7 +102,7 @@ void recordCameraTurn(Framing& framing, Vector3 direction) {
   }
 }
 
-void lookForSquad(Framing& framing, const Camera& camera, GameLogic::Fighter boss) {
+void countIfSquadIsHidden(Framing& framing, const Camera& camera, GameLogic::Fighter boss) {
   const auto& room = *PlayerView::Binder::RoomView;
   const auto bossView = room.getCharacterViewForCharacter(boss);
   framing.lost += std::ranges::all_of(GameLogic::player().squad.CharacterInstances, [&](auto& member) {
@@ -131,7 +131,7 @@ void measureFraming(Framing& framing) {
   framing.turns += std::exchange(framing.looksNorth, north) == -north;
   checkOtherCharacters(framing, camera, boss ? boss : monster);
   if (!boss) return;
-  lookForSquad(framing, camera, boss);
+  countIfSquadIsHidden(framing, camera, boss);
   recordCameraTurn(framing, camera.object().forward());
 }
 

@@ -46,7 +46,7 @@ bool grantMonsterParts(const ScriptLine& line) {
 }
 
 // ---- Commands for monsters
-Routine<bool> level(ScriptLine line) { return CmdBuyMonsterLevel(monsterIdIn(line)); }
+Routine<bool> buyMonsterLevel(ScriptLine line) { return CmdBuyMonsterLevel(monsterIdIn(line)); }
 Routine<bool> evolve(ScriptLine line) {
   return CmdBuyMonsterEvo(monsterIdIn(line), wholeNumberAt(line, 2, "steps"));
 }
@@ -79,7 +79,7 @@ void callWithId(const ScriptLine& line) {
     {{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
      {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", grantPotions},
      {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", grantMonsterParts},
-     {"level", "MONSTER", "buys the monster's next level", level},
+     {"level", "MONSTER", "buys the monster's next level", buyMonsterLevel},
      {"evolve", "MONSTER STEPS", "buys so many steps of the monster's evolution", evolve},
      {"craft", "MONSTER TIER", "turns parts of this tier into rarer ones", craft},
      {"break", "MONSTER TIER", "turns parts of this tier into more common ones", breakDown},

@@ -46,7 +46,7 @@ constexpr double keptForWorkshop = 100;
 constexpr int singleSummons = 4;  // after this many summons, the bot saves gems for a summon of ten
 
 double gems() { return player().wallet.getResourceAmount(ResourceType::Diamond); }
-std::string letterOfPlace(size_t place) { return {char('A' + place)}; }
+std::string letterForIndex(size_t index) { return {char('A' + index)}; }
 
 // ---- Queries about one monster
 
@@ -82,7 +82,7 @@ bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
 }
 
-const MonsterInstanceData* inspected() {
+const MonsterInstanceData* inspectedMonster() {
   return player().collection.GetOwnedMonsterById(
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
@@ -176,7 +176,7 @@ constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
 // ---- Taps on each screen
 
 std::string squadSlotPath(size_t place, const std::string& what) {
-  return "m_squadUI/" + letterOfPlace(place) + "/" + what;
+  return "m_squadUI/" + letterForIndex(place) + "/" + what;
 }
 
 std::optional<Vector2> nextTapInCollection() {
@@ -194,7 +194,7 @@ std::optional<Vector2> nextTapInCollection() {
 }
 
 std::optional<Vector2> nextTapInProfile() {
-  const auto* monster = inspected();
+  const auto* monster = inspectedMonster();
   if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
   if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
   if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
@@ -202,22 +202,22 @@ std::optional<Vector2> nextTapInProfile() {
 }
 
 std::optional<Vector2> nextTapInWorkshop() {
-  const auto* monster = inspected();
+  const auto* monster = inspectedMonster();
   const bool canPay = monster && canEvolve(*monster);
   return canPay ? findFirstVisible({"m_enhanceButton", "m_craftButton", "CloseButton"})
                 : findFirstVisible({"CloseButton"});
 }
 
 std::optional<Vector2> nextTapInSkillTree() {
-  const auto* monster = inspected();
+  const auto* monster = inspectedMonster();
   const auto node = monster ? learnable(*monster) : std::nullopt;
   if (!node) return findFirstVisible({"Back"});
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   const auto chosen = menu->object().findWithin<PlayerView::SkillVisualInformationDisplay>();
   const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});
   if (learns && chosen && chosen->m_button->interactable) return learns;
-  return findFirstVisible({"m_skillTreeContainers/" + letterOfPlace(node->skill) + "/m_nodeParents/" +
-                           letterOfPlace(node->number)});
+  return findFirstVisible({"m_skillTreeContainers/" + letterForIndex(node->skill) + "/m_nodeParents/" +
+                           letterForIndex(node->number)});
 }
 
 // Returns the position of a present or else of the button that opens or closes the screen with the presents.

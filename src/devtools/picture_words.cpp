@@ -61,7 +61,7 @@ Routine<> light(Ref<Script>, ScriptLine line) {
 
 // The command "silhouette" writes to the trace how clearly the monster and its nearest enemy differ from the
 // background. "silhouette attack.png" also saves the monster's silhouette.
-Routine<> silhouette(Ref<Script> script, ScriptLine line) {
+Routine<> traceContrast(Ref<Script> script, ScriptLine line) {
   Picture& picture = gamePictureComponent(*script);
   const auto monster = GameLogic::activeMonster();
   if (!monster) throw std::runtime_error("no monster fights yet");
@@ -83,7 +83,7 @@ Routine<> traceGroundColour(Ref<Script> script, ScriptLine) {
     if (view) figures.push_back(&view->object());
   }
   // Ground that is as yellow as the characters' helmets would draw the eye away from the fight.
-  const auto ground = Silhouette(gamePictureComponent(*script), figures).ground();
+  const auto ground = Silhouette(gamePictureComponent(*script), figures).measureGroundColours();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
 }
@@ -100,7 +100,8 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
      {"light", "[MOOD [MOOD SHARE]]",
       "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt", light},
      {"silhouette", "[FILE]",
-      "writes to the trace how clearly one sees the monster; with FILE, saves it black on white", silhouette},
+      "writes to the trace how clearly one sees the monster; with FILE, saves it black on white",
+      traceContrast},
      {"street", "", "writes to the trace how light the street is, and how much is as yellow as a helmet",
       traceGroundColour}});
 }  // namespace

@@ -99,7 +99,7 @@ Routine<> tapAgain(Ref<BotAccidentCounter> accidents, Vector2 place, Picture bef
   const bool usesBothThumbs = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};
   double stops = std::numeric_limits<double>::infinity();
-  accidents->nextTapIsUnplanned();
+  accidents->announceUnplannedTap();
   if (usesBothThumbs) co_await touch(beside, 0);
   for (int more = gameRandom().whole(0, 12); more > 0; --more) {
     const auto now = [] { return App::Binder::Touch->clock().unscaledTime; };
@@ -111,7 +111,7 @@ Routine<> tapAgain(Ref<BotAccidentCounter> accidents, Vector2 place, Picture bef
       }
     }
     if (now() > stops) co_return;
-    accidents->nextTapIsUnplanned();
+    accidents->announceUnplannedTap();
     co_await touch(usesBothThumbs && more % 2 == 0 ? beside : place, 0);
   }
 }
@@ -123,7 +123,7 @@ Routine<> pressBackAgain(Ref<BotAccidentCounter> accidents) {
   for (int more = gameRandom().whole(0, 4); more > 0; --more) {
     co_await unscaledSeconds(pause);
     if (clock.unscaledTime > stops) co_return;
-    accidents->nextBackKeyIsUnplanned();
+    accidents->announceUnplannedBackKey();
     co_await pressBack();
   }
 }
@@ -250,9 +250,9 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
       borrowed.check();
       if (const auto place = thumbs.next(now)) {
         if (thumbs.isUnplanned)
-          accidents.nextTapIsUnplanned();
+          accidents.announceUnplannedTap();
         else
-          accidents.nextTapIsPlanned(*place);
+          accidents.announcePlannedTap(*place);
         const Picture before(*place);
         if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
           co_await touchClumsily(script, *place);

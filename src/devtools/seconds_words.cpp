@@ -50,7 +50,7 @@ const char* kindOfTime() {
   const auto run = activeRun();
   if (!run || !menus || !input) return "arrivals";
   const MenuType top = menus->topmostActiveMenuType();
-  if (menus->refusesTaps()) return "screensOpen";
+  if (menus->refusesMenuChanges()) return "screensOpen";
   if (isPrize(top)) return "prizes";
   if (top == MenuType::SpeechBubble && isFighting()) return "talk";
   if (menus->IsInMenu()) return "screens";

@@ -85,7 +85,7 @@ double Silhouette::contrast() const {
 }
 
 // Measures the ground's colours in the CIELAB colour space, where equal distances look equally different.
-Silhouette::GroundColours Silhouette::ground() const {
+Silhouette::GroundColours Silhouette::measureGroundColours() const {
   constexpr double horizon = 0.45, green = -10, yellow = 25, colourful = 45;
   const auto bent = [](double light) {
     return light > 0.008856 ? std::cbrt(light) : 7.787 * light + 16 / 116.;

@@ -23,7 +23,7 @@ class Silhouette {
   // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
   double contrast() const;
   // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
-  GroundColours ground() const;
+  GroundColours measureGroundColours() const;
 
  private:
   Pixels m_picture;           // the image as the game has drawn it

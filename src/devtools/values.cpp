@@ -109,11 +109,13 @@ struct Growth {
   double least;
 };
 double lastStep() { return double(database<data::MonsterEvoDatabase>().Count()); }
-double lastLevel() { return double(database<data::MonsterLevelDatabase>().Levels() - 1); }
+double maxMonsterLevel() { return double(database<data::MonsterLevelDatabase>().Levels() - 1); }
 constexpr Growth growths[] = {
     {"Level", [](const MonsterInstanceData& monster) { return double(monster.Level); },
-     [](MonsterInstanceData& monster, double level) { monster.Level = int(std::min(level, lastLevel())); },
-     [](const MonsterInstanceData&) { return lastLevel(); }, 0},
+     [](MonsterInstanceData& monster, double level) {
+       monster.Level = int(std::min(level, maxMonsterLevel()));
+     },
+     [](const MonsterInstanceData&) { return maxMonsterLevel(); }, 0},
     {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
      [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(clampToInt(step)); },
      [](const MonsterInstanceData&) { return lastStep(); }, 1},

@@ -61,7 +61,7 @@ bool monsterStandsOnTheStreet() {
 // Detects that the fight is stuck: the monster does not move, and nobody's health changes.
 class Stillness {
  public:
-  bool isOver() {
+  bool checkForProgress() {
     const auto monster = activeMonster();
     const bool isInMenu = PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu();
     if (!monster || !isFighting() || isInMenu) return true;
@@ -79,12 +79,12 @@ class Stillness {
 };
 
 Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
-  Expectation rules[] = {
-      {"the player has less than nothing of a currency", nothingIsOwed, 0.5},
-      {"a living character has no health", hasEachLivingCharacterHealth, 5},
-      {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
-      {"the monster stands beside the street", monsterStandsOnTheStreet, 20},
-      {"nobody moves or loses health", [still = Stillness()]() mutable { return still.isOver(); }, 30}};
+  Expectation rules[] = {{"the player has less than nothing of a currency", nothingIsOwed, 0.5},
+                         {"a living character has no health", hasEachLivingCharacterHealth, 5},
+                         {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
+                         {"the monster stands beside the street", monsterStandsOnTheStreet, 20},
+                         {"nobody moves or loses health",
+                          [still = Stillness()]() mutable { return still.checkForProgress(); }, 30}};
   for (;; co_await frameEnd()) {
     const double now = script->clock().time;
     const bool isPlaying = GameLogic::Binder::GameState.Player && activeRoom();

@@ -50,10 +50,10 @@ void perform(const LockFeatureAction& step, Lesson) {
 // ---- Steps whose effect lasts until a later step or the end of the lesson
 
 namespace {
-// If `still`, no shake moves the camera while the token lives: in stopped time, a shake would not end.
-Token pauseCameraShake(bool still) {
+// No shake moves the camera while the token lives: in stopped time, a shake would not end.
+Token pauseCameraShake() {
   const auto room = View::RoomView;
-  return still && room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
+  return room ? room->RoomCamera->VirtualCameraController->PauseShake() : Token();
 }
 }  // namespace
 
@@ -75,7 +75,7 @@ void perform(const EnableWelcomeBackAction& step, Lesson lesson) {
 void perform(const PauseTimeAction& step, Lesson lesson) {
   lesson->holds.pausedTime =
       step.what ? GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::Tutorial) : Token();
-  lesson->holds.stillCamera = pauseCameraShake(step.what);
+  lesson->holds.stillCamera = step.what ? pauseCameraShake() : Token();
 }
 void perform(const SetTabOverrideAction& step, Lesson lesson) {
   View::System<MenuSystem>->TutorialTabOverride = step.what;
@@ -99,7 +99,7 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
     co_await until([menus] { return !menus->IsInMenu() && !isAnyTransitionRunning(); });
     co_await perform(WaitForCanUseSkillAction{}, lesson);
   } while (menus->IsInMenu() || isAnyTransitionRunning());
-  lesson->holds.stillCamera = pauseCameraShake(true);
+  lesson->holds.stillCamera = pauseCameraShake();
   lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
 

@@ -199,7 +199,7 @@ void handleInterrupts(bool hears) {
 }
 
 // Simulates `lives` players with random commands. Returns for how many of them a fault was found.
-int search(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
+int countFaultyLives(const fs::path& folder, int lives, uint64_t first, const Habits& usual) {
   int wrong = 0;
   std::set<pid_t> playing;
   const auto waitForOne = [&] {
@@ -259,7 +259,7 @@ int main(int count, char** words) try {
   ::prctl(PR_SET_CHILD_SUBREAPER, 1);
 
   const Habits usual = prepare(folder / "home");
-  if (!isFile) return search(folder / "home", lives, first, usual) > 0;
+  if (!isFile) return countFaultyLives(folder / "home", lives, first, usual) > 0;
   const std::string wrong = replayAndReturnFault(folder / "home", file, usual);
   std::puts(wrong.empty() ? "all is well" : wrong.c_str());
   return !wrong.empty();

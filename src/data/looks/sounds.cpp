@@ -41,9 +41,10 @@ class RecordingNames {
     for (auto& line : m_lines) {
       Recordings recordings;
       if (const auto star = matchPattern(sound.substr(0, letters), line.sounds))
-        recordings = play(line, *star, number.empty() ? std::nullopt : std::optional(std::stoi(number)));
+        recordings =
+            recordingsFor(line, *star, number.empty() ? std::nullopt : std::optional(std::stoi(number)));
       else if (matchPattern(sound, line.sounds))
-        recordings = play(line, {}, {});
+        recordings = recordingsFor(line, {}, {});
       if (!recordings.clips.empty()) return recordings;
     }
     return {};
@@ -52,7 +53,7 @@ class RecordingNames {
  private:
   // Returns the sound files for `line`: all variants of each recording or, if `number` is set, one variant.
   // `star` replaces a * in the recordings' names.
-  Recordings play(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
+  Recordings recordingsFor(const SoundNaming& line, std::string_view star, std::optional<int> number) const {
     Recordings result{.clips = {}, .pitch = line.pitch};
     for (std::string name : line.recordings) {
       if (const size_t at = name.find('*'); at != name.npos) name.replace(at, 1, lowerCase(star));

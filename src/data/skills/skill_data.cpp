@@ -12,7 +12,7 @@
 namespace data {
 void SkillChangeData::fields(const FieldWalk& see) { see("m_changeId", m_changeId); }
 
-bool SkillChangeData::other(std::string_view field, std::string_view value) {
+bool SkillChangeData::addExtraValue(std::string_view field, std::string_view value) {
   m_values.emplace_back(field, value);
   return true;
 }

@@ -16,7 +16,7 @@ struct SkillChangeData {
 
   static constexpr std::string_view words = "m_changeId";
   void fields(const FieldWalk&);
-  bool other(std::string_view field, std::string_view value);
+  bool addExtraValue(std::string_view field, std::string_view value);
 };
 
 struct SkillTriggerData {

@@ -15,7 +15,7 @@ Component* findAnsweringComponent(const SceneObject& from, std::string_view name
   return nullptr;
 }
 
-std::map<std::string_view, std::vector<std::string_view>, std::less<>>& spending() {
+std::map<std::string_view, std::vector<std::string_view>, std::less<>>& spendingCallsByComponent() {
   static std::map<std::string_view, std::vector<std::string_view>, std::less<>> calls;
   return calls;
 }
@@ -24,14 +24,14 @@ std::map<std::string_view, std::vector<std::string_view>, std::less<>>& spending
 bool registerSpendingCalls(std::string_view component, std::string_view calls) {
   for (size_t at = 0; at < calls.size();) {
     const size_t end = std::min(calls.find(',', at), calls.size());
-    spending()[component].push_back(calls.substr(at, end - at));
+    spendingCallsByComponent()[component].push_back(calls.substr(at, end - at));
     at = std::min(calls.find_first_not_of(", ", end), calls.size());
   }
   return true;
 }
 std::vector<std::string_view> spendingCalls(std::string_view component) {
-  const auto found = spending().find(component);
-  return found == spending().end() ? std::vector<std::string_view>() : found->second;
+  const auto found = spendingCallsByComponent().find(component);
+  return found == spendingCallsByComponent().end() ? std::vector<std::string_view>() : found->second;
 }
 bool isSpendingCall(const SceneObject& from, std::string_view name) {
   const Component* who = name.empty() ? nullptr : findAnsweringComponent(from, name);

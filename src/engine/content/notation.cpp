@@ -77,7 +77,7 @@ class Parser {
         fail("'" + std::string(item.value) + "': a word after name=value pairs; is '=' or a quote missing?");
       }
       afterPairs = item.kind == Node::Pair;
-      if (item.kind == Node::Word && !line) nameIt(item, Node::Line);
+      if (item.kind == Node::Word && !line) setNameAndKind(item, Node::Line);
       const bool opens = item.kind == Node::Line || item.kind == Node::Part;
       Node& owner = !opens ? *receiver : line ? *line : above;
       Node& added = owner.items.emplace_back(std::move(item));
@@ -110,12 +110,12 @@ class Parser {
       if (item.value.empty())
         fail("a value is missing after '" + std::string(word) + "' (an empty text is \"\")");
     } else if (isPart(word)) {
-      nameIt(item, Node::Part);
+      setNameAndKind(item, Node::Part);
     }
     return item;
   }
 
-  void nameIt(Node& item, Node::Kind kind) const {
+  void setNameAndKind(Node& item, Node::Kind kind) const {
     std::string_view word = std::exchange(item.value, {});
     if (hasInheritanceMark(word)) {
       item.mark = word[0];

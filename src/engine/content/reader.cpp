@@ -113,7 +113,8 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
       if (field) {
         readValue(item, item.value, *field);
         fields.wasRead(*field);
-      } else if (!fields.type.other || !fields.type.other(fields.record, item.name, item.value))
+      } else if (!fields.type.addExtraValue ||
+                 !fields.type.addExtraValue(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
     } else if (item.kind == Node::Part) {
       readComponent(item, fields);

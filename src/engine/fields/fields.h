@@ -78,7 +78,7 @@ struct Type {
   std::string_view lines;
   // Called for each name=value pair that is no field of the record. Returns false if the record refuses the
   // pair.
-  bool (*other)(void* record, std::string_view name, std::string_view value) = nullptr;
+  bool (*addExtraValue)(void* record, std::string_view name, std::string_view value) = nullptr;
   // Adds an object of the class `kind`, written `:kind` in content/, to the record. Returns the object, or
   // throws if there is no such class.
   Field (*addPart)(void* record, std::string_view kind) = nullptr;
@@ -318,9 +318,9 @@ void initRecordType(Type& t) {
   if constexpr (requires(T& r) { r.sanitise(); }) {
     t.sanitise = [](void* r) { static_cast<T*>(r)->sanitise(); };
   }
-  if constexpr (requires(T& r) { r.other("", ""); }) {
-    t.other = [](void* r, std::string_view name, std::string_view value) {
-      return static_cast<T*>(r)->other(name, value);
+  if constexpr (requires(T& r) { r.addExtraValue("", ""); }) {
+    t.addExtraValue = [](void* r, std::string_view name, std::string_view value) {
+      return static_cast<T*>(r)->addExtraValue(name, value);
     };
   }
   if constexpr (requires(T& r) { r.setSource(""); }) {

@@ -39,10 +39,10 @@ std::string quoted(std::string_view text) {
   return out + '"';
 }
 
-std::string traceText(double number) { return numberText(number); }
-std::string traceText(std::string_view text) { return quoted(text); }
-std::string traceText(int64_t number) { return std::to_string(number); }
-std::string traceText(bool yes) { return yes ? "true" : "false"; }
+std::string formatForTrace(double number) { return numberText(number); }
+std::string formatForTrace(std::string_view text) { return quoted(text); }
+std::string formatForTrace(int64_t number) { return std::to_string(number); }
+std::string formatForTrace(bool value) { return value ? "true" : "false"; }
 }  // namespace
 
 void openTrace(const std::string& file, const Clock& clock) {
@@ -63,7 +63,7 @@ void trace(std::string_view event, std::initializer_list<Traced> fields) {
   std::string line = std::string("{\"t\": ") + time + ", \"event\": " + quoted(event);
   for (auto& field : fields) {
     line += ", " + quoted(field.name) + ": ";
-    line += std::visit([](auto value) { return traceText(value); }, field.value);
+    line += std::visit([](auto value) { return formatForTrace(value); }, field.value);
   }
   const bool isWritten = std::fprintf(trace.file, "%s}\n", line.c_str()) > 0;
   // If the reader of the trace, such as `head`, has ended, the program ends, too.

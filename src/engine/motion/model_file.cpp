@@ -13,7 +13,9 @@
 namespace {
 enum ComponentType { SignedByte = 5120, Byte, SignedShort, Short, Int = 5125, Float };
 
-size_t bytesOf(int64_t component) { return component <= Byte ? 1 : component <= Short ? 2 : 4; }
+size_t bytesPerComponent(int64_t componentType) {
+  return componentType <= Byte ? 1 : componentType <= Short ? 2 : 4;
+}
 
 template <class T>
 constexpr int64_t componentTypeOf() {
@@ -128,7 +130,7 @@ class ModelFile::Reader {
         mesh.colours = column<uint16_t>(at("COLOR_0"));
         mesh.bones = column<uint8_t>(at("JOINTS_0"));
         mesh.weights = column<uint8_t>(at("WEIGHTS_0"));
-        if (bytesOf(whole(item("accessors", corners), "componentType", 0)) == 2)
+        if (bytesPerComponent(whole(item("accessors", corners), "componentType", 0)) == 2)
           mesh.corners = column<uint16_t>(corners);
         else
           mesh.manyCorners = column<uint32_t>(corners);

@@ -26,7 +26,9 @@ struct TimedLine {
   std::string place;                    // file and line, for error messages
 
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
-  bool other(std::string_view name, std::string_view value) { return values.emplace(name, value).second; }
+  bool addExtraValue(std::string_view name, std::string_view value) {
+    return values.emplace(name, value).second;
+  }
   WORDS(time)
   FIELDS(time, ease, who, trigger, camera, effect, sound, call, event, values)
 };

@@ -22,7 +22,7 @@ std::map<std::string, float, std::less<>>& namedSizes() {
   return sizes;
 }
 struct Sizes {
-  bool other(std::string_view name, std::string_view value) {
+  bool addExtraValue(std::string_view name, std::string_view value) {
     TextSize size;
     if (!size.parse(value)) return false;
     namedSizes()[std::string(name)] = size.pixels;

@@ -45,7 +45,7 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
 }
 
 // Returns the scale that a tag names, or `otherwise` if it names none.
-float scaleOf(std::string_view text, float otherwise) {
+float parseScale(std::string_view text, float otherwise) {
   float scale = 0;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), scale);
   if (read.ec != std::errc() || !std::isfinite(scale)) return otherwise;
@@ -63,7 +63,7 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
   switch (tag.kind) {
     case TextTag::Bold: style.bold = true; break;
     case TextTag::Italic: style.italic = true; break;
-    case TextTag::Scale: style.scale = scaleOf(tag.value, style.scale); break;
+    case TextTag::Scale: style.scale = parseScale(tag.value, style.scale); break;
     case TextTag::Colour:
     case TextTag::LongColour:
       if (Colour colour; colour.parse(tag.value)) style.colour = colour;

@@ -31,7 +31,7 @@ const std::array perks = {Needed<RowOf<data::PerkSkillData>>("berserk_attack_spe
                           Needed<RowOf<data::PerkSkillData>>("berserk_debuff_enemies")};
 constexpr double healPerKill = 0.025;  // share of the maximum health
 
-bool isGoalReached() {
+bool isKillGoalReached() {
   return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
 }
 
@@ -182,9 +182,9 @@ void BerserkSystem::update() {
   if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
   if (secondsUntilHuntStopsFrenzy() <= 0) return stopWithTimeLeft(m_berserkTimer);
   setPaused(gameplayHolds().rageMustWait.on());
-  if (m_paused || isFightHeld() || (isGoalReached() && gameplayHolds().bossMustWait.on())) return;
+  if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
   m_berserkTimer -= float(clock().delta);
-  m_isInBossOrTransition |= isGoalReached();
+  m_isInBossOrTransition |= isKillGoalReached();
   if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();
   m_berserkTimer = std::max(0.f, m_berserkTimer);
 }

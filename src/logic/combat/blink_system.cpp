@@ -33,12 +33,12 @@ void BlinkSystem::blinkCharacter(CharacterInstance& character, Vector3 target, d
 }
 
 void BlinkSystem::enabled() {
-  on(combatEvents().CharacterHordeSpawned, &BlinkSystem::onHordeSpawned);
+  on(combatEvents().CharacterHordeSpawned, &BlinkSystem::tryBlinkToHorde);
   on(gameplayEvents().GameplayStarted, &BlinkSystem::onStarted);
 }
 
 // With the perk BlinkTravel, the monster sometimes teleports to a new group of defenders far away.
-void BlinkSystem::onHordeSpawned(const Spawnpoint& point, bool) {
+void BlinkSystem::tryBlinkToHorde(const Spawnpoint& point, bool) {
   const auto monster = activeMonster();
   if (!monster || !isAtBlinkDistance(*monster, point.WorldPt) ||
       getPerkInstanceCount(*monster, PerkType::BlinkTravel) == 0) {

@@ -20,7 +20,7 @@ class BlinkSystem : public Component {
  private:
   void enabled() override;
   void fixedStep() override;
-  void onHordeSpawned(const Spawnpoint&, bool isBoss);
+  void tryBlinkToHorde(const Spawnpoint&, bool isBoss);
   void onStarted(Ref<ActiveDungeon>) { m_queue.clear(); }
 
   std::deque<Vector3> m_queue;

@@ -20,9 +20,9 @@ bool liesBehind(Vector3 point, Vector3 from, CardinalDirectionType direction) {
 }
 }  // namespace
 
-int Spawnpoint::GetAvailableSpawnPointByIndex(int connection) const {
+int Spawnpoint::GetAvailableSpawnPointByIndex(int connectionIndex) const {
   for (const int next : ConnectedSpawnpoints) {
-    if (next >= 0 && connection-- == 0) return next;
+    if (next >= 0 && connectionIndex-- == 0) return next;
   }
   return -1;
 }

@@ -16,9 +16,9 @@ struct Spawnpoint {
   // Indices of the spawn points that are connected with this one, at most one on each side; -1: none.
   std::array<int, 4> ConnectedSpawnpoints{-1, -1, -1, -1};
 
-  // Returns the index of a connected spawn point: the first for `connection` 0, the second for 1. -1 if there
-  // is none.
-  int GetAvailableSpawnPointByIndex(int connection) const;
+  // Returns the index of a connected spawn point: the first for `connectionIndex` 0, the second for 1. -1 if
+  // there is none.
+  int GetAvailableSpawnPointByIndex(int connectionIndex) const;
 };
 
 // Chooses where the next group of defenders waits. The path leads ahead, and turns round only at a dead end.

@@ -36,7 +36,7 @@ std::string PrestigeConfirmationPopupContent::title() const { return data::L("PR
 
 void PrestigeConfirmationPopupContent::_ExecutePrestige() {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus->refusesTaps()) return;
+  if (menus->refusesMenuChanges()) return;
   _Close();
   menus->closeMenu(data::MenuType::Story, false);
   Binder::System<TransitionSystem>->prestige();

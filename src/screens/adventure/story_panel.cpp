@@ -87,7 +87,8 @@ void SlidingStoryPanel::onRefresh() {
 }
 
 void SlidingStoryPanel::_ReturnToOnslaught() {
-  if (Binder::System<MenuSystem>->refusesTaps() || Binder::System<TransitionSystem>->InPrestigeTransition())
+  if (Binder::System<MenuSystem>->refusesMenuChanges() ||
+      Binder::System<TransitionSystem>->InPrestigeTransition())
     return;
   GameLogic::execute(GameLogic::CmdSwitchToStory());
 }

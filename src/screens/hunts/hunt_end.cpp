@@ -72,7 +72,7 @@ void BossHuntEndPopup::onPreShow() {
   showPrize(hunt);
   playSound(data::AudioSourceType::SfxUi_RewardNewMonster);
 
-  count(0, own.Score, reached, open);
+  showPartialResult(0, own.Score, reached, open);
   Laurel->setLocalScale({2.5f, 2.5f, 1});
   Prize->setLocalScale({0, 0, 1});
   m_count = Sequence()
@@ -80,13 +80,14 @@ void BossHuntEndPopup::onPreShow() {
                 .then(scaleTo(*Laurel, 1, 0.15, Easing::Function::IN_QUAD))
                 .call([] { playSound(data::AudioSourceType::SfxUi_RewardSlam); })
                 .then(progress(0.6, [this, score = own.Score, reached,
-                                     open](float share) { count(share, score, reached, open); }))
+                                     open](float share) { showPartialResult(share, score, reached, open); }))
                 .wait(0.2)
                 .then(scaleTo(*Prize, 1, 0.3, Easing::Function::OUT_BACK))
                 .start(object());
 }
 
-void BossHuntEndPopup::count(float share, int bosses, int reachedMilestones, int unlockedMilestones) {
+void BossHuntEndPopup::showPartialResult(float share, int bosses, int reachedMilestones,
+                                         int unlockedMilestones) {
   const auto part = [share](int whole) { return int(std::lround(share * float(whole))); };
   m_bossPointsText->text = data::NumberToString(part(bosses), 2, false, true);
   m_milestonesText->text = std::to_string(part(reachedMilestones)) + "/" + std::to_string(unlockedMilestones);

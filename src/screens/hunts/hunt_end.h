@@ -20,7 +20,7 @@ class BossHuntEndPopup : public Shows<menus::BossHuntEnd> {
   std::string title() const override;
 
  private:
-  void count(float share, int bosses, int reachedMilestones, int unlockedMilestones);
+  void showPartialResult(float share, int bosses, int reachedMilestones, int unlockedMilestones);
   void showPrize(const online::BossHuntEvent&);
   Tween m_count;
   COMPONENT(BossHuntEndPopup)

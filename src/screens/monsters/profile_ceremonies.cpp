@@ -267,7 +267,7 @@ void MonsterProfileAnimator::SkipEvoSequence() {
 // ---- Taps during an animation
 
 void MonsterProfileAnimator::_TapToContinue() {
-  if (Binder::System<MenuSystem>->refusesTaps()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   if (isPlayingLevelUp()) return SkipLevelUp();
   if (!m_tapToContinueGraphic->rect->touchable) return;
   if (m_tapToShowRewards) return start(m_sequence, ShowRewards());

@@ -195,7 +195,7 @@ void LimitedTimeOfferMenu::update() {
 }
 
 void LimitedTimeOfferMenu::_Buy() {
-  if (!m_shown.offer || Binder::System<MenuSystem>->refusesTaps() || m_buying.running()) return;
+  if (!m_shown.offer || Binder::System<MenuSystem>->refusesMenuChanges() || m_buying.running()) return;
   if (m_shown.offer->IsExpired()) return _Close();
   start(m_buying, buyOffer());
 }
@@ -226,7 +226,7 @@ Routine<> LimitedTimeOfferMenu::closeAndShowRewards(std::string monsterId, bool 
 
 void LimitedTimeOfferMenu::_Decline() {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus->refusesTaps() || m_buying.running()) return;
+  if (menus->refusesMenuChanges() || m_buying.running()) return;
   if (m_shown.offer && IsPostGachaOffer())
     replaceTopMenu(menus::Store{.tab = menus::Store::Summons});
   else

@@ -91,7 +91,7 @@ bool LanguagePopupContent::onBackButtonClicked() {
 }
 
 void LanguagePopupContent::CancelChanges() {
-  if (Binder::System<MenuSystem>->refusesTaps()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   UndoChanges();
   _Close();
 }

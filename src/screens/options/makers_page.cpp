@@ -17,7 +17,7 @@ DEFINE_COMPONENT(MakersPage)
 
 namespace {
 void openPage(const std::string& address) {
-  if (!Binder::System<MenuSystem>->refusesTaps()) platform::openUrl(address);
+  if (!Binder::System<MenuSystem>->refusesMenuChanges()) platform::openUrl(address);
 }
 }  // namespace
 

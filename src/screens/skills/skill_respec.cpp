@@ -35,7 +35,7 @@ void SkillPanelReSpecPopupContent::onPreShow() {
 }
 
 void SkillPanelReSpecPopupContent::_OnRespec() {
-  if (m_asking.running() || Binder::System<MenuSystem>->refusesTaps()) return;
+  if (m_asking.running() || Binder::System<MenuSystem>->refusesMenuChanges()) return;
   const GameLogic::Price price = GameLogic::getRespecCost(GameLogic::player(), m_shown.MonsterId);
   if (canPay(price))
     start(m_asking, resetMonsterSkillsAndClose());

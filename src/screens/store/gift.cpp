@@ -40,7 +40,7 @@ void IviStoreContent::Initialise() {
 
 void IviStoreContent::_OpenGift() {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus->refusesTaps()) return;
+  if (menus->refusesMenuChanges()) return;
   if (!isVideoAvailable()) return Initialise();
   menus->StoreIsVeiled = false;
   const online::UserIVIStateData& gift = player().shop.IVIState;

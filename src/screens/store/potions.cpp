@@ -141,7 +141,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
 }
 
 void FomoMiniPopupContent::closeWithAnswer(bool didUse) {
-  if (Binder::System<MenuSystem>->refusesTaps()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   const auto told = m_shown.UsageCallback;
   _Close();
   if (told) told(didUse, false);

@@ -22,7 +22,7 @@ DEFINE_COMPONENT(FomoStoreContent)
 using GameLogic::player;
 
 namespace {
-Service::FOMOStoreSystem* goods() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
+Service::FOMOStoreSystem* storeSystem() { return Service::Binder::System<Service::FOMOStoreSystem>.get(); }
 
 GameLogic::Reward contentsOf(const online::UserFOMOItemData& item) {
   return GameLogic::rewardWithId(item.RewardId, item.MonsterId, data::RewardSourceType::Fomo);
@@ -101,13 +101,15 @@ void FomoStoreContent::Initialise() {
     m_slots[i]->Populate(stock.StoreItems[i]);
     if (isNew) m_slots[i]->dropIn(0.12 * double(i));
   }
-  if (goods() && !m_watches) m_watches = goods()->isWatched.hold();
+  if (storeSystem() && !m_watches) m_watches = storeSystem()->isWatched.hold();
 }
 
 void FomoStoreContent::renewGoods() {
-  if (goods()) goods()->ForceRefresh();
+  if (storeSystem()) storeSystem()->ForceRefresh();
 }
-bool FomoStoreContent::ServerRequestActive() const { return goods() && goods()->ServerRequestActive(); }
+bool FomoStoreContent::ServerRequestActive() const {
+  return storeSystem() && storeSystem()->ServerRequestActive();
+}
 
 // Shows the time until the store gets new goods, and requests them when it is over.
 void FomoStoreContent::update() {

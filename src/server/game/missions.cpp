@@ -58,11 +58,12 @@ RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Vi
 
 // Counts a mission whose reward the player has claimed.
 void countMission(Visit& visit) {
-  change(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
+  addToCount(visit.profile().User.LifetimeStats.MissionsCompleted, 1);
   // Count the mission in the story's profile, even during a hunt: completed missions raise the reward of the
   // next prestige.
-  changeStoryProfile(
-      visit, [](RemotePlayerData& story) { change(story.Progress.GameProgressStats.MissionsCompleted, 1); });
+  changeStoryProfile(visit, [](RemotePlayerData& story) {
+    addToCount(story.Progress.GameProgressStats.MissionsCompleted, 1);
+  });
 }
 
 // Whether the mission is done. The game saves before it claims, so the progress in the stored profile is up
@@ -96,7 +97,7 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   grantWithRankRewards(visit, rewards);
   countMission(visit);
   if (std::ranges::all_of(missions.Missions, &RemoteMissionData::Claimed))
-    change(profile.User.LifetimeStats.TotalMissionSetsCompleted, 1);
+    addToCount(profile.User.LifetimeStats.TotalMissionSetsCompleted, 1);
   return {.Successful = true,
           .Rewards = std::move(rewards),
           .ExpireTimeStamp = missions.RefreshTimeStamp,

@@ -15,7 +15,7 @@ namespace {
 using data::ChestType, data::EvoMaterialType, data::RewardSourceType;
 
 void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
-  if (count > 0) change(materialsOf(monster, tier), -count);
+  if (count > 0) addToCount(materialsOf(monster, tier), -count);
 }
 
 RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
@@ -72,10 +72,10 @@ RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& vi
   // index of its next level in the table.
   const int next = monster.Level.Level;
   if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
-  change(visit.profile().Items.XPPotions,
-         -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
+  addToCount(visit.profile().Items.XPPotions,
+             -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;
-  if (monster.SkillData) change(monster.SkillData->AvailablePoints, 1);
+  if (monster.SkillData) addToCount(monster.SkillData->AvailablePoints, 1);
   if (monster.Level.Level == levels.Levels()) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = {}};
 }
@@ -91,7 +91,7 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);
   spend(visit.profile().Wallet.PremiumCurrency, recipe.gems);
-  change(materialsOf(monster, result), recipe.made);
+  addToCount(materialsOf(monster, result), recipe.made);
 }
 
 void respecMonster(const requests::RespecMonster& request, Visit& visit) {

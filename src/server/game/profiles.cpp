@@ -158,8 +158,8 @@ void changeStoryProfile(Visit& visit, const std::function<void(RemotePlayerData&
   writeProfile(visit.context, visit.account.id, 0, story);
 }
 
-void change(int& count, int64_t by) {
-  count = static_cast<int>(std::clamp<int64_t>(count + by, 0, std::numeric_limits<int>::max()));
+void addToCount(int& count, int64_t amount) {
+  count = static_cast<int>(std::clamp<int64_t>(count + amount, 0, std::numeric_limits<int>::max()));
 }
 
 void switchToHuntOrStory(ServerContext& context, int64_t account, int huntOrZero) {

@@ -19,8 +19,8 @@ int districtOf(const online::RemotePlayerData&);  // returns the index of the pl
 // Changes the story's profile, even if the player is in a hunt.
 void changeStoryProfile(Visit&, const std::function<void(online::RemotePlayerData&)>& change);
 
-// Adds `by` to a count. The result stays between 0 and the largest int, whatever numbers a client sends.
-void change(int& count, int64_t by);
+// The result stays between 0 and the largest int, whatever numbers a client sends.
+void addToCount(int& count, int64_t amount);
 
 // Returns the number of the hunt that the player is in; 0: none.
 int currentHunt(ServerContext&, int64_t account);

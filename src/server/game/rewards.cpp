@@ -39,7 +39,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
     owned->Level.Enhancements = 0;  // 0 means not summoned: materials alone do not summon a monster
   }
   if (reward.MonsterEvoMaterialCount > 0) {
-    change(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
+    addToCount(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
     if (owned->Level.Enhancements == 0 && reward.MonsterEvoMaterialID > data::EvoMaterialType::Common)
       breakDown(visit.context, *owned);
   } else if (owned->Level.Enhancements == 0) {
@@ -100,30 +100,30 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
                             factor);
 }
 
-// Pays the coins and energy of some rewards. `isStory` selects the rewards that are always paid to the
+// Pays the coins and energy of some rewards. `toStory` selects the rewards that are always paid to the
 // story's profile; false selects all others.
-void addToRun(Visit& visit, Rewards& rewards, bool isStory) {
+void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
-    // Skip rewards with neither coins nor energy, and those for the other profile: `isStory` selects the
+    // Skip rewards with neither coins nor energy, and those for the other profile: `toStory` selects the
     // story's profile or the one that is played.
-    if (!pays || isAlwaysPaidToStory(reward.Source) != isStory) continue;
+    if (!pays || isAlwaysPaidToStory(reward.Source) != toStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;
   }
   if (paid.empty()) return;
   const auto pay = [&](RemotePlayerData& run) {
-    const double factor = asksFactor ? coinFactorOf(run, isStory) : 1;
+    const double factor = asksFactor ? coinFactorOf(run, toStory) : 1;
     for (auto* reward : paid) {
       addParts(run, *reward, true);
       if (reward->CurrencySquadStatsEnemyCount > 0)
         run.Wallet.SoftCurrency += coinsOf(visit, *reward, run, factor);
     }
   };
-  isStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
+  toStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
 }
 
 // Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
@@ -204,7 +204,7 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
     }
   }
   addPets(visit.profile(), rewards);
-  for (const bool isStory : {true, false}) addToRun(visit, rewards, isStory);
+  for (const bool toStory : {true, false}) payCoinsAndEnergy(visit, rewards, toStory);
 }
 
 std::string addPendingReward(Visit& visit, RemoteRewardData reward) {

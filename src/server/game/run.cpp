@@ -20,8 +20,8 @@ using data::ChestType, data::RewardSourceType;
 int currentDistrict(Visit& visit) {
   int district = districtOf(visit.profile());
   // Add the districts won since the last save: the profile does not contain them yet.
-  change(district,
-         visit.context.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
+  addToCount(district,
+             visit.context.database.number("SELECT floors FROM accounts WHERE id = ?", visit.account.id));
   return district;
 }
 
@@ -203,7 +203,7 @@ PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   resetCampaignProgress(visit.profile());
   removeCoinsFromBossChests(visit);
   storeLastBoss(visit, -1);
-  change(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
+  addToCount(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grantWithRankRewards(visit, rewards);
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);
   sendPendingRewards(visit);

@@ -37,23 +37,23 @@ bool canAnyMonsterLevelUp(Visit& visit) {
   });
 }
 
-bool hasMaterials(Visit& visit, std::string_view rewardId) {
+bool containsMaterials(Visit& visit, std::string_view rewardId) {
   const auto* reward = visit.context.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
   return reward && reward->m_monsterMaterialCount > 0;
 }
-bool hasSnacks(Visit& visit, std::string_view rewardId) {
+bool containsSnacks(Visit& visit, std::string_view rewardId) {
   const auto* reward = visit.context.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
   return reward && reward->m_potionXp > 0;
 }
 
 // Returns false if the reward contains monster parts or XP potions for which the player has no use.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
-  return (!hasMaterials(visit, rewardId) || !monstersNeedingMaterials(visit).empty()) &&
-         (!hasSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
+  return (!containsMaterials(visit, rewardId) || !monstersNeedingMaterials(visit).empty()) &&
+         (!containsSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
 }
 
 std::string monsterFor(Visit& visit, std::string_view rewardId) {
-  return hasMaterials(visit, rewardId) ? visit.context.pickRandom(monstersNeedingMaterials(visit)) : "";
+  return containsMaterials(visit, rewardId) ? visit.context.pickRandom(monstersNeedingMaterials(visit)) : "";
 }
 
 // Replaces or removes the item in `place` if the player cannot use it. For materials, also chooses the
@@ -192,7 +192,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
     Rewards rewards{rewardOf(visit.context, given, {ChestType::IVI, RewardSourceType::IVI, monster})};
     grantWithRankRewards(visit, rewards);
   }
-  if (!request.Cancelled) change(state.TotalClaimedCount, 1);
+  if (!request.Cancelled) addToCount(state.TotalClaimedCount, 1);
   refreshVideoGifts(visit,
                     request.Cancelled && request.Type == IVIType::Store ? IVIType::Unknown : request.Type);
   return state;

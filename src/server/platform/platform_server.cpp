@@ -112,7 +112,7 @@ Json noMessage(const PlatformRequest&) {
 Json noRecipient(const PlatformRequest&) {
   throw PlatformRefusal{Error::MessagingRecipientNotExist, "players cannot write to each other here"};
 }
-Json noReward(const PlatformRequest&) {
+Json refuseUnknownReward(const PlatformRequest&) {
   throw PlatformRefusal{Error::RewardNotValid, "there is no such reward"};
 }
 
@@ -137,8 +137,8 @@ constexpr struct {
     {"/inbox/v1.1/set_read/user", noMessage},
     {"/inbox/v1.1/set_read/alliance", noMessage},
     {"/inbox/v1.1/send_message/user", noRecipient},
-    {"/reward/award", noReward},
-    {"/reward/create", noReward},
+    {"/reward/award", refuseUnknownReward},
+    {"/reward/create", refuseUnknownReward},
     {"/user/state/load", loadState},
     {"/user/state/update", updatePrivateState},
     {"/user/state/resolve", updatePrivateState},

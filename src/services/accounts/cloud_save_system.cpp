@@ -73,7 +73,7 @@ std::string descriptionOf(const CloudProfile& profile) {
 void CloudSaveSystem::enabled() {
   on(App::Binder::EventBus.OnPlatformConnectStateChanged, &CloudSaveSystem::onPlatformConnectStateChanged);
   on(servers().platform.users.LoginChanged, &CloudSaveSystem::onLoginChanged);
-  on(servers().platform.users.UserModified, &CloudSaveSystem::saveChangedLogin);
+  on(servers().platform.users.UserModified, &CloudSaveSystem::saveLogin);
   on(GameLogic::Binder::SaveService->ProfileSaved, &CloudSaveSystem::Save);
   for (auto code : {online::ErrorCode::CloudUnknownID1, online::ErrorCode::CloudUnknownID2})
     servers().server.ErrorConsumers[code] = [self = Ref(this)](const auto&) {

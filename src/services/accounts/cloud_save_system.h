@@ -44,7 +44,7 @@ class CloudSaveSystem : public Component {
   void onPlatformConnectStateChanged(App::PlatformConnectState);
   void onLoginChanged(const backend::User*);
   // The saved game contains the account's login data, which may have changed: write it again.
-  void saveChangedLogin(const backend::User&) { Save(); }
+  void saveLogin(const backend::User&) { Save(); }
 
   void trySynchronise();
   Routine<> synchronise();

@@ -24,7 +24,7 @@ using Pending = std::vector<NotificationsManager::PendingNotification>;
 
 namespace {
 // Adds a notification of this kind for the time `utc`, unless the kind is disabled or its feature is locked.
-void prepare(Pending& pending, NotificationType kind, double utc) {
+void addNotification(Pending& pending, NotificationType kind, double utc) {
   const auto* data = data::GetNotificationDefintion(kind);
   if (!data || !data->m_enabled) return;
   const auto& features = GameLogic::Binder::FeatureLocker;
@@ -50,16 +50,16 @@ Pending pendingNotifications(double now) {
   const double shelf = until(double(shop.FOMOState.NextRefreshTimeStamp));
   const double summon = until(shop.NextGachaTimeStamp);
   Pending pending;
-  if (shelf >= least) prepare(pending, NotificationType::FOMORefresh, now + shelf);
+  if (shelf >= least) addNotification(pending, NotificationType::FOMORefresh, now + shelf);
   if (summon >= least && areFreeSummonsUnlocked(player()))
-    prepare(pending, NotificationType::FreeGacha, now + summon);
+    addNotification(pending, NotificationType::FreeGacha, now + summon);
   const auto& missions = player().progress.CurrentMissionSet;
   if (missions && !GameLogic::mustKeepMissionSet(player().progress)) {
     const double left = until(missions->EndTime);
-    if (left > least && left <= week) prepare(pending, NotificationType::NewMissions, now + left);
+    if (left > least && left <= week) addNotification(pending, NotificationType::NewMissions, now + left);
   }
   if (const auto earnings = secondsUntilEarningsAreWorthIt())
-    prepare(pending, NotificationType::OfflineEarnings, now + *earnings);
+    addNotification(pending, NotificationType::OfflineEarnings, now + *earnings);
   return pending;
 }
 }  // namespace

@@ -63,7 +63,7 @@ class Offer : public Referable {
   bool IsExpired() const { return Context->IsExpired(*this); }
   bool IsSeen() const { return Context->IsSeen(); }
   void MarkAsSeen() const { Context->MarkAsSeen(); }
-  bool Show(const OfferMoment&) const;  // whether the offer suits the player now
+  bool Show(const OfferMoment& now) const;  // whether the offer suits the player now
   // Whether the offer still suits the player. Ignores the condition that he has just got a certain monster or
   // parts for it.
   bool stillSuitsPlayer() const;

@@ -130,7 +130,7 @@ void GameBonusContent::onPreShow() {
 }
 
 bool GameBonusContent::closeIfAllowed() {
-  if (Binder::System<MenuSystem>->refusesTaps()) return false;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return false;
   _Close();
   return true;
 }

@@ -60,7 +60,7 @@ std::string asPercent(float modifier) {
   return data::withPercentSign((percent > 0 ? "+" : "") + data::NumberToString(percent, 0));
 }
 // Returns a text such as "Attack +20%".
-std::string meaningOf(std::string_view name, float modifier) {
+std::string describeBuff(std::string_view name, float modifier) {
   if (name.empty()) return "";
   return data::L(name) + (modifier == 0 ? "" : " " + asPercent(modifier));
 }
@@ -91,12 +91,12 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     if (!isSame) {
       using enum data::ActiveStatusEffectType;
       const bool hinders = what.Value < 0 || what.Type == Condition_Stun || what.Type == Condition_Silence;
-      signs.push_back({id, icon, "", meaningOf(look.name, what.Value), elapsed, remaining, hinders});
+      signs.push_back({id, icon, "", describeBuff(look.name, what.Value), elapsed, remaining, hinders});
       continue;
     }
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
     sign.text = asCount(counts[id]);
-    sign.meaning = meaningOf(look.name, what.Value * float(counts[id]));
+    sign.meaning = describeBuff(look.name, what.Value * float(counts[id]));
     if (remaining < sign.remaining) {
       sign.remaining = remaining;
       sign.elapsed = elapsed;

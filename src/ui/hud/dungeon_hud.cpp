@@ -63,7 +63,7 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
          room->MainBossSummoned;
 }
 
-double arriving(const GameLogic::Reward& reward, ResourceType type) {
+double amountForCounter(const GameLogic::Reward& reward, ResourceType type) {
   return type == ResourceType::Coin && GameLogic::isPaidToStoryProfile(reward) ? 0 : reward.total(type);
 }
 }  // namespace
@@ -300,7 +300,7 @@ void DungeonHud::flyToHud(const std::vector<GameLogic::Reward>& rewards, Vector2
   float delay = 0;
   for (const auto type : {ResourceType::Coin, ResourceType::Diamond}) {
     double sum = 0;
-    for (auto& reward : rewards) sum += arriving(reward, type);
+    for (auto& reward : rewards) sum += amountForCounter(reward, type);
     if (sum <= 0) continue;
     flyToHud(type, sum, from, fromMenu, delay);
     delay += HUD_RESOURCE_GAIN_VISUALIZATION_INTERVAL;
@@ -328,7 +328,7 @@ void DungeonHud::onResourcesGained(const GameLogic::ResourceGain& gain) {
 // Shows the reward's coins, gems and experience in the HUD only after a moment. The player owns them already.
 void DungeonHud::onRewardConsumed(const GameLogic::Reward& reward) {
   for (auto& counter : {CoinRoot, DiamondRoot})
-    counter->hideUntilArrived(arriving(reward, counter->Resource));
+    counter->hideUntilArrived(amountForCounter(reward, counter->Resource));
   if (reward.total(ResourceType::Xp) > 0) m_rankWaits = PlayerXpBar->keepsStill.hold();
   showPendingGainsLater();
 }

@@ -66,7 +66,7 @@ void TaskPanel::enabled() {
 
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
-  if (menus && menus->refusesTaps()) return;
+  if (menus && menus->refusesMenuChanges()) return;
   using App::ConfigUi::CeremonyEntries;
   if (type == TaskPanelItemType::BossChestDrop) {
     if (!m_opening.running())

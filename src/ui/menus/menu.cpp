@@ -59,7 +59,7 @@ bool MenuContent::isOnTop() const {
   if (!m_contentMenu) return false;
   const auto menus = Binder::System<MenuSystem>;
   const bool isCovered = online::serverErrorPopup().IsOpen() || platform::visibleAlert();
-  return !isCovered && !menus->refusesTaps() && menus->topmostActiveMenu() == m_contentMenu;
+  return !isCovered && !menus->refusesMenuChanges() && menus->topmostActiveMenu() == m_contentMenu;
 }
 
 void MenuContent::releaseHolds() {

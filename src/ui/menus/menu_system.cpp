@@ -52,7 +52,8 @@ void MenuSystem::enabled() {
     // The back key was meant for a menu that has just closed. Ignore the key: otherwise the player could
     // retreat from a boss by mistake.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
-    if (!refusesTaps() && !m_input && !topmostActiveMenu()->ConsumeBackButton()) returnToPreviousMenu(false);
+    if (!refusesMenuChanges() && !m_input && !topmostActiveMenu()->ConsumeBackButton())
+      returnToPreviousMenu(false);
     return App::BackKeyAnswer::Done;
   });
 }
@@ -135,19 +136,20 @@ Wait MenuSystem::untilNoTransition() {
 
 // ---- Opening and closing menus
 
-bool MenuSystem::refusesTaps() const {
+bool MenuSystem::refusesMenuChanges() const {
   return InTransition() && Binder::System<InputSystem>->isDisabledBy(InputSystem::Layer::MenuTransition);
 }
 
 RoutineHandle MenuSystem::transitionToMenu(MenuEntry entry, bool closeTopmost, bool closeTooltip) {
-  if (refusesTaps()) {
+  if (refusesMenuChanges()) {
     trace("MenuRefused", {{"menu", nameOf(entry.menu)}, {"content", entry.content.name()}});
     return {};
   }
   return start(transitionRoutine(std::move(entry), closeTopmost, closeTooltip));
 }
 RoutineHandle MenuSystem::returnToPreviousMenu(bool closeTooltip) {
-  return refusesTaps() || !CanReturnToPreviousMenu() ? RoutineHandle() : start(returnRoutine(closeTooltip));
+  return refusesMenuChanges() || !CanReturnToPreviousMenu() ? RoutineHandle()
+                                                            : start(returnRoutine(closeTooltip));
 }
 RoutineHandle MenuSystem::closeMenu(MenuType type, bool instant) {
   return start(closeRoutine(type, instant));

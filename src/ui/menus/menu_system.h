@@ -21,8 +21,8 @@ class MenuSystem : public Component {
  public:
   // ---- Creating, opening and closing menus
 
-  // Opens a menu, if its screen exists. While refusesTaps() is true, does nothing and returns an empty
-  // handle.
+  // Opens a menu, if its screen exists. While refusesMenuChanges() is true, does nothing and returns an
+  // empty handle.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   // Closes the topmost menu, if that is possible now. If `closeTooltip` is true, closes a tooltip together
   // with the menu below it.
@@ -44,7 +44,7 @@ class MenuSystem : public Component {
   Wait untilNoTransition();  // waits until no menu is opening or closing
   // Whether transitionToMenu() and returnToPreviousMenu() do nothing now, because another menu is opening or
   // closing.
-  bool refusesTaps() const;
+  bool refusesMenuChanges() const;
   bool hasQueuedMenu() const { return m_awaited.on(); }  // whether a menu is waiting to open
   bool IsInMenu() const { return !m_activeMenuStack.empty(); }
   Ref<Menu> topmostActiveMenu() const { return IsInMenu() ? m_activeMenuStack.back() : Ref<Menu>(); }

@@ -25,7 +25,7 @@ void PopupContent::onPreShow() {
 }
 
 void PopupContent::ExecuteCTA() {
-  if (Binder::System<MenuSystem>->refusesTaps()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   if (m_shown.OnClick) m_shown.OnClick();
   _Close();
 }
@@ -49,7 +49,7 @@ void ConfirmationPopupContent::answer(bool yes) {
 std::string EnableNotificationsIOS::title() const { return data::L("UI_PROMPT_NOTIFICATIONS"); }
 
 void EnableNotificationsIOS::_ClickOk() {
-  if (Binder::System<MenuSystem>->refusesTaps()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
   platform::pushNotifications().RegisterDevice();
   _Close();
 }

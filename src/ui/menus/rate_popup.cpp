@@ -27,7 +27,7 @@ void SendAnalytics(online::CountType count, std::string_view subcategory, std::s
                              .placement = Service::FlowPlacement::InGame},
                             count);
 }
-bool isMoving() { return Binder::System<MenuSystem>->refusesTaps(); }
+bool isMoving() { return Binder::System<MenuSystem>->refusesMenuChanges(); }
 }  // namespace
 
 std::string supportUrl(const Clock& clock) {

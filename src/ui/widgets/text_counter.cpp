@@ -15,7 +15,7 @@ void AnimatedTextCounter::queue(double amount) { m_waiting = clampToFinite(m_wai
 void AnimatedTextCounter::set(double value, bool clearQueue) {
   if (clearQueue) m_waiting = 0;
   m_timer.end();
-  show(value);
+  setShownNumber(value);
 }
 
 double AnimatedTextCounter::target() const {
@@ -31,10 +31,10 @@ void AnimatedTextCounter::update() {
   }
   m_timer.tick(static_cast<float>(clock().unscaledDelta));
   const double now = m_from + (m_to - m_from) * Easing::Apply(m_timer.normalizedProgress(), DefaultEasing);
-  show(m_timer.Idle() || !std::isfinite(now) ? m_to : now);
+  setShownNumber(m_timer.Idle() || !std::isfinite(now) ? m_to : now);
 }
 
-void AnimatedTextCounter::show(double value) {
+void AnimatedTextCounter::setShownNumber(double value) {
   constexpr double most = std::numeric_limits<double>::max();
   m_currentValue = std::clamp(value, 0.0, most);
   Text& label = *object().findHere<Text>();

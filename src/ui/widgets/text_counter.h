@@ -25,8 +25,8 @@ class AnimatedTextCounter : public Component {
   void created() override { m_defaultColour = object().findHere<Text>()->colour; }
   void enabled() override { on(translation().changed, &AnimatedTextCounter::translate); }
   void update() override;
-  void translate() { show(m_currentValue); }  // writes the number in the format of the new language
-  void show(double value);
+  void translate() { setShownNumber(m_currentValue); }  // writes the number in the format of the new language
+  void setShownNumber(double value);
 
   double m_currentValue = 0, m_waiting = 0, m_from = 0, m_to = 0;
   ManualTimer m_timer;

@@ -18,7 +18,7 @@ DEFINE_COMPONENT(Trophy)
 namespace {
 const bool registeredAtStart = registerTableToCheck<WornLook>(WornLook::table);
 
-const std::vector<WornLook>& looks() {
+const std::vector<WornLook>& wornLooks() {
   static const auto all = resources().table<WornLook>(WornLook::table);
   return all;
 }
@@ -81,8 +81,8 @@ void WornLooks::change(VisibleState state, bool hasIt) {
   auto& effect = m_effects[size_t(state)];
   if (effect) effect->stopAndFadeOutParticles();
   effect = {};
-  const auto row = std::ranges::find(looks(), state, &WornLook::m_id);
-  if (!hasIt || row == looks().end() || row->m_effect.empty()) return;
+  const auto row = std::ranges::find(wornLooks(), state, &WornLook::m_id);
+  if (!hasIt || row == wornLooks().end() || row->m_effect.empty()) return;
   const Vector3 place = object().position();
   const float size = (m_view->top().y - place.y) / heightOfEffects;
   effect = Binder::EffectSystem->playNamed(row->m_effect, {place, {}, Vector3{1, 1, 1} * size});
@@ -108,7 +108,7 @@ void WornLooks::lateUpdate() {
   if (m_untilLook <= 0) m_untilLook = betweenLooks;
 
   Colour edge{0, 0, 0, 0}, light{0, 0, 0, 0};
-  for (auto& look : looks()) {
+  for (auto& look : wornLooks()) {
     if (!m_hasState[size_t(look.m_id)]) continue;
     if (look.m_edge.a > 0) edge = look.m_edge;
     if (look.m_light.a > 0) light = look.m_light;

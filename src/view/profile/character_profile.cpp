@@ -20,8 +20,8 @@ DEFINE_COMPONENT(GachaCeremonyIntroScene)
 namespace {
 // Destroys the pooled views of each kind from `first` to the one before `end`, unless a character in `list`
 // is of this kind.
-void forgetOthers(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
-                  data::CharacterPrefab end) {
+void destroyUnusedViews(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
+                        data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {
     const auto isOfKind = [kind](auto& one) { return one && int(one->Prefab()) == kind; };
     if (std::ranges::none_of(list, isOfKind)) Binder::CharacterViewPool->destroy(data::CharacterPrefab(kind));
@@ -68,7 +68,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   auto needed = GameLogic::player().squad.CharacterInstances;
   // Keep the views of enemies, too: a boss can be a monster such as the gorilla, and would lose its view.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
-  forgetOthers(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
-  forgetOthers(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
+  destroyUnusedViews(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
+  destroyUnusedViews(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
 }
 }  // namespace PlayerView

@@ -13,7 +13,7 @@ struct Action {
   WORDS(kind, m_id)
   LINES(m_values)
   FIELDS(kind, m_id, who, m_values)
-  bool other(std::string_view name, std::string_view value) {
+  bool addExtraValue(std::string_view name, std::string_view value) {
     m_values.emplace_back(std::string(name) + ":" + std::string(value));
     return name != "typo";
   }
