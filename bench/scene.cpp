@@ -13,7 +13,7 @@ struct Busy : Component {
   Routine<> sleepRepeatedly(double time) {
     for (;;) co_await seconds(time);
   }
-  Routine<> asks() {
+  Routine<> checkEachFrame() {
     co_await until([this] { return count < 0; });
   }
   Routine<> endAtOnce() { co_return; }
@@ -77,9 +77,9 @@ BENCH(Routine) {
   measure(
       "one that sleeps", 60ns, [&] { world.frame(); }, 1000);
   busy.stopRoutines();
-  for (int i = 0; i < 1000; ++i) busy.start(busy.asks());
+  for (int i = 0; i < 1000; ++i) busy.start(busy.checkEachFrame());
   measure(
-      "one that asks", 60ns, [&] { world.frame(); }, 1000);
+      "one that checks a condition", 60ns, [&] { world.frame(); }, 1000);
 }
 
 BENCH(Event) {

@@ -18,14 +18,14 @@ struct Stage {
 
   explicit Stage(const char* resource) : top(make(resource)) {
     for (int i = 0; i < 3; ++i) scene.frame(1.0 / 30);
-    draw();
+    updateCanvases();
   }
   SceneObject& make(const char* resource) {
     static const bool ready = (loadStyle(), true);
     (void)ready;
     return *resources().instantiate(resource, scene.root());
   }
-  void draw() { updateVisibleCanvases(); }
+  void updateCanvases() { updateVisibleCanvases(); }
 };
 }  // namespace
 
@@ -62,7 +62,7 @@ BENCH(Screens) {
       to = to > scroll->maxOffset().y ? 0 : to + 40;
       scroll->setOffset({0, to});
       stage.scene.frame(1.0 / 30);
-      stage.draw();
+      stage.updateCanvases();
     });
   }
   {
@@ -82,7 +82,7 @@ BENCH(Screens) {
       }
       text.size.pixels = text.size.pixels == 20 ? 21 : 20;
       stage.scene.frame(1.0 / 30);
-      stage.draw();
+      stage.updateCanvases();
     });
   }
 }

@@ -124,7 +124,7 @@ class Trial {
   }
 
   void inTheStory() { tryAllExtremes("story", {}); }
-  void inAHunt() {
+  void tryExtremesInHunt() {
     for (int day = 0; day < 14; ++day, m_utc += 86400) {
       m_stranger.logIn(), m_other.logIn();
       login(m_stranger);
@@ -288,7 +288,7 @@ int main(int count, char** words) try {
   said.end();
   Trial trial(seed);
   trial.inTheStory();
-  trial.inAHunt();
+  trial.tryExtremesInHunt();
   trial.printResults();
   return trial.hasPassed() ? 0 : 1;
 } catch (const std::exception& e) {

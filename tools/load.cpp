@@ -50,20 +50,20 @@ std::string secretOf(int account) {
 
 // ---- What the measurements need: a server, accounts on it, and child processes
 
-server::Server::Options memory(const std::filesystem::path& home, const online::Connection& connection,
-                               std::function<double()> time) {
+server::Server::Options serverOptions(const std::filesystem::path& home, const online::Connection& connection,
+                                      std::function<double()> time) {
   return {.file = home / "server.sqlite", .connection = connection, .utc = std::move(time), .faults = {}};
 }
 
 // Makes a profile as large as after a month with an hour of play each day: 16 KB.
-online::RemotePlayerData grown(online::RemotePlayerData profile) {
+online::RemotePlayerData withMonthOfPlay(online::RemotePlayerData profile) {
   profile.Progress.CurrentFloor = 60;
   profile.User.LifetimeStats.JsonDump = "{\"Kept\":\"" + std::string(15000, 'x') + "\"}";
   profile.Items.XPPotions = 1000;
   return profile;
 }
 
-Client::SendFunction directRoad(server::Server& server) {
+Client::SendFunction directSendFunctionFor(server::Server& server) {
   return [&server](const HttpRequest& request) {
     HttpResponse answer;
     server.answer(request, [&](HttpResponse response) { answer = std::move(response); });
@@ -84,11 +84,11 @@ auto answerOf(Client& client, const R& request) {
 void fill(const std::filesystem::path& home, const online::Connection& connection, int accounts) {
   online::RemotePlayerData profile;
   {
-    server::Server server(memory(home, connection, utc));
-    Client first(directRoad(server), connection);
+    server::Server server(serverOptions(home, connection, utc));
+    Client first(directSendFunctionFor(server), connection);
     first.secret = secretOf(1);
     first.logIn();
-    profile = grown(answerOf(first, requests::Login{}).PlayerData);
+    profile = withMonthOfPlay(answerOf(first, requests::Login{}).PlayerData);
   }
   server::Database database(home / "server.sqlite");
   server::Transaction all(database);
@@ -158,7 +158,7 @@ class ServerProcess {
           [&](auto& all) { server->answerInOneTransaction(all).get(); },
           [&](auto& request) { return server->accountOfRequest(request); });
       connection.address = "http://127.0.0.1:" + std::to_string(network.port());
-      server = std::make_unique<server::Server>(memory(home, connection, time));
+      server = std::make_unique<server::Server>(serverOptions(home, connection, time));
       const int port = network.port();
       (void)!write(tell[1], &port, sizeof port);
       for (;;) network.update(100ms);
@@ -415,18 +415,18 @@ void measureDatabaseGrowth() {
     return static_cast<double>(pages.number(0));
   };
   {
-    const server::Server empty(memory(home.folder, connection, [&] { return time; }));
+    const server::Server empty(serverOptions(home.folder, connection, [&] { return time; }));
   }
   const double before = size();
   {
-    server::Server server(memory(home.folder, connection, [&] { return time; }));
-    std::vector<Client> all(players, Client(directRoad(server), connection));
+    server::Server server(serverOptions(home.folder, connection, [&] { return time; }));
+    std::vector<Client> all(players, Client(directSendFunctionFor(server), connection));
     for (int day = 0; day < days; ++day, time += 23 * 3600) {
       server
           .answerInOneTransaction([&] {
             for (auto& one : all) {
               one.logIn();
-              const auto profile = grown(answerOf(one, requests::Login{}).PlayerData);
+              const auto profile = withMonthOfPlay(answerOf(one, requests::Login{}).PlayerData);
               for (int i = 0; i < savesAnHour; ++i, time += 3600.0 / savesAnHour / players) {
                 one.send(one.request(requests::Save{.Profile = {profile}, .EventId = {}}));
                 if (i < deedsAnHour) one.send(one.request(requests::ClaimPotion{3, 1}));

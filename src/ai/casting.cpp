@@ -21,7 +21,7 @@ bool isHealthLowEnoughFor(const CharacterInstance& character, size_t skill) {
   return skill >= shares.size() || character.CurrentHp <= character.MaxLife() * shares[skill];
 }
 
-bool isFree(const CharacterInstance& character) {
+bool canUseSkills(const CharacterInstance& character) {
   return !character.IsDead && !character.Stunned() && !character.Silenced();
 }
 
@@ -34,7 +34,7 @@ const auto& chargeAndCastTimes(const CharacterInstance& character) {
 }  // namespace
 
 std::optional<size_t> chooseSkill(const CharacterInstance& character) {
-  if (!isFree(character)) return {};
+  if (!canUseSkills(character)) return {};
   for (size_t i = 0; i < character.Skills.size(); ++i) {
     const Skill& skill = *character.Skills[i];
     if (skill.IsOnCooldown() || !isHealthLowEnoughFor(character, i)) continue;
@@ -60,7 +60,7 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
   const Clock& clock = character->PhysicsBody->clock();
   for (double left = chargeTime; left > 0;) {
     co_await until(isFighting);
-    if (!character || !isFree(*character)) co_return;
+    if (!character || !canUseSkills(*character)) co_return;
     // Raise this event again after each pause of the fight: it shows the player that he can still interrupt
     // the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
@@ -72,7 +72,7 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
 Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
   // Wait, so that the player has time to interrupt the skill. Skills without a cast time are used at once.
   if (chargeTime > 0 && castTime > 0) co_await waitForChargeTime(character, chargeTime, castTime);
-  if (!character || !isFree(*character) || skill >= character->Skills.size()) co_return;
+  if (!character || !canUseSkills(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];
   if (!charged.IsOnCooldown() && fulfillsPrecondition(charged)) useSkill(*character, skill);
 }

@@ -91,7 +91,7 @@ Place parseServerAddress(const std::string& asked) {
 }
 
 // Throws if the home folder has accounts, but no connection.json with the keys to find them.
-void expectAccountKeys() {
+void checkAccountKeysExist() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");
   if (!hasKeys && (exists("server.sqlite") || exists("profiles")))
@@ -182,7 +182,7 @@ int serveUntilStopped(const Options& options) {
   server::keepFreedMemory();
   addDatesToLog();
   expectNoOtherServer();
-  expectAccountKeys();
+  checkAccountKeysExist();
   online::Connection connection = online::readOrCreateConnectionFile();
   const auto [address, listenAddress, port] =
       parseServerAddress(options.serve->empty() ? std::string(connection.address) : *options.serve);

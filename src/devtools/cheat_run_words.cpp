@@ -96,7 +96,7 @@ Routine<bool> openRatingMenu(ScriptLine) {
   co_return true;
 }
 // Asks the player to choose between his own account and an invented one. The choice changes nothing.
-Routine<bool> conflict(ScriptLine) {
+Routine<bool> showCloudConflict(ScriptLine) {
   const online::RemoteUserCloudData mine{player().UserID, player().progress.Rank,
                                          player().progress.getCurrentFloor(), 0},
       other{1, 40, 120, 0};
@@ -123,7 +123,8 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
      {"nextlanguage", "", "changes to the next language", nextLanguage},
      {"save", "", "sends the profile to the server now", save},
      {"rate", "", "asks the player to rate the game", openRatingMenu},
-     {"conflict", "", "asks the player to choose between his own account and an invented one", conflict},
+     {"conflict", "", "asks the player to choose between his own account and an invented one",
+      showCloudConflict},
      {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
      {"buymonsterlevel", "", "does nothing: write level dino", nothing},
      {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},

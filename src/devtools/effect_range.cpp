@@ -66,10 +66,10 @@ void EffectWaves::firstFrame() {
   m_pool = std::make_unique<ObjectPool<SceneObject>>(
       std::make_unique<GameObjectProvider>(effect, object().addChild("Pool")), 0,
       ObjectPoolExpansionMethod::SINGLE);
-  start(waves());
+  start(playWaves());
 }
 
-Routine<> EffectWaves::waves() {
+Routine<> EffectWaves::playWaves() {
   // `pause`: seconds before the effects start. `length`: seconds from then until the effects return to the
   // pool.
   constexpr double pause = 0.5, length = 1.5;

@@ -51,7 +51,7 @@ class EffectWaves : public Component {
 
  private:
   void firstFrame() override;
-  Routine<> waves();
+  Routine<> playWaves();
   std::unique_ptr<ObjectPool<SceneObject>> m_pool;
 };
 }  // namespace DevTools

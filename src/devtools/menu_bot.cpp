@@ -67,7 +67,7 @@ bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
 // Whether the bot can craft materials for the monster. For monsters outside the squad, it keeps 100 gems.
-bool canCraft(const MonsterInstanceData& monster) {
+bool canCraftMaterialsFor(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.suggestedRarityToCraftFrom(false);
@@ -76,7 +76,8 @@ bool canCraft(const MonsterInstanceData& monster) {
          bench.exchangeRate(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
-  return isUnlocked(FeatureType::Monster_Evo) && (CanEnhance(player(), monster) || canCraft(monster));
+  return isUnlocked(FeatureType::Monster_Evo) &&
+         (CanEnhance(player(), monster) || canCraftMaterialsFor(monster));
 }
 bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);

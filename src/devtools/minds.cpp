@@ -39,7 +39,7 @@ Routine<> chooseMind(Ref<Script>, ScriptLine line) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"mind", "WHO", "shows how this character behaves in a fight; with --show Gallery/Minds", chooseMind}});
 
-void bring(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
+void spawn(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   SpawningData data;
   static_cast<CharacterRoles&>(data) = roles;
   data.Character = &who;
@@ -83,13 +83,13 @@ void Minds::show(const Character& who) {
   clear();
   createPlayerWithOnly(who.MonsterData ? who.Id : defaultMonster);
   if (who.Id.starts_with("boss")) {
-    bring(who, {7, 0, 4}, {.IsBoss = true});
+    spawn(who, {7, 0, 4}, {.IsBoss = true});
   } else {
-    if (isHelper(who)) bring(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
+    if (isHelper(who)) spawn(who, {-2, 0, -3}, {.IsPlayerCharacter = true, .IsSupport = true});
     const bool isDefender = !who.MonsterData && !isHelper(who);
     const Character& defender =
         isDefender ? who : *GameLogic::Binder::CharacterResources->getResource(itsEnemy);
-    for (const Vector3 at : {Vector3{8, 0, 6}, Vector3{4, 0, -10}, Vector3{-8, 0, 3}}) bring(defender, at);
+    for (const Vector3 at : {Vector3{8, 0, 6}, Vector3{4, 0, -10}, Vector3{-8, 0, 3}}) spawn(defender, at);
   }
   gameplayEvents().GameplayStarted(activeRun());
   m_began = clock().time;

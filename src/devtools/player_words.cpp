@@ -61,7 +61,7 @@ Routine<> touch(Vector2 place, double holds) {
   co_await nextFrame();
 }
 
-bool findsBackKey(const Habits& habits) {
+bool wantsToPressBack(const Habits& habits) {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;  // null while the game restarts
   return habits.pressesBack > 0 && menus && menus->IsInMenu() &&
          gameRandom().between(0.f, 1.f) < habits.pressesBack;
@@ -262,7 +262,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
         if (isCareless) co_await tapAgain(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
-      if (findsBackKey(who->second)) {
+      if (wantsToPressBack(who->second)) {
         co_await pressBack();
         if (isCareless) co_await pressBackAgain(accidents);
       }

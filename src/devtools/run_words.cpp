@@ -175,7 +175,7 @@ Routine<> claimSkippedBossChests() {
   }
 }
 
-Routine<> arrive(Ref<Script>, ScriptLine line) {
+Routine<> moveSquadToDistrict(Ref<Script>, ScriptLine line) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (district < 0) throw std::runtime_error("the first district is 1");
@@ -206,7 +206,7 @@ Routine<> arrive(Ref<Script>, ScriptLine line) {
   } while (activeRun()->Floor != district);
   execute(claimSkippedBossChests());
 }
-Routine<> squad(Ref<Script>, ScriptLine) {
+Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   co_await fillSquad();
 }
@@ -219,7 +219,7 @@ Routine<> boss(Ref<Script>, ScriptLine) {
 
 Routine<> duel(Ref<Script> script, ScriptLine line) {
   constexpr double longest = 180;
-  co_await arrive(script, line);
+  co_await moveSquadToDistrict(script, line);
   std::string result = "stands still";
   const auto ends = gameplayEvents().RoomCompleted.connect([&result](Ref<Room> room) {
     result = room->EndCondition == RoomEndCondition::NORMAL_COMPLETION ? "wins" : "loses";
@@ -241,8 +241,8 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
       "plays until so many districts are won, and disturbs the run in all possible ways", districts},
      {"arrive", "DISTRICT LEVEL TIER",
       "brings the squad to this district, at this level and tier; from district 4 on with three monsters",
-      arrive},
-     {"squad", "", "fills the squad with three monsters", squad},
+      moveSquadToDistrict},
+     {"squad", "", "fills the squad with three monsters", waitForRunAndFillSquad},
      {"boss", "", "calls the boss of the district at once", boss},
      {"duel", "DISTRICT LEVEL TIER",
       "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", duel},

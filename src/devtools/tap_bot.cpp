@@ -135,7 +135,7 @@ std::optional<Vector2> affordablePerk() {
   return {};
 }
 
-std::optional<Vector2> freshestButton(const CharacterInstance& than) {
+std::optional<Vector2> buttonOfHealthierMonster(const CharacterInstance& than) {
   const auto& members = player().squad.CharacterInstances;
   double best = than.CurrentHpNormalized();
   std::string button;
@@ -339,7 +339,7 @@ std::optional<Vector2> TapBot::nextTapInFight(double now) {
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();
   if (monster && monster->CurrentHpNormalized() < 0.25)
-    if (const auto other = freshestButton(*monster)) return other;
+    if (const auto other = buttonOfHealthierMonster(*monster)) return other;
   static constexpr const char* skills[] = {"m_skillHolderRight", "m_skillHolderLeft", "m_skillHolderMiddle"};
   return findFirstVisible({skills[m_skill++ % 3]});
 }

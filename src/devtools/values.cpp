@@ -93,7 +93,7 @@ void addSquadStats(std::vector<Value>& values) {
   }
 }
 
-void addRank(std::vector<Value>& values) {
+void addPlayerRank(std::vector<Value>& values) {
   const double most = database<data::PlayerLevelDatabase>().Levels();
   const auto set = [most](double rank) { player().progress.Rank = int(std::min(rank, most)); };
   values.push_back(
@@ -184,7 +184,7 @@ void set(const ScriptLine& line) {
 }
 
 // The command "choose gorilla" lets commands such as "adopt" act on the gorilla.
-bool choose(const ScriptLine& line) {
+bool chooseMonster(const ScriptLine& line) {
   const std::string& name = line.word(1, "a monster");
   const int count = int(monsterTable().Count());
   int place = 0;
@@ -199,7 +199,7 @@ bool choose(const ScriptLine& line) {
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"set", "VALUE AMOUNT|+N|-N|max [all]", "changes a number of the player: set Coin 500", set},
      {"choose", "MONSTER|+1|-1", "chooses the monster that 'set RareParts 20', 'adopt' and 'enlist' change",
-      choose}});
+      chooseMonster}});
 }  // namespace
 
 std::string Value::shownText() const {
@@ -213,7 +213,7 @@ std::vector<Value> changeableValues() {
   std::vector<Value> values;
   addPurse(values);
   addMaterials(values);
-  addRank(values);
+  addPlayerRank(values);
   addSquadStats(values);
   addMonsters(values);
   return values;

@@ -23,7 +23,7 @@ using namespace GameLogic;
 namespace {
 // Returns the district in which the game starts. Districts won while the game was closed are added, but the
 // server reports none yet.
-int firstDistrict() {
+int districtAtGameStart() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);
 }
@@ -37,8 +37,8 @@ int districtToFightFor() {
 
 Routine<> TransitionSystem::gameStartRoutine() {
   App::SetLoadStep(App::LoadStep::GameStartRoutine);
-  preloadDefendersOfTwoDistricts(firstDistrict());
-  execute(CmdStartGameplay({.floor = firstDistrict()}));
+  preloadDefendersOfTwoDistricts(districtAtGameStart());
+  execute(CmdStartGameplay({.floor = districtAtGameStart()}));
   endCriticalPart();
   flowEvents().FloorTransitionEnded();
   co_return;

@@ -40,14 +40,14 @@ Routine<> untilMonsterIsOnStreet() {
 }  // namespace
 
 // Plays the cutscene of a prestige. A banner names the rewards. Near the end, an effect covers the screen.
-Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward reward) {
+Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
   co_await untilMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
   const std::string potions =
-      reward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", reward.frenzyPotions) : "";
-  if (reward.tokens > 0)
-    stageScreen().showBanner(gain("token", reward.tokens), title + potions);
+      shownReward.frenzyPotions > 0 ? "   " + gain("potion-frenzy", shownReward.frenzyPotions) : "";
+  if (shownReward.tokens > 0)
+    stageScreen().showBanner(gain("token", shownReward.tokens), title + potions);
   else  // only developers can start a prestige that brings no tokens
     stageScreen().showBanner(title, "");
   const auto monster = activeMonster();

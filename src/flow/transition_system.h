@@ -102,7 +102,7 @@ class TransitionSystem : public Component {
   // ---- Defined in prestige.cpp, start_ceremonies.cpp and super_frenzy.cpp
   Routine<> prestigeRoutine();
   Routine<> prestigeCutscenePreviewRoutine();
-  Routine<> playPrestigeCutscene(GameLogic::PrestigeReward);
+  Routine<> playPrestigeCutscene(GameLogic::PrestigeReward shownReward);
   Routine<> startCeremony1Routine();
   Routine<> bringInMonsterAndPet(RoutineHandle splash);
   Routine<> startCeremony2Routine();

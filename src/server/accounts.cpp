@@ -58,7 +58,7 @@ Account insertAccount(ServerContext& context, std::string_view secret) {
   return account;
 }
 
-void takeOver(ServerContext& context, int64_t account, const std::string& session) {
+void storeCurrentSession(ServerContext& context, int64_t account, const std::string& session) {
   context.database.run("INSERT OR REPLACE INTO players VALUES (?, ?)", account, Bytes{session});
   context.database.run("DELETE FROM heirs WHERE session IN (SELECT hash FROM sessions WHERE account = ?)",
                        account);
@@ -70,7 +70,7 @@ void makeCurrentIfNew(ServerContext& context, int64_t account, const std::string
   if (context.database.has(
           "SELECT 1 FROM heirs JOIN sessions ON hash = session WHERE hash = ? AND account = ?",
           Bytes{session}, account))
-    takeOver(context, account, session);
+    storeCurrentSession(context, account, session);
 }
 }  // namespace
 
@@ -126,7 +126,7 @@ void makeSessionCurrent(ServerContext& context, const Account& account) {
   context.database.run(
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
-  takeOver(context, account.id, account.session);
+  storeCurrentSession(context, account.id, account.session);
 }
 bool isSessionCurrent(ServerContext& context, const Account& account) {
   auto last = context.database.query("SELECT session FROM players WHERE account = ?", account.id);

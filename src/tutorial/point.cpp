@@ -78,7 +78,7 @@ bool isBehindPanel(SceneObject& target) {
 
 // Whether all buttons of this object react to taps. An object can have two: a plain button, and one that
 // buys.
-bool allReact(const SceneObject& target) {
+bool allButtonsReact(const SceneObject& target) {
   return std::ranges::all_of(target.components(), [](auto& part) {
     const auto* control = dynamic_cast<const Selectable*>(part.get());
     return !control || control->canReact();
@@ -92,7 +92,7 @@ bool canBeTapped(const Ref<SceneObject>& target) {
   if (const auto skill = target->findHere<PlayerView::MonsterSkillHUDButton>())
     return skill->CurrentState() == Ready || skill->CurrentState() == Multiuse;
   if (const auto monster = target->findHere<PlayerView::MonsterHudButton>()) return monster->Enabled;
-  return allReact(*target);
+  return allButtonsReact(*target);
 }
 
 Ref<SceneObject> findTarget(const std::string& id) {

@@ -49,7 +49,7 @@ void collectTargets(const Node& lines, std::vector<std::string>& ids, bool onlyW
     ids.push_back(removeQuotesAndEscapes(target->words().front().value));
   for (auto& below : lines.items) collectTargets(below, ids, onlyWithPrice);
 }
-std::vector<std::string> writtenTargets(bool onlyWithPrice) {
+std::vector<std::string> targetsInContent(bool onlyWithPrice) {
   std::vector<std::string> ids;
   for (auto& resource : resources().textPaths())
     collectTargets(*resources().lines(resource), ids, onlyWithPrice);
@@ -57,8 +57,8 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 }
 
 [[maybe_unused]] const bool knowsTargets = registerNames("input target", [] {
-  std::vector<std::string> ids = writtenTargets(false);
-  // Add the ids that objects get only while the game runs: writtenTargets() does not find these ids.
+  std::vector<std::string> ids = targetsInContent(false);
+  // Add the ids that objects get only while the game runs: targetsInContent() does not find these ids.
   ids.push_back("BossChest");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
@@ -67,7 +67,7 @@ std::vector<std::string> writtenTargets(bool onlyWithPrice) {
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
 // Returns the kinds of steps whose effect, such as blocked input, is not undone by a later step.
-std::string kindsNeverGivenBack(const std::vector<TutorialAction>& steps) {
+std::string stepKindsNeverUndone(const std::vector<TutorialAction>& steps) {
   std::map<std::string, bool> isTaken;
   for (auto& step : steps) {
     std::visit(
@@ -161,8 +161,8 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   };
   if (step.as<WaitForEnemyPercentageKilledAction>() && std::ranges::none_of(lesson.m_skipConditions, isPlace))
     fail("m_skipConditions must name the next district: DistrictStarted NUMBER");
-  // Make this list only once, because writtenTargets() reads all text files of the content.
-  static const std::vector<std::string> tills = writtenTargets(true);
+  // Make this list only once, because targetsInContent() reads all text files of the content.
+  static const std::vector<std::string> tills = targetsInContent(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)
     fail("a lesson with m_isContextual=yes cannot use ForceInputTarget: another one may use it, too");
@@ -182,7 +182,7 @@ std::optional<int> TutorialData::district() const {
 }
 
 void TutorialData::checkContent() const {
-  if (const std::string kinds = kindsNeverGivenBack(m_actions); !kinds.empty())
+  if (const std::string kinds = stepKindsNeverUndone(m_actions); !kinds.empty())
     fail("no later step gives back what these take: " + kinds);
   for (auto& condition : m_conditions) {
     if (lacksText(condition)) fail(condition.kind.print() + " needs a value behind it");

@@ -127,7 +127,7 @@ TEST_F(SoundTest, MixerAppliesGroupLevelsAndBlendsSnapshots) {
       {.name = "Gameplay"}, {.name = "Menu", .SFXGameplay = -20}, {.name = "Muted", .Master = -80}};
   const auto wait = [&](double seconds) {
     clock.unscaledDelta = 0.1;
-    for (double t = 0; t < seconds - 1e-6; t += 0.1) mixer.advance();
+    for (double t = 0; t < seconds - 1e-6; t += 0.1) mixer.continueBlend();
   };
   mixer.setLevel(MixerGroup::MusicMaster, -6);
   mixer.blendTo("Menu", 1);

@@ -93,11 +93,11 @@ void Book::takeHunts(Holdings& fromDeed) {
   });
 }
 
-void Book::sawDeed(char phone, double when, const std::string& line, const Holdings& effect) {
+void Book::recordAction(char phone, double when, const std::string& line, const Holdings& effect) {
   recordEffect(line, effect);
   m_entries.push_back({phone, when, {effect}, true, true});
 }
-void Book::sawChange(char phone, double when, const Holdings& effect, bool isSure) {
+void Book::recordLocalChange(char phone, double when, const Holdings& effect, bool isSure) {
   m_entries.push_back({phone, when, {effect}, isSure});
 }
 void Book::mayHaveDone(char phone, double when, const std::string& line) {
@@ -123,7 +123,7 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
 void Book::markSaved(char phone, double until) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.when < until;
 }
-void Book::keep(char phone, double until) {
+void Book::recordLocalSave(char phone, double until) {
   for (auto& entry : m_entries) entry.isKept |= entry.phone == phone && entry.when < until;
 }
 void Book::invalidateLocalSave(char phone) {

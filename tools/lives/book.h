@@ -33,20 +33,20 @@ class Book {
 
   // Remembers how the command `line`, such as "draw one", has changed what the player owns. The server has
   // already saved this change.
-  void sawDeed(char phone, double when, const std::string& line, const Holdings& effect);
+  void recordAction(char phone, double when, const std::string& line, const Holdings& effect);
   // Remembers a change that only the phone has made, such as coins won in a fight. `isSure`: false if the
   // change may be lost.
-  void sawChange(char phone, double when, const Holdings& effect, bool isSure);
+  void recordLocalChange(char phone, double when, const Holdings& effect, bool isSure);
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
-  void joinedHunt() { m_hunts = true; }
+  void recordJoinedHunt() { m_hunts = true; }
   // Removes all entries about hunts from an action's changes: a hunt ends by itself, not through the action.
   void takeHunts(Holdings& fromDeed);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void markSaved(char phone, double until);
   // Notes that this phone's copy of the profile has all changes that were made on the phone before `until`.
-  void keep(char phone, double until);
+  void recordLocalSave(char phone, double until);
   // Notes that this phone's copy of the profile is out of date: the server has changed the profile since.
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
@@ -73,9 +73,9 @@ class Book {
   std::vector<Entry> possibleHuntRewards(const Holdings& should, const Holdings& has) const;
 
   const Habits m_usual;
-  Holdings m_has;  // what the player had at the last call of compare()
+  Holdings m_has;  // what the player had at the last call of checkHoldings()
   std::vector<Entry> m_entries;
-  bool m_hunts = false;  // whether the player has joined a hunt since the last call of compare()
+  bool m_hunts = false;  // whether the player has joined a hunt since the last call of checkHoldings()
   // Hunts that ended during a recorded action. The action's effect may already contain the hunt's prize.
   std::set<std::string> m_overInDeed;
 };

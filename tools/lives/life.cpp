@@ -179,10 +179,10 @@ void Life::listen(Phone& phone) {
       case Message::Asks: asks(phone, *message); break;
       case Message::Ended: ends(phone, *message); break;
       case Message::Won:
-        m_book.sawChange(phone.name, message->time, parseHoldings(message->parts[0]),
-                         phone.name == m_plays && m_isSettled);
+        m_book.recordLocalChange(phone.name, message->time, parseHoldings(message->parts[0]),
+                                 phone.name == m_plays && m_isSettled);
         break;
-      case Message::Kept: m_book.keep(phone.name, message->time); break;
+      case Message::Kept: m_book.recordLocalSave(phone.name, message->time); break;
       case Message::ShowsError:
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
         // `number` is 0 if the player cannot try again. He then restarts the game, so its next login is the
@@ -283,7 +283,7 @@ void Life::asks(Phone& phone, const Message& message) {
     const auto answer = kind == lost || kind == late ? nobody : online::Reply(reply(arrives + way));
     m_outcome.clear();
     m_server->answer(request, kind == closed ? nobody : answer);
-    hasAnswered(phone, request, saved, hasPlayer);
+    recordAnswer(phone, request, saved, hasPlayer);
     if (kind == closed) m_server->answer(request, answer);
     m_server->update();
   });
@@ -291,7 +291,7 @@ void Life::asks(Phone& phone, const Message& message) {
 
 // ---- Results of requests and commands
 
-void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
+void Life::recordAnswer(Phone& phone, const HttpRequest& request, double saved, bool hasPlayer) {
   const std::string path(pathOf(request.address));
   if (m_tells) std::printf("%8.1f    %c %s: %s\n", time(), phone.name, path.c_str(), m_outcome.c_str());
   if (m_outcome != "ok") return;
@@ -301,7 +301,7 @@ void Life::hasAnswered(Phone& phone, const HttpRequest& request, double saved, b
     m_book.invalidateLocalSave(phone.name);
     if (phone.begins) m_book.markUnsavedAsUnsure(phone.name);
   }
-  if (path.ends_with("events/join")) m_book.joinedHunt();
+  if (path.ends_with("events/join")) m_book.recordJoinedHunt();
   if (path.ends_with("user/save")) {
     m_isSettled = phone.name == m_plays;
     m_book.markSaved(phone.name, saved);
@@ -336,8 +336,8 @@ void Life::ends(Phone& phone, const Message& message) {
   Holdings effect = parseHoldings(what);
   m_book.takeHunts(effect);
   if (how == "done" && !effect.empty()) {
-    isLocal ? m_book.sawChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
-            : m_book.sawDeed(phone.name, message.time, line, effect);
+    isLocal ? m_book.recordLocalChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
+            : m_book.recordAction(phone.name, message.time, line, effect);
   }
   // An action can count as refused although the server has carried it out, because the server's answer was
   // lost.

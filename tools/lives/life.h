@@ -89,7 +89,7 @@ class Life {
   void run(const std::function<bool()>& isOver, double seconds);
   void listen(Phone&);
   void asks(Phone&, const Message&);
-  void hasAnswered(Phone&, const HttpRequest&, double saved, bool hasPlayer);
+  void recordAnswer(Phone&, const HttpRequest&, double saved, bool hasPlayer);
   void ends(Phone&, const Message&);
   void invalidateSession(HttpRequest&) const;
 

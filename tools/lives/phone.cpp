@@ -321,7 +321,7 @@ void beforeFrame(Scene& scene) {
   }
 }
 
-void ask(const HttpRequest& request, online::Reply reply) {
+void sendToSimulatedServer(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
   self.hasNews = true;
   noticeSave();
@@ -351,7 +351,8 @@ constexpr std::string_view phoneName = "a phone";
   options.width = 540, options.height = 960;
   int code = 1;
   try {
-    const Host host{online::readConnection(home.parent_path() / "connection.json"), ask, beforeFrame, 0.1};
+    const Host host{online::readConnection(home.parent_path() / "connection.json"), sendToSimulatedServer,
+                    beforeFrame, 0.1};
     code = play(options, &host);
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());

@@ -60,7 +60,7 @@ class ObjectLine {
       m_object.layer = value<Layer>(pair);
     else if (name == "tag")
       m_object.tag = removeQuotesAndEscapes(pair.value);
-    else if (m_object.rect && isOfRectangle(name))
+    else if (m_object.rect && isRectTransformField(name))
       m_reader.readPair(pair, m_object.rect.get(), typeOf<RectTransform>());
     else
       failUnknown(pair);
@@ -80,7 +80,7 @@ class ObjectLine {
     return {all, all, all};
   }
 
-  bool isOfRectangle(std::string_view name) const {
+  bool isRectTransformField(std::string_view name) const {
     bool found = false;
     eachField(typeOf<RectTransform>(), m_object.rect.get(),
               [&](const Field& field) { found |= field.name == name; });

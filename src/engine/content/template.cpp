@@ -33,7 +33,7 @@ class Assembly {
     }
     for (auto& part : m_parts) read(part);
     for (auto& part : m_parts) bindByName(part);
-    for (auto& part : m_parts) complete(part);
+    for (auto& part : m_parts) reportComplete(part);
     m_reader.object = nullptr;
   }
   bool isShown() const { return m_shown; }
@@ -98,7 +98,7 @@ class Assembly {
     });
   }
 
-  void complete(const Part& part) {
+  void reportComplete(const Part& part) {
     const Type& type = *part.component->type();
     if (!m_reader.sawComplete) return;
     m_reader.object = &part.component->object();

@@ -63,7 +63,7 @@ void LayerPlayer::beginStartState() {
 }
 
 void LayerPlayer::play(const AnimationState& state, double progress) {
-  change(state, progress);
+  changeState(state, progress);
   m_blend = 0;
 }
 
@@ -92,7 +92,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
 }
 
 // Begins another state. Returns false if a callback has changed the state again or switched the object off.
-bool LayerPlayer::change(const AnimationState& state, double progress) {
+bool LayerPlayer::changeState(const AnimationState& state, double progress) {
   if (!callLeftListeners()) return false;
   begin(chooseVariant(state), progress);
   return callEnteredListeners();
@@ -140,7 +140,7 @@ void LayerPlayer::step(double seconds) {
   if (!m_state) beginStartState();
   if (m_isQuiet && !callEnteredListeners()) return;
   if (const auto* state = takeTriggeredState()) {
-    if (!change(*state)) return;
+    if (!changeState(*state)) return;
     m_wasTriggered = true;
     if (!advanceTo(m_time)) return;
   } else if (m_frame == m_animator.clock().frame) {
@@ -149,7 +149,7 @@ void LayerPlayer::step(double seconds) {
     advance(seconds);
   }
   if (const auto* state = findMatchingState()) {
-    if (change(*state, canKeepLoopProgress(*m_state, *state) ? std::fmod(progress(), 1) : 0))
+    if (changeState(*state, canKeepLoopProgress(*m_state, *state) ? std::fmod(progress(), 1) : 0))
       advanceTo(m_time);
   }
 }
@@ -169,7 +169,7 @@ void LayerPlayer::advance(double seconds) {
     seconds = speed > 0 ? std::max(seconds - missing / speed, 0.0) : 0;
     if (!advanceTo(m_time + missing)) return;
     if (state == &graphExit) return exitGraphAndRestart();
-    if (!change(*state)) return;
+    if (!changeState(*state)) return;
   }
 }
 

@@ -26,7 +26,7 @@ class LayerPlayer {
 
   void beginStartState();  // listeners are called in the next step()
   void play(const AnimationState&, double progress);
-  void blendTo(const AnimationState& state) { change(state); }
+  void blendTo(const AnimationState& state) { changeState(state); }
   void step(double seconds);
   void playSameStateAs(const LayerPlayer&);
 
@@ -37,7 +37,7 @@ class LayerPlayer {
   void exitGraphAndRestart();
   void advance(double seconds);
   // These functions return false if a callback has begun another state or switched the object off.
-  bool change(const AnimationState&, double progress = 0);
+  bool changeState(const AnimationState&, double progress = 0);
   bool callLeftListeners();
   bool callEnteredListeners();
   bool advanceTo(double time);

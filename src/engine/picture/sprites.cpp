@@ -18,7 +18,7 @@ const uint8_t spritePackage[] = {
 constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
 
 // Returns the colour as sprite.mat needs it. With `adds`, the sprite only adds light to what is behind it.
-std::array<float, 4> paint(Colour colour, float opacity, bool adds) {
+std::array<float, 4> toMaterialColour(Colour colour, float opacity, bool adds) {
   const auto c = toLinearLight(colour);
   return {c.r * opacity, c.g * opacity, c.b * opacity, adds ? 0 : opacity};
 }
@@ -91,7 +91,7 @@ void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camer
   if (cut) uv.y += 4;
   add(batchFor(cut ? cut->sheet : nullptr, seenBy), place.position,
       {frame.right * (sprite.size.x * place.scale.x / 2), frame.up * (sprite.size.y * place.scale.y / 2)},
-      paint(sprite.colour, sprite.colour.a, sprite.adds), uv);
+      toMaterialColour(sprite.colour, sprite.colour.a, sprite.adds), uv);
 }
 
 void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
@@ -108,9 +108,9 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
   for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= DynamicMesh::mostCorners; ++i) {
     const Vector3 after = edge(i);
     const auto colour = [&](size_t at) {
-      return paint(trail.colour,
-                   trail.colour.a * std::max(1 - float((now - points[at].time) / trail.seconds), 0.0f),
-                   trail.adds);
+      return toMaterialColour(
+          trail.colour, trail.colour.a * std::max(1 - float((now - points[at].time) / trail.seconds), 0.0f),
+          trail.adds);
     };
     const Vector3 from = points[i - 1].place, to = points[i].place;
     ribbons.corners.push_back({from - before, 0, ribbon.y, colour(i - 1)});

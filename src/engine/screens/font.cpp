@@ -78,7 +78,7 @@ struct Font::Shapes {
 
   std::mutex mutex;
   std::vector<Pen> idlePens;  // tools for drawing glyphs; no thread uses them at the moment
-  Pen take(const std::string& path) {
+  Pen takeIdleOrNewPen(const std::string& path) {
     std::unique_lock lock(mutex);
     if (idlePens.empty()) {
       lock.unlock();
@@ -138,7 +138,7 @@ void Font::shape(std::span<const uint32_t> characters, std::vector<Glyph>& to) c
 }
 
 Font::Drawn Font::draw(uint32_t glyph, const Look& look) const {
-  Shapes::Pen pen = m_shapes->take(m_file);
+  Shapes::Pen pen = m_shapes->takeIdleOrNewPen(m_file);
   const Token back([&] { m_shapes->giveBack(std::move(pen)); });
   FT_Face face = pen.face.get();
   if (!face) return {};

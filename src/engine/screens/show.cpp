@@ -70,7 +70,7 @@ class Gallery : public Component {
       m_shown = &stage;
       const Node* lines = resources().lines(m_resource);
       if (!lines) throw std::runtime_error("there is no resource " + m_resource);
-      resources().instantiate(m_resource, placeFor(*lines, stage));
+      resources().instantiate(m_resource, createSurroundings(*lines, stage));
       const auto samples = samplesIn(m_language);
       for (auto& label : stage.findAllWithin<Text>(true)) {
         const auto sample = samples.find(label->label.text);
@@ -84,7 +84,7 @@ class Gallery : public Component {
 
   // Creates the surroundings that the table Gallery/Surrounds has for the previewed object. Returns the
   // parent for the previewed object.
-  SceneObject& placeFor(const Node& lines, SceneObject& stage) {
+  SceneObject& createSurroundings(const Node& lines, SceneObject& stage) {
     SceneObject* frame = nullptr;
     if (resources().has(surrounds)) {
       const auto rows = resources().table<Surround>(surrounds);

@@ -11,7 +11,7 @@ void Mixer::blendTo(std::string_view snapshot, double seconds) {
   if (m_left <= 0) m_blended = m_target;
 }
 
-void Mixer::advance() {
+void Mixer::continueBlend() {
   if (m_left <= 0) return;
   const float share = static_cast<float>(std::min(1.0, m_clock.unscaledDelta / m_left));
   for (size_t i = 0; i < m_blended.size(); ++i) m_blended[i] += (m_target[i] - m_blended[i]) * share;

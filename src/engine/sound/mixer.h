@@ -35,7 +35,7 @@ class Mixer {
   void blendTo(std::string_view snapshot, double seconds);
 
   float gain(MixerGroup) const;  // the factor for the volume of all sounds in this group
-  void advance();                // continues the change that blendTo() has begun; call it once a frame
+  void continueBlend();          // carries out a step of what blendTo() has begun; call it once a frame
 
  private:
   using Levels = std::array<float, 4>;

@@ -31,7 +31,7 @@ SoundPlayer::SoundPlayer(const Clock& clock) : mixer(clock) {
 }
 
 void SoundPlayer::update() {
-  mixer.advance();
+  mixer.continueBlend();
   for (AudioSource* source : m_sources) source->advance(clock().unscaledDelta);
 }
 

@@ -24,17 +24,17 @@ void Preferences::set(std::string_view name, Json value) {
   Json& now = m_values[name];
   if (now == value) return;
   now = std::move(value);
-  change();
+  markChanged();
 }
 
 void Preferences::remove(std::string_view name) {
   if (std::erase_if(*m_values.as<Json::Object>(), [&](auto& member) { return member.first == name; }))
-    change();
+    markChanged();
 }
 
 void Preferences::removeAll() {
   m_values = Json::Object();
-  change();
+  markChanged();
 }
 
 void Preferences::saveAndWait() {

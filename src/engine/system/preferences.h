@@ -40,7 +40,7 @@ class Preferences {
   const std::filesystem::path& file() const { return m_file; }
 
  private:
-  void change() { m_changed = true, m_isKept = false; }
+  void markChanged() { m_changed = true, m_isKept = false; }
 
   std::filesystem::path m_file;
   Json m_values = Json::Object();

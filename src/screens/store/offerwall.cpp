@@ -48,7 +48,7 @@ RoutineHandle& offerwallVisit() {
   return running;
 }
 
-UnseenRewards& earned() {
+UnseenRewards& offerwallRewards() {
   static UnseenRewards parcels{
       [] {
         return !GameLogic::player().shop.GetUnclaimedRewardsFromSource(RewardSourceType::Offerwall).empty();
@@ -58,8 +58,8 @@ UnseenRewards& earned() {
   return parcels;
 }
 [[maybe_unused]] const bool registeredAtStart = registerNews(
-    News::OfferwallRewards, [] { return earned().hasPending(); },
-    [] { GameLogic::execute(earned().open()); });
+    News::OfferwallRewards, [] { return offerwallRewards().hasPending(); },
+    [] { GameLogic::execute(offerwallRewards().open()); });
 }  // namespace
 
 void PremiumStoreContent::Initialise() {

@@ -75,7 +75,7 @@ constexpr RenewedPackets renewedPackets[] = {
 
 // Returns an empty packet as a placeholder for each part of `news` that replayAnswer() creates anew with
 // current data.
-std::string placeholdersFor(std::string_view news) {
+std::string placeholderPacketsFor(std::string_view news) {
   std::string all;
   for (const RawPacket& packet : readPackets(news)) {
     if (std::ranges::count(renewedPackets, packet.header, &RenewedPackets::firstHeader))
@@ -152,7 +152,8 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   visit.storeProfile(online::answerChangesProfile(route->endpoint) ? request.header("transaction-id") : "");
   if (context.database.totalChangedRows() != before) visit.requireCurrentSession();
   if (countsOnce)
-    cacheAnswer(context, visit.account.id, transactionId, answer + placeholdersFor(visit.newsPackets()));
+    cacheAnswer(context, visit.account.id, transactionId,
+                answer + placeholderPacketsFor(visit.newsPackets()));
   transaction.commit();
   for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
     context.copies.writeLater(file, std::move(bytes));

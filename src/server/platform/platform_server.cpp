@@ -27,23 +27,23 @@ Json handshake(const PlatformRequest& ask) {
 
 Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.now()}}; }
 
-// Returns the secret with which a client logs in. Throws `otherwise` for types of login that this server
-// cannot check.
-std::string guidOf(const PlatformRequest& ask, Error otherwise) {
+// Returns the secret with which a client logs in. Throws `errorIfUnsupported` for types of login that this
+// server cannot check.
+std::string loginSecretOf(const PlatformRequest& ask, Error errorIfUnsupported) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
-    throw PlatformRefusal{otherwise, "this server has no such way to log in"};
+    throw PlatformRefusal{errorIfUnsupported, "this server has no such way to log in"};
   return backend::read<std::string>(*login, "token").value_or("");
 }
 
 Json createPlatformAccount(const PlatformRequest& ask) {
-  guidOf(ask, Error::CreateAccountFailed);
+  loginSecretOf(ask, Error::CreateAccountFailed);
   const NewAccount made = createAccount(ask.context);
   return Json::Object{{"user", userJson(made.account, made.secret)}};
 }
 
 Json logInToPlatform(const PlatformRequest& ask) {
-  const std::string secret = guidOf(ask, Error::LoginFailed);
+  const std::string secret = loginSecretOf(ask, Error::LoginFailed);
   auto account = accountOfSecret(ask.context, secret);
   if (!account) account = recreateAccount(ask.context, secret);
   if (!account) throw PlatformRefusal{Error::LoginIncorrect, "there is no such account"};
@@ -106,7 +106,7 @@ Json messages(const PlatformRequest& ask) {
 }
 
 Json done(const PlatformRequest&) { return Json::Object{}; }
-Json noMessage(const PlatformRequest&) {
+Json refuseUnknownMessage(const PlatformRequest&) {
   throw PlatformRefusal{Error::MessagingInvalidMarkRead, "there is no such message"};
 }
 Json noRecipient(const PlatformRequest&) {
@@ -134,8 +134,8 @@ constexpr struct {
     {"/device/set", done},
     {"/device/register/apn", done},
     {"/inbox/v1.2/get", messages},
-    {"/inbox/v1.1/set_read/user", noMessage},
-    {"/inbox/v1.1/set_read/alliance", noMessage},
+    {"/inbox/v1.1/set_read/user", refuseUnknownMessage},
+    {"/inbox/v1.1/set_read/alliance", refuseUnknownMessage},
     {"/inbox/v1.1/send_message/user", noRecipient},
     {"/reward/award", refuseUnknownReward},
     {"/reward/create", refuseUnknownReward},
@@ -191,7 +191,7 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
 
 // Whether parsing the request takes so long that its sender must be logged in. Requests before a login are
 // short.
-bool isLong(const HttpRequest& request) { return request.body.size() > 4000; }
+bool isTooLongBeforeLogin(const HttpRequest& request) { return request.body.size() > 4000; }
 // Returns the logged-in sender of a long request, or none. Searches only the request's end for the session
 // id, because parsing the whole request is slow.
 std::optional<Account> senderOfLongRequest(ServerContext& context, const HttpRequest& request) {
@@ -207,7 +207,7 @@ std::optional<Account> senderOfLongRequest(ServerContext& context, const HttpReq
 
 Json answerOf(ServerContext& context, const HttpRequest& request, std::string_view path, Faults::Kind fault) {
   const std::string_view text = signedText(context, request.body);
-  if (isLong(request) && !senderOfLongRequest(context, request))
+  if (isTooLongBeforeLogin(request) && !senderOfLongRequest(context, request))
     throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
   const Json message = readMessage(text);
   const PlatformRequest ask{context, message};
@@ -241,7 +241,7 @@ std::vector<std::string_view> platformRequestPaths() {
 }
 
 std::optional<Account> accountOfPlatformRequest(ServerContext& context, const HttpRequest& request) {
-  if (isLong(request)) return senderOfLongRequest(context, request);
+  if (isTooLongBeforeLogin(request)) return senderOfLongRequest(context, request);
   try {
     const Json body = readJson(request.body);
     const Json* message = body.find("msg");

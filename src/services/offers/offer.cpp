@@ -24,7 +24,7 @@ bool isOpen(std::string_view feature) {
 
 // Whether `monster` is the first monster in the player's new reward. With `asLegendaryParts`: whether
 // Legendary parts of `monster` come first, in a reward from a summon.
-bool brings(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
+bool isFirstNewMonster(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
   if (first.MonsterId != monster || first.IsEvoMaterial() != asLegendaryParts) return false;
@@ -40,8 +40,9 @@ bool isAboutNews(const OfferCondition& condition) {
 bool holds(const OfferCondition& condition, const OfferMoment& now) {
   const std::string& data = condition.ConditionData;
   switch (condition.Type) {
-    case OfferCondition::ConditionType::MonsterReward: return brings(now, data, false);
-    case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward: return brings(now, data, true);
+    case OfferCondition::ConditionType::MonsterReward: return isFirstNewMonster(now, data, false);
+    case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward:
+      return isFirstNewMonster(now, data, true);
     case OfferCondition::ConditionType::FeatureUnlocked: return isOpen(data);
     case OfferCondition::ConditionType::MonsterOwned:
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);

@@ -15,7 +15,7 @@ constexpr float chest = 0.8f;
 
 // Returns a number from 0 to 1 that depends on the character's id, so that characters are thrown in different
 // ways.
-float chanceOf(const CharacterView& view) {
+float randomShareFromId(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
@@ -75,7 +75,7 @@ void CharacterView::playHopBackAndReturn(Vector3 attacker, float metres) {
 void CharacterView::throwBackwards(Vector3 attacker, float metres) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
-  const float chance = chanceOf(*this);
+  const float chance = randomShareFromId(*this);
   const Vector3 from = object().position();
   const Vector3 straight = GameLogic::groundDirection(attacker, from);
   const Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *

@@ -18,7 +18,7 @@ constexpr float turningToCluster = 10, turningAlong = 20;
 // How quickly people change their speed. With a much higher value, they would tremble.
 constexpr float agility = 6;
 
-Vector3 onGround(float reach) {
+Vector3 randomGroundOffset(float reach) {
   return {cosmeticRandom().between(-reach, reach), 0, cosmeticRandom().between(-reach, reach)};
 }
 
@@ -48,7 +48,7 @@ void CrowdCluster::OnReveal() {
   m_home = object().position();
   for (int i = cosmeticRandom().whole(1, most + 1); i > 0; --i) {
     SceneObject& body = object().parent()->addChild("citizen", false);
-    body.setPosition(m_home + onGround(1));
+    body.setPosition(m_home + randomGroundOffset(1));
     body.setRotation(Quaternion::euler({0, cosmeticRandom().between(0, 360), 0}));
     Model& model = body.add<Model>();
     model.file = m_people[size_t(cosmeticRandom().whole(0, int(m_people.size())))];
@@ -57,7 +57,7 @@ void CrowdCluster::OnReveal() {
     Animator& moves = body.add<Animator>();
     moves.graph = "Animations/Citizen";
     body.setActive(true);
-    m_citizens.push_back({body, moves, onGround(ownWay), {}});
+    m_citizens.push_back({body, moves, randomGroundOffset(ownWay), {}});
   }
   m_ear->radius = alarm;
   m_ear->setEnabled(true);
@@ -122,8 +122,8 @@ void CrowdCluster::stepCitizen(Citizen& citizen, Vector3 centre, Vector3 flockVe
   SceneObject& body = *citizen.body;
   const Vector3 toCentre = centre + citizen.offset - body.position();
   const Vector3 toCluster = object().position() - body.position();
-  Vector3 wanted =
-      toCentre + (flockVelocity - citizen.velocity) + toCluster * 2 + normalised(onGround(1)) * randomness;
+  Vector3 wanted = toCentre + (flockVelocity - citizen.velocity) + toCluster * 2 +
+                   normalised(randomGroundOffset(1)) * randomness;
   wanted.y = 0;
   wanted = wanted * (m_velocity / std::max(maxVelocity, length(wanted)));
   citizen.velocity = lerp(citizen.velocity, wanted, std::min(time * agility, 1.f));

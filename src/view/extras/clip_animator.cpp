@@ -23,12 +23,13 @@ void AbstractCharacterAnimator::created() {
   m_model = object().findWithin<Model>(true);
   m_states = getStateClipLinks();
   m_actions = getActionClipLinks();
-  for (auto& [state, parameters] : m_states) parameters.names = add(parameters.names, true);
-  for (auto& [action, parameters] : m_actions) parameters.names = add(parameters.names, false);
+  for (auto& [state, parameters] : m_states) parameters.names = addExistingClips(parameters.names, true);
+  for (auto& [action, parameters] : m_actions) parameters.names = addExistingClips(parameters.names, false);
 }
 
 // Adds to m_clips those of the named clips that the model has. Returns their names.
-std::vector<std::string> AbstractCharacterAnimator::add(const std::vector<std::string>& names, bool loops) {
+std::vector<std::string> AbstractCharacterAnimator::addExistingClips(const std::vector<std::string>& names,
+                                                                     bool loops) {
   std::vector<std::string> known;
   const ModelFile* file = m_model ? m_model->data() : nullptr;
   for (auto& name : names) {

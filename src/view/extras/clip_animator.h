@@ -85,7 +85,7 @@ class AbstractCharacterAnimator : public Component {
   };
   void animate() override;
   void freezeIfStunned(GameLogic::Fighter, data::CharacterCondition, bool hasItNow);
-  std::vector<std::string> add(const std::vector<std::string>& names, bool loops);
+  std::vector<std::string> addExistingClips(const std::vector<std::string>& names, bool loops);
   std::optional<StateAndSpeed> wantedState();
   Clip* find(std::string_view name);
   void fadeToClip(Clip&, float duration);
