@@ -64,7 +64,7 @@ Routine<> arenaIsThere() {
   if (!arena) throw std::runtime_error("the arena is not open: start with --show Gallery/Arena");
 }
 
-Routine<> chooseTrial(Ref<Script>, ScriptLine line) {
+Routine<> showSkillInArena(Ref<Script>, ScriptLine line) {
   co_await arenaIsThere();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
   for (size_t i = 3; i < line.words.size(); ++i) {
@@ -102,7 +102,7 @@ Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"arena", "WHO SKILL [whole] [boss] [tier3]",
-      "shows a skill of this character; with --show Gallery/Arena", chooseTrial},
+      "shows a skill of this character; with --show Gallery/Arena", showSkillInArena},
      {"film", "MONSTER MOVE [black]",
       "saves ten pictures of one second of a movement; with --show Gallery/Arena", saveMovePictures}});
 }  // namespace

@@ -120,7 +120,7 @@ Routine<bool> grantNamedOrChosenMonster(ScriptLine line) {
 }
 // The command "enlist yeti" lets the yeti fight. "enlist" alone does the same for the monster that was chosen
 // with "choose".
-Routine<bool> enlist(ScriptLine line) {
+Routine<bool> letMonsterFight(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) && !co_await grantMonster(id)) co_return false;
   const auto fights = [&id](const auto& one) { return one && one->MonsterInstanceData->Id() == id; };
@@ -203,7 +203,7 @@ void grantRetirementChest(const ScriptLine&) {
     throw std::runtime_error("the player already has this chest");
   retirementChest(data::RetirementTokenReward(50));
 }
-void ascend(const ScriptLine&) {
+void startPrestigeWithChest(const ScriptLine&) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
@@ -276,7 +276,8 @@ Routine<bool> newMissions(ScriptLine) {
       "adds a monster to the collection; without a name, the one that 'choose' has chosen",
       grantNamedOrChosenMonster},
      {"enlist", "[MONSTER]",
-      "lets this monster fight, also if the player did not own it; without a name, the chosen one", enlist},
+      "lets this monster fight, also if the player did not own it; without a name, the chosen one",
+      letMonsterFight},
      {"everymonster", "", "summons all monsters that players can own", grantEveryMonster},
      {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", grantEveryItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
@@ -286,7 +287,7 @@ Routine<bool> newMissions(ScriptLine) {
      {"perk", "PERK", "buys a squad perk, or its next level", perk},
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
      {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
-     {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", ascend},
+     {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", startPrestigeWithChest},
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
      {"completemission", "[PLACE|all]",
       "completes a mission, so that it can be claimed; from 0, or the first open one", completeMission},

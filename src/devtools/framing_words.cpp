@@ -136,7 +136,7 @@ void measureFraming(Framing& framing) {
 }
 
 // The command "framing 300" measures for 300 s how the camera shows the fight, and writes that to the trace.
-Routine<> framing(Ref<Script> script, ScriptLine line) {
+Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
   co_await until([] { return GameLogic::isFighting(); });
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   std::map<bool, Framing> seen;  // what the camera showed in boss fights (true) and in other fights (false)
@@ -165,6 +165,7 @@ Routine<> framing(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"framing", "SECONDS", "writes to the trace how well the camera shows the fight", framing}});
+    addCommands({{"framing", "SECONDS", "writes to the trace how well the camera shows the fight",
+                  measureAndTraceFraming}});
 }  // namespace
 }  // namespace DevTools

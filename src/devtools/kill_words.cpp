@@ -33,7 +33,7 @@ void tellPlayer(std::string_view event) {
                 {"earnedAway", player.shop.UnshownEarnings.PassiveCoinReward}});
 }
 
-Routine<> dieIn(GameplayState phase, double delay) {
+Routine<> killProgramAfterPhaseBegins(GameplayState phase, double delay) {
   const auto begins = next(gameplayEvents().GameplayStateChanged,
                            [phase](GameplayState, GameplayState now) { return now == phase; });
   co_await next(gameplayEvents().GameplayStarted);
@@ -47,7 +47,7 @@ Routine<> dieIn(GameplayState phase, double delay) {
 Routine<> killProgramInPhase(Ref<Script> script, ScriptLine line) {
   if (line.word(1, "'in'") != "in") throw std::runtime_error("write: killed in PHASE SECONDS");
   const auto phase = enumValueAt<GameplayState>(line, 2, "a phase of the run");
-  script->start(dieIn(phase, line.numberAt(3, "seconds")));
+  script->start(killProgramAfterPhaseBegins(phase, line.numberAt(3, "seconds")));
   co_return;
 }
 

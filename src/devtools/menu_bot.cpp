@@ -131,7 +131,7 @@ bool wantsCollection() {
 
 // ---- Reasons for the bot to open a menu
 
-bool savesForTen() {
+bool isSavingForTenSummons() {
   return isUnlocked(FeatureType::Gacha10) ||
          player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
 }
@@ -141,7 +141,7 @@ bool wantsTenSummons() {
 }
 bool wantsSingleSummon() {
   return CanClaimGacha(player()) ||
-         (!savesForTen() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
+         (!isSavingForTenSummons() && isSummonUseful(player()) && canPay(GetGachaCost(false)));
 }
 bool wantsSummon() {
   return isUnlocked(FeatureType::Gacha) && (CanClaimGacha(player()) || wantsTenSummons());

@@ -45,7 +45,7 @@ namespace {
 constexpr double patience = 60;
 
 bool playerCanTouch() { return PlayerView::Binder::System<PlayerView::InputSystem>->InputEnabled(); }
-bool nothingIsStaged() {
+bool hasNoCriticalTransition() {
   return !PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition();
 }
 
@@ -108,7 +108,7 @@ Routine<> districts(Ref<Script> script, ScriptLine line) {
     ++(isLost ? lost : won);
   });
   Expectation absences[] = {{"input is disabled", playerCanTouch, patience},
-                            {"a transition runs", nothingIsStaged, patience},
+                            {"a transition runs", hasNoCriticalTransition, patience},
                             {"nobody can fight", isFighting, patience}};
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   while (won < wanted) {
@@ -149,7 +149,7 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
 // A transition waits while a screen is open.
 Routine<> closeMenusUntilTransitionsEnd() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
-  for (; menus->IsInMenu() || !nothingIsStaged(); co_await nextFrame())
+  for (; menus->IsInMenu() || !hasNoCriticalTransition(); co_await nextFrame())
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Adds monsters to the squad until it has three, as players have in later districts.
@@ -211,7 +211,7 @@ Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
   co_await fillSquad();
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
-  co_await until([] { return isFighting() && nothingIsStaged(); });
+  co_await until([] { return isFighting() && hasNoCriticalTransition(); });
   if (!activeRun()->isBossFloor()) throw std::runtime_error("this district has no boss");
   player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
   execute(CmdStartBossFight(BossSummonMethod::Player));

@@ -186,7 +186,7 @@ std::string frameRateSheetText() {
   return row("{0:F2} fps", rate);
 }
 
-std::string effectsSheet() {
+std::string statusEffectsSheet() {
   std::string text;
   for (auto& effect : GameLogic::Binder::NewSkillSystem->StatusEffectProcessor.GetActiveStatusEffects()) {
     if (!effect || !effect->Target) continue;
@@ -230,7 +230,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", frameRateSheetText},
                             {"player", "what the player has, and how far he is", playerSheet},
                             {"statistics", "what the player has done", statisticsSheet},
                             {"missions", "the progress of each mission", missionSheet},
-                            {"effects", "status effects, and who has them", effectsSheet},
+                            {"effects", "status effects, and who has them", statusEffectsSheet},
                             {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},

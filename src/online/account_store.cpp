@@ -28,8 +28,8 @@ struct StoredAccount {
 };
 
 constexpr std::string_view accounts = "TrivaneUser/";
-std::string keyOf(const std::string& appKey) { return std::string(accounts) + appKey; }
-std::string hostKeyOf(const std::string& appKey) { return keyOf(appKey) + " host"; }
+std::string accountKeyOf(const std::string& appKey) { return std::string(accounts) + appKey; }
+std::string hostKeyOf(const std::string& appKey) { return accountKeyOf(appKey) + " host"; }
 std::string secret() { return installationSecret("account", 32); }
 
 std::string unsealed(const std::string& text) { return decryptAndVerify(fromBase64(text), secret()); }
@@ -46,8 +46,8 @@ backend::User readStoredUser(const std::string& text) {
 
 // Returns both stored copies of the account, still encrypted. A copy that does not exist is empty.
 std::array<std::string, 2> storedCopies(const std::string& appKey) {
-  return {platform::deviceStorage().TryGetValue<std::string>(keyOf(appKey)).value_or(""),
-          preferences().get<std::string>(keyOf(appKey))};
+  return {platform::deviceStorage().TryGetValue<std::string>(accountKeyOf(appKey)).value_or(""),
+          preferences().get<std::string>(accountKeyOf(appKey))};
 }
 }  // namespace
 
@@ -68,14 +68,14 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
   const std::string text = toBase64(encryptAndSign(account, secret()));
 
   auto& storage = platform::deviceStorage();
-  storage.SetValue(keyOf(appKey), text);
+  storage.SetValue(accountKeyOf(appKey), text);
   storage.Compact();
-  preferences().set(keyOf(appKey), text);
+  preferences().set(accountKeyOf(appKey), text);
   preferences().saveAndWait();
 }
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
-  const std::string key = keyOf(appKey);
+  const std::string key = accountKeyOf(appKey);
   for (const std::string& text : storedCopies(appKey)) {
     if (text.empty()) continue;
     try {

@@ -29,7 +29,7 @@ bool hasDoneWhatLessonTeaches(const std::string& id) {
 bool hasDinoMaterial(data::EvoMaterialType type) {
   return GameLogic::player().wallet.GetMonsterEvoMaterials("dino", type) >= 1;
 }
-bool needsNoWorkshop() {
+bool isCraftingLessonUseless() {
   return GameLogic::player().progress.CumulativeHeroStats.MaterialsCrafted > 0 ||
          hasDinoMaterial(data::EvoMaterialType::Rare) || !hasDinoMaterial(data::EvoMaterialType::Epic);
 }
@@ -57,7 +57,7 @@ bool TutorialLogic::CheckSkipConditions() const {
   const std::string& id = TutorialId();
   const auto hasReached = DistrictStartedCondition::IsMet;  // takes districts counted from 0
   if (id == "Gacha 3") return hasReached(6) && GachaCountCondition::IsMetHigherAndEqual(3);
-  if (id == "Crafting") return hasReached(6) && needsNoWorkshop();
+  if (id == "Crafting") return hasReached(6) && isCraftingLessonUseless();
   if (id == "Gacha 4" || teachesToLevel(id)) return hasReached(9) && MonstersLeveledCondition::IsMet();
   const bool hasGrown = hasReached(3) && MonstersEnhancedCondition::IsMet();
   if (teachesToEnhance(id) && hasGrown) return true;

@@ -66,14 +66,15 @@ void runCommandWithRepeats(Life& life, const std::string& line) {
 }
 
 // Simulates a player with the commands in `lines`. Returns the fault that was found; empty: none.
-std::string whatIsWrong(const fs::path& folder, uint64_t seed, double utc,
-                        const std::vector<std::string>& lines, const Habits& usual, bool tells) {
+std::string simulateAndReturnFault(const fs::path& folder, uint64_t seed, double utc,
+                                   const std::vector<std::string>& lines, const Habits& usual,
+                                   bool printsSteps) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
   fs::copy(folder, home, fs::copy_options::recursive);
   fs::copy(home / "A", home / "B", fs::copy_options::recursive);
   std::string wrong;
   try {
-    Life life(home, seed, utc, usual, tells);
+    Life life(home, seed, utc, usual, printsSteps);
     life.play("A starts");
     life.play("wait 5");
     life.play("A look");
@@ -113,11 +114,11 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStartTime();
   const auto lines = author.writeCommands();
-  const std::string wrong = whatIsWrong(folder, seed, utc, lines, usual, false);
+  const std::string wrong = simulateAndReturnFault(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
   std::string last = wrong;
   const auto few = shortened(lines, [&](const auto& fewer) {
-    const std::string still = whatIsWrong(folder, seed, utc, fewer, usual, false);
+    const std::string still = simulateAndReturnFault(folder, seed, utc, fewer, usual, false);
     const bool isSame = kindOf(still) == kindOf(wrong);
     if (isSame) last = still;
     return isSame;
@@ -187,7 +188,7 @@ std::string replayAndReturnFault(const fs::path& folder, const std::string& text
     else if (!line.empty() && line[0] != '#')
       lines.push_back(line);
   }
-  return whatIsWrong(folder, seed, Author(seed).chooseStartTime(), lines, usual, true);
+  return simulateAndReturnFault(folder, seed, Author(seed).chooseStartTime(), lines, usual, true);
 }
 
 // Set by Ctrl+C and SIGTERM, so that the program can end its processes and delete its files.

@@ -64,7 +64,7 @@ constexpr bool affectsGroup =
     std::is_same_v<Part, action::ApplyStatusEffect>;
 
 template <class Part>
-void noteGroups(const Part& part, Groups& groups) {
+void collectGroups(const Part& part, Groups& groups) {
   std::visit(
       [&]<class T>(const T& one) {
         if constexpr (fillsGroup<T>) groups.filledGroups.insert(one.group);
@@ -76,7 +76,7 @@ void noteGroups(const Part& part, Groups& groups) {
 
 void checkActions(const SkillData& skill, const std::vector<SkillActionData>& actions, Groups& groups) {
   for (auto& made : actions) {
-    noteGroups(made, groups);
+    collectGroups(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
       expectPartExists(skill.m_visualEffects, vfx->effect, made);
       expectPartExists(skill.m_states, vfx->state, made);
@@ -93,7 +93,7 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
 
 void checkSteps(const SkillData& skill, const std::vector<SkillProcessingStepData>& steps, Groups& groups) {
   for (auto& step : steps) {
-    for (auto& condition : step.m_trigger.m_conditions) noteGroups(condition, groups);
+    for (auto& condition : step.m_trigger.m_conditions) collectGroups(condition, groups);
     checkActions(skill, step.m_actions, groups);
   }
 }
@@ -194,7 +194,7 @@ void checkSkill(const SkillData& skill) {
   }
   for (auto* functions : {&skill.m_sequences, &skill.m_passives}) {
     for (auto& function : *functions) {
-      for (auto& condition : function.m_precondition.m_conditions) noteGroups(condition, groups);
+      for (auto& condition : function.m_precondition.m_conditions) collectGroups(condition, groups);
       checkSteps(skill, function.m_steps, groups);
     }
   }

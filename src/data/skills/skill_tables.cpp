@@ -9,9 +9,9 @@
 
 namespace data {
 namespace {
-void setTextKeys(SkillTexts& texts, const std::string& place) {
-  texts.m_translateStringIdName = place + "_NAME";
-  texts.m_translateStringIdDescription = place + "_DESC";
+void setTextKeys(SkillTexts& texts, const std::string& keyPrefix) {
+  texts.m_translateStringIdName = keyPrefix + "_NAME";
+  texts.m_translateStringIdDescription = keyPrefix + "_DESC";
 }
 
 // Sets the text keys of a monster's skills, such as DINO_SKILL_0_BASE_NAME and DINO_SKILL_0_NODE_2_DESC.

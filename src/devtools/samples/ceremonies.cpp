@@ -23,7 +23,7 @@ std::vector<GameLogic::Reward> prizes() {
 }
 
 // Returns a reward of dragon parts. With them, the player has enough parts to summon the dragon.
-std::vector<GameLogic::Reward> parts() {
+std::vector<GameLogic::Reward> dragonParts() {
   GameLogic::Reward reward(data::ChestType::Gacha, data::RewardType::AutoCraftedMaterial);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 4);
   reward.AutocraftedMaterialsTotalEarned = 24;
@@ -39,7 +39,7 @@ std::vector<GameLogic::Reward> parts() {
      {"parts",
       [] {
         openMenuWhenFree(menus::Rewards{
-            .rewards = parts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
+            .rewards = dragonParts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
      {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.rewards = prizes()}); }},
      {"rank", [] { openMenuWhenFree(menus::NewRank{.ranks = 3}); }},

@@ -103,15 +103,15 @@ void resolveLike(Node& line, std::span<const Node> above, const FindLikeness& fi
   line.mark = mark ? mark : '=';
 }
 
-void refuseLeftOver(const Node& line) {
+void refuseUnusedRemovals(const Node& line) {
   if (line.mark == '-')
     throw ContentError(line, "'-" + std::string(line.name) + "': nothing is inherited here");
-  for (auto& item : line.items) refuseLeftOver(item);
+  for (auto& item : line.items) refuseUnusedRemovals(item);
 }
 }  // namespace
 
 void resolveLikes(Node& lines, const FindLikeness& find, size_t& copiesLeft) {
   subtractCopied(lines, copiesLeft, lines);
   resolveLike(lines, {}, find, copiesLeft);
-  refuseLeftOver(lines);
+  refuseUnusedRemovals(lines);
 }

@@ -5,7 +5,7 @@
 #include "engine/content/resources.h"
 
 namespace {
-std::string templateOf(const std::string& name) {
+std::string requireScenePath(const std::string& name) {
   if (!resources().has("Scenes/" + name)) throw std::runtime_error("there is no scene '" + name + "'");
   return "Scenes/" + name;
 }
@@ -17,7 +17,7 @@ Scenes& scenesIn(Scene& scene) {
 }
 
 Routine<> Scenes::load(std::string name) {
-  const Ref<SceneObject> loaded = resources().instantiate(templateOf(name), scene().root());
+  const Ref<SceneObject> loaded = resources().instantiate(requireScenePath(name), scene().root());
   std::erase_if(m_loaded, [](auto& old) { return !old; });
   m_loaded.push_back(loaded);
   co_await nextFrame();
@@ -25,7 +25,7 @@ Routine<> Scenes::load(std::string name) {
 
 Routine<> Scenes::loadAsOnlyScene(std::string name) {
   // Call this first: it throws if the scene does not exist, and then the loaded scenes must stay.
-  templateOf(name);
+  requireScenePath(name);
   for (auto& old : std::exchange(m_loaded, {})) {
     if (old) old->destroyNow();
   }

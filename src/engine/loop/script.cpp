@@ -149,7 +149,7 @@ Routine<> pictures(Ref<Script> script, ScriptLine line) {
   co_return;
 }
 
-Routine<> notch(Ref<Script>, ScriptLine line) {
+Routine<> simulateNotch(Ref<Script>, ScriptLine line) {
   const double high = line.numberAt(1, "pixels");
   screen().safeArea = {0, 0, float(screen().width), float(screen().height - high)};
   screen().changed();
@@ -206,7 +206,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"picture", "FILE", "saves what is on the screen", savePicture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},
-     {"notch", "PIXELS", "so many at the top are not the game's", notch},
+     {"notch", "PIXELS", "so many at the top are not the game's", simulateNotch},
      {"size", "WIDTH HEIGHT", "the window gets another shape", size},
      {"clock", "+8h", "puts the calendar forward by m, h or d; the game notices when it starts anew",
       advanceCalendar},

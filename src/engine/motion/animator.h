@@ -36,7 +36,7 @@ class Animator : public Component {
   // Sets a number or a switch of the animation graph. The value 0 turns a switch off.
   void set(std::string_view name, double value) { parameters().set(name, value); }
   double get(std::string_view name) { return parameters().get(name); }
-  bool has(std::string_view name) { return parameters().has(name); }
+  bool hasParameter(std::string_view name) { return parameters().has(name); }
 
   // ---- States and events of the graph
   struct State {

@@ -7,14 +7,14 @@
 #include <stdexcept>
 
 namespace {
-std::map<std::string, Colour, std::less<>>& names() {
-  static std::map<std::string, Colour, std::less<>> names;
-  return names;
+std::map<std::string, Colour, std::less<>>& coloursByName() {
+  static std::map<std::string, Colour, std::less<>> colours;
+  return colours;
 }
 }  // namespace
 
 bool Colour::parse(std::string_view text) {
-  if (const auto known = names().find(text); known != names().end()) {
+  if (const auto known = coloursByName().find(text); known != coloursByName().end()) {
     *this = known->second;
     return true;
   }
@@ -53,12 +53,12 @@ std::string Colour::print() const {
 }
 
 Colour Colour::named(std::string_view nameInStyleFile) {
-  const auto known = names().find(nameInStyleFile);
-  if (known == names().end())
+  const auto known = coloursByName().find(nameInStyleFile);
+  if (known == coloursByName().end())
     throw std::invalid_argument("content/style.txt has no colour " + std::string(nameInStyleFile));
   return known->second;
 }
 
 void Colour::setNamed(std::string_view name, Colour colour) {
-  names().insert_or_assign(std::string(name), colour);
+  coloursByName().insert_or_assign(std::string(name), colour);
 }

@@ -41,7 +41,7 @@ T numberAt(const std::string& bytes, size_t at) {
 
 // Reads the format and length of an Ogg Vorbis file faster than the sound library. Returns none for other
 // files.
-std::optional<Clip> readOggPages(const std::filesystem::path& path) {
+std::optional<Clip> readOggFormatAndLength(const std::filesystem::path& path) {
   constexpr std::streamoff longestPage = 65307;
   std::ifstream in(path, std::ios::binary);
   std::string first(64, 0), last(size_t(longestPage), 0);
@@ -66,7 +66,7 @@ std::optional<Clip> readClip(std::string_view name) {
     return {};
   }
   try {
-    if (const auto clip = readOggPages(path)) return clip;
+    if (const auto clip = readOggFormatAndLength(path)) return clip;
     SF_INFO info{};
     openSoundFile(path, info);
     return Clip{path, info.samplerate, info.channels, info.frames};

@@ -282,7 +282,7 @@ Colliders Space::inSphere(Vector3 centre, float radius, LayerMask mask) {
   m_world->eachTouching(btSphereShape(radius), transformAt(centre), mask,
                         [&](Collider& collider, const Gap&) {
                           found.add(collider);
-                          return !found.full();
+                          return !found.isFull();
                         });
   return found;
 }
@@ -293,7 +293,7 @@ Colliders Space::inBox(Vector3 centre, Vector3 halfSize, Quaternion rotation, La
   btBoxShape box(toBullet(halfSize));
   m_world->eachTouching(box, transformAt(centre, rotation), mask, [&](Collider& collider, const Gap&) {
     found.add(collider);
-    return !found.full();
+    return !found.isFull();
   });
   return found;
 }

@@ -20,7 +20,7 @@ class Colliders {
   Collider* const* begin() const { return m_found.data(); }
   Collider* const* end() const { return m_found.data() + m_count; }
   size_t size() const { return m_count; }
-  bool full() const { return m_count == MAX_COLLIDERS; }
+  bool isFull() const { return m_count == MAX_COLLIDERS; }
   void add(Collider& collider) { m_found[m_count++] = &collider; }
 
  private:

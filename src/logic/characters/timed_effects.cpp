@@ -101,7 +101,7 @@ double factorOfOrigin(const CharacterInstance& character, BaseStat stat, StatusE
 }
 
 // Returns the active monster's value of this stat if the pet's value depends on it, and 0 otherwise.
-double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
+double statInheritedFromLeader(const CharacterInstance& pet, BaseStat stat) {
   if (!pet.IsPet || (stat != BaseStat::MovementSpeed && stat != BaseStat::AttackDamage)) return 0;
   const auto leader = activeMonster();
   return leader && leader.get() != &pet ? leader->GetStat(stat) : 0;
@@ -109,7 +109,7 @@ double statOfLeader(const CharacterInstance& pet, BaseStat stat) {
 }  // namespace
 
 StatFactors factorsOn(const CharacterInstance& character, BaseStat stat) {
-  StatFactors factors{.leader = statOfLeader(character, stat)};
+  StatFactors factors{.leader = statInheritedFromLeader(character, stat)};
   const double held = changeByPerks(character, stat);
   if (character.Buffs.empty() && character.StatusEffects.empty() && held == 0) return factors;
   factors.skill = factorOfOrigin(character, stat, StatusEffectOriginEnum::SKILL);

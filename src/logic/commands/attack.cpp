@@ -45,7 +45,7 @@ bool mustCrit(const CharacterInstance& attacker) {
 }
 
 // Hits the target, and returns how many characters this has killed, including those hit by splash damage.
-int hitTarget(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
+int hitTargetAndCountKills(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
   const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
   const Fighter struck = target;
   combatEvents().CharacterMeleeAttackContact(
@@ -91,7 +91,7 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
   int killCount = 0;
   const bool canStrike = target && attacker->TargetCharacter == target && !target->IsDead &&
                          !attacker->IsExecutingSkill && characterWithinAttackDistance(*attacker, *target);
-  if (canStrike) killCount = hitTarget(*attacker, *target, contact);
+  if (canStrike) killCount = hitTargetAndCountKills(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;
   recordOpponents(attacker, target);

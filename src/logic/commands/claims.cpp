@@ -111,7 +111,7 @@ Reward GetConsolationReward() {
 }
 
 namespace {
-void payCoins(double coins) {
+void grantOfflineCoins(double coins) {
   Reward reward;
   reward.addResourceDrop(data::ResourceType::Coin, coins);
   CmdConsumeReward(reward, TRACKING_AWAY);
@@ -132,11 +132,11 @@ void CmdGrantOfflineEarnings() {
   all.NumBossKills += earned.NumBossKills;
   all.PassiveCoinReward += earned.PassiveCoinReward;
   all.sanitise();
-  payCoins(earned.PassiveCoinReward);
+  grantOfflineCoins(earned.PassiveCoinReward);
   playerEvents().PassiveProgress({.minionKills = earned.NumMinionKills,
                                   .floorProgressions = earned.NumFloorCompletions,
                                   .bossKills = earned.NumBossKills});
 }
 
-void CmdGrantOfflineEarningsAgain() { payCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
+void CmdGrantOfflineEarningsAgain() { grantOfflineCoins(player().shop.UnshownEarnings.PassiveCoinReward); }
 }  // namespace GameLogic

@@ -24,7 +24,7 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   if (!boss.IsWildBoss) ++run.BossesKilled;
 }
 
-void countDefender(const ActiveDungeon& run) {
+void countKilledDefender(const ActiveDungeon& run) {
   const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
   player().progress.countKilledMinion();
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
@@ -65,7 +65,7 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
   CmdInterruptCharacter(target, true);
   if (target.IsBoss) countBoss(target, *run);
   const bool byPlayer = killer && killer->IsPlayerCharacter && !target.IsPlayerCharacter;
-  if (byPlayer && !isSuperFrenzyActive()) countDefender(*run);
+  if (byPlayer && !isSuperFrenzyActive()) countKilledDefender(*run);
   clearReferencesTo(target, *run->ActiveRoom);
 
   const Kill kill{.target = target,

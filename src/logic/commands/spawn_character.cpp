@@ -24,7 +24,7 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-void initStats(CharacterInstance& character, const SpawningData& data) {
+void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
   Player& player = GameLogic::player();
   if (data.IsMonster) {
     character.MonsterInstanceData = player.collection.GetOwnedMonsterById(data.Character->Id);
@@ -81,7 +81,7 @@ CharacterInstance& CmdSpawnCharacter(const SpawningData& data) {
   character.BossPerks = data.BossPerks;
   combatEvents().CharacterSpawnStarted(character);
 
-  initStats(character, data);
+  initDataAndSkills(character, data);
   character.CurrentHp = character.MaxLife() * data.NormalizedStartingHp;
   initBody(character, data);
   const Clock& clock = character.PhysicsBody->clock();

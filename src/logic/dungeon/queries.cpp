@@ -110,7 +110,7 @@ std::vector<Fighter> getEnemiesWithinRadius(const CharacterInstance& reference, 
 }
 
 namespace {
-float surfaceDistance(const CharacterInstance& reference, const CharacterInstance& other) {
+float distanceToSurface(const CharacterInstance& reference, const CharacterInstance& other) {
   return DistBetween(reference, other) - other.Radius();
 }
 
@@ -136,7 +136,7 @@ using Rank = std::optional<std::pair<double, double>>;
 Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                          const Matcher& matches) {
   return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return matches(enemy) ? Rank({surfaceDistance(reference, enemy), 0}) : std::nullopt;
+    return matches(enemy) ? Rank({distanceToSurface(reference, enemy), 0}) : std::nullopt;
   });
 }
 Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
@@ -146,7 +146,7 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher& matches) {
   return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), surfaceDistance(reference, enemy)})
+    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), distanceToSurface(reference, enemy)})
                           : std::nullopt;
   });
 }
@@ -157,7 +157,7 @@ Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, 
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
   constexpr float reach = 2.5f;
   const auto inReach = lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return surfaceDistance(reference, enemy) <= reach
+    return distanceToSurface(reference, enemy) <= reach
                ? Rank({-enemy.GetStat(data::BaseStat::Agro), enemy.CurrentHp})
                : std::nullopt;
   });

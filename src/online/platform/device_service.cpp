@@ -12,7 +12,7 @@ namespace {
 constexpr const char* idType = "odin1_id";
 
 // Returns the device's id for one server. Each server gets another id, so that they cannot compare players.
-std::string identifierAt(const std::string& address) {
+std::string deviceIdForServer(const std::string& address) {
   return toHex(rawSha256(platform::parameters().UDID + online::originOf(address)).substr(0, 16));
 }
 }  // namespace
@@ -29,7 +29,7 @@ void DeviceService::registerDeviceIfLoggedIn(const User* user) {
   if (!user || !user->IsAuthenticated()) return;
   const auto& device = platform::parameters();
   const Json arguments = Json::Object{
-      {"device_id_type", idType},         {"device_identifier", identifierAt(m_manager.address())},
+      {"device_id_type", idType},         {"device_identifier", deviceIdForServer(m_manager.address())},
       {"device_type", device.DeviceType}, {"device", device.DeviceName},
       {"os_version", device.OsVersion},   {"locale", device.Locale},
       {"carrier", device.Carrier},        {"security_score", device.SecurityScore}};
@@ -47,7 +47,7 @@ void DeviceService::registerPushToken() {
   if (token == m_sentPushToken || token.empty() || !user) return;
   m_sentPushToken = token;
   const Json arguments = Json::Object{{"device_id_type", idType},
-                                      {"device_identifier", identifierAt(m_manager.address())},
+                                      {"device_identifier", deviceIdForServer(m_manager.address())},
                                       {"push_token", token},
                                       {"channel", "android"}};
   m_manager.SendRequest({"/device/register/apn", arguments, user->SessionID},

@@ -90,7 +90,7 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   if (recipe.made == 0) throw Refusal("these materials cannot be crafted or broken down");
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);
-  spend(visit.profile().Wallet.PremiumCurrency, recipe.gems);
+  subtractDownToZero(visit.profile().Wallet.PremiumCurrency, recipe.gems);
   addToCount(materialsOf(monster, result), recipe.made);
 }
 

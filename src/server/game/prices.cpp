@@ -4,7 +4,7 @@
 #include "online/records/reward_parts.h"
 
 namespace server {
-void spend(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
+void subtractDownToZero(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
 data::CostData costOf(const ServerContext& context, std::string_view price) {
   const auto* cost = context.table<data::CostDatabase>().GetDefinitionByStringId(price);

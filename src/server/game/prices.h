@@ -4,7 +4,7 @@
 
 namespace server {
 // Subtracts the amount, but never goes below 0: the player may have earned more than his last save shows.
-void spend(double& currency, double amount);
+void subtractDownToZero(double& currency, double amount);
 
 // Returns the price with this id; free if the table has none.
 data::CostData costOf(const ServerContext&, std::string_view price);

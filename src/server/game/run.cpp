@@ -217,7 +217,7 @@ RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& v
   if (visit.event() != 0) throw Refusal("boosts can only be bought in the story");
   const int price = context.table<data::PrestigeBuffCostDatabase>().tokens(
       request.Level, context.table<data::CostDatabase>());
-  spend(visit.profile().Wallet.PrestigeCurrency, price);
+  subtractDownToZero(visit.profile().Wallet.PrestigeCurrency, price);
   visit.profile().User.PrestigeBuffs.push_back({request.BuffId, request.Level});
   return {.Successful = true};
 }

@@ -58,7 +58,7 @@ std::string monsterFor(Visit& visit, std::string_view rewardId) {
 
 // Replaces or removes the item in `place` if the player cannot use it. For materials, also chooses the
 // monster to which they belong.
-void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
+void adaptItemToPlayer(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) {
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
     for (auto& set : visit.context.table<data::FomoStoreDatabase>()) {
@@ -81,7 +81,7 @@ void fillItem(Visit& visit, UserFOMOStateData& window, UserFOMOItemData& place) 
 void fillShelf(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
-      fillItem(visit, window, place);
+      adaptItemToPlayer(visit, window, place);
   }
   std::erase_if(window.StoreItems, [](auto& place) { return place.RewardId.empty(); });
 }

@@ -115,14 +115,13 @@ class Statistics {
  public:
   explicit Statistics(Visit& visit)
       : m_kept(visit.profile().User.LifetimeStats.JsonDump), m_statistics(parseStatistics(m_kept)) {}
-  // Returns the number of single summons since the last jackpot; if it is unknown,
-  // MAX_SUMMONS_WITHOUT_JACKPOT.
-  int misses() const {
+  // Returns MAX_SUMMONS_WITHOUT_JACKPOT if the number is unknown.
+  int singleSummonsSinceJackpot() const {
     return number(sinceJackpot, data::MAX_SUMMONS_WITHOUT_JACKPOT, data::MAX_SUMMONS_WITHOUT_JACKPOT);
   }
   int summons() const { return number(opened, 0, 1'000'000'000); }
   void addSingle(bool jackpot) {
-    m_statistics[sinceJackpot] = jackpot ? 0 : misses() + 1;
+    m_statistics[sinceJackpot] = jackpot ? 0 : singleSummonsSinceJackpot() + 1;
     add(1);
   }
   void add(int summons) {
@@ -156,10 +155,11 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
   if (const auto* written = context.config.tutorialSummon(statistics.summons(), isHere))
     prizes = grantFixedPrizes(visit, {written, 1});
   else
-    drawAndGrantPrize(visit,
-                      context.pickRandom(data::possibleResultsOfSingleSummon(
-                          context.table<data::GachaBracketDatabase>(), statistics.misses())),
-                      prizes);
+    drawAndGrantPrize(
+        visit,
+        context.pickRandom(data::possibleResultsOfSingleSummon(context.table<data::GachaBracketDatabase>(),
+                                                               statistics.singleSummonsSinceJackpot())),
+        prizes);
   statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }

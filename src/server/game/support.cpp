@@ -117,7 +117,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
     throw Refusal("there are no materials of this tier");
 }
 
-std::string give(ServerContext& context, const HttpRequest& request) {
+std::string sendGifts(ServerContext& context, const HttpRequest& request) {
   std::vector<std::pair<int64_t, RemoteRewardData>> gifts;  // each gift with the account id of its receiver
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
   if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
@@ -180,7 +180,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
     else if (path == support::banPath)
       answer = ban(context, request);
     else if (path == support::giftPath)
-      answer = answerOnce(context, request, give);
+      answer = answerOnce(context, request, sendGifts);
     else
       return say(404, "there is no such request", "unknown");
     transaction.commit();

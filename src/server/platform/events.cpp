@@ -10,7 +10,7 @@ namespace {
 constexpr int userEvent = 258;
 
 // Returns the hunt with this number. Throws if there is none, or if it has not begun yet.
-Hunt eventOf(ServerContext& context, int64_t id) {
+Hunt requireStartedHunt(ServerContext& context, int64_t id) {
   if (id < 1 || id > latestHunt(context))
     throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
   return hunt(context, static_cast<int>(id));
@@ -21,7 +21,7 @@ Json itemsOf(std::string_view rewardId) {
 }
 
 Json describeEvent(ServerContext& context, int64_t id) {
-  const Hunt hunt = eventOf(context, id);
+  const Hunt hunt = requireStartedHunt(context, id);
   const auto told = eventDataOf(context, hunt);
   Json event = Json::Object{
       {"id", id},
@@ -62,14 +62,14 @@ Json events(const PlatformRequest& ask) {
 }
 
 Json submitEventScore(const PlatformRequest& ask) {
-  const Hunt event = eventOf(ask.context, ask.number("event_id"));
+  const Hunt event = requireStartedHunt(ask.context, ask.number("event_id"));
   if (!isRunning(ask.context, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
   return storeBestScore(ask, leaderboardNameOfEvent(event.id), ask.message);
 }
 
 Json rankedReward(const PlatformRequest& ask) {
   const Account account = ask.account();
-  const Hunt event = eventOf(ask.context, ask.number("event_id"));
+  const Hunt event = requireStartedHunt(ask.context, ask.number("event_id"));
   if (isRunning(ask.context, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
   const auto mine = rowOnLeaderboard(ask.context, leaderboardNameOfEvent(event.id), account.id);
   if (!mine) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};

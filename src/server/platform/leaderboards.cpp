@@ -19,7 +19,7 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
 
 // Returns the leaderboard's name from `arguments`. Throws if the account may not add a score to this
 // leaderboard.
-std::string openBoardIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
+std::string writableBoardNameIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
   constexpr int most = 100;
   const std::string name = boardNameIn(arguments, member);
   // Scores of an event must come with an "event_id", so that they count only while the event runs.
@@ -134,12 +134,12 @@ Json storeBestScore(const PlatformRequest& ask, const std::string& board, const 
 
 Json submitScore(const PlatformRequest& ask) {
   if (ask.message.find("event_id")) return submitEventScore(ask);
-  return storeBestScore(ask, openBoardIn(ask, ask.message, "lb_name"), ask.message);
+  return storeBestScore(ask, writableBoardNameIn(ask, ask.message, "lb_name"), ask.message);
 }
 
 Json submitScoreByOldProtocol(const PlatformRequest& ask) {
   const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
-  return storeBestScore(ask, openBoardIn(ask, asked, "name"), asked);
+  return storeBestScore(ask, writableBoardNameIn(ask, asked, "name"), asked);
 }
 
 Json scores(const PlatformRequest& ask) {

@@ -60,7 +60,7 @@ Json refuseToAttach(const PlatformRequest&) {
 
 Json friends(const PlatformRequest&) { return Json::Object{{"friends", Json::List{}}}; }
 
-Json alias(const PlatformRequest& ask) {
+Json changeAlias(const PlatformRequest& ask) {
   constexpr size_t longest = 100;
   const Account account = ask.account();
   const std::string name = ask.text("alias");
@@ -130,7 +130,7 @@ constexpr struct {
     {"/user/login/attach", refuseToAttach, true},
     {"/app_config/get", configuration, true},
     {"/user/login/friendslist", friends},
-    {"/user/alias", alias},
+    {"/user/alias", changeAlias},
     {"/device/set", done},
     {"/device/register/apn", done},
     {"/inbox/v1.2/get", messages},

@@ -32,7 +32,7 @@ bool isFirstNewMonster(const OfferMoment& now, const std::string& monster, bool 
                                now.reward->RewardSource == data::RewardSourceType::Gacha);
 }
 
-bool isAboutNews(const OfferCondition& condition) {
+bool isAboutNewReward(const OfferCondition& condition) {
   return condition.Type == OfferCondition::ConditionType::MonsterReward ||
          condition.Type == OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward;
 }
@@ -81,7 +81,7 @@ bool Offer::Show(const OfferMoment& now) const {
 
 bool Offer::stillSuitsPlayer() const {
   return !IsExpired() && isOfUse(*this) && std::ranges::all_of(Conditions, [](auto& condition) {
-    return isAboutNews(condition) || holds(condition, {});
+    return isAboutNewReward(condition) || holds(condition, {});
   });
 }
 

@@ -29,7 +29,7 @@ using GameLogic::player;
 namespace {
 constexpr auto lastReminded = "ItemReminderLastRetirementCount";
 
-int ascensions() { return player().progress.PrestigeLevel; }
+int prestigeCount() { return player().progress.PrestigeLevel; }
 }  // namespace
 
 // Returns the item that the HUD reminds the player to use. Frenzy potions come before boss tickets.
@@ -51,15 +51,16 @@ void ItemPromptController::enabled() {
 void ItemPromptController::onGameStateInitialized() {
   // On a new device, the profile may already contain prestiges. Remind the player only after his next
   // prestige.
-  if (!platform::storage().Contains(lastReminded)) platform::storage().SetValue(lastReminded, ascensions());
+  if (!platform::storage().Contains(lastReminded))
+    platform::storage().SetValue(lastReminded, prestigeCount());
   const int last = platform::storage().TryGetValue<int32_t>(lastReminded).value_or(0);
-  const bool isDue = ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < ascensions();
+  const bool isDue = prestigeCount() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && last < prestigeCount();
   goToState(isDue ? State::SHOULD_ACTIVATE : State::WAIT_ASCENSION_START);
 }
 
 void ItemPromptController::onStateChangeStarted(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to == GameLogic::GameplayState::ACTION && m_currentState == State::WAIT_GAME_READY &&
-      ascensions() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::isSuperFrenzyActive())
+      prestigeCount() >= ITEM_REMINDER_MIN_ASCENSION_COUNT && !GameLogic::isSuperFrenzyActive())
     goToState(State::SHOULD_ACTIVATE);
 }
 
@@ -70,7 +71,7 @@ void ItemPromptController::goToState(State state) {
   if (state == State::SHOULD_ACTIVATE) m_endTimestamp = now + ITEM_REMINDER_ACTIVATION_DELAY;
   if (state != State::ACTIVE) return;
   m_endTimestamp = now + ITEM_REMINDER_DURATION;
-  platform::storage().SetValue(lastReminded, ascensions());
+  platform::storage().SetValue(lastReminded, prestigeCount());
   const auto& wallet = player().wallet;
   show(reminderFor(wallet.getPotionAmount(PotionType::Frenzy), wallet.getPotionAmount(PotionType::Boss)));
 }

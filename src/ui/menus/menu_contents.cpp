@@ -10,9 +10,11 @@
 
 namespace PlayerView {
 namespace {
-std::string templateOf(std::string_view body) { return "Prefabs/UI/MenuContents/" + std::string(body); }
+std::string templatePathOf(std::string_view content) {
+  return "Prefabs/UI/MenuContents/" + std::string(content);
+}
 [[maybe_unused]] const bool registeredAtStart = registerNameCheck("menu body", [](std::string_view name) {
-  return enumValue(namesOf(data::MenuContentType{}), name) || resources().has(templateOf(name));
+  return enumValue(namesOf(data::MenuContentType{}), name) || resources().has(templatePathOf(name));
 });
 }  // namespace
 
@@ -27,7 +29,7 @@ MenuContentId toMenuContentId(const std::string& typeOrTemplate) {
 
 // Creates a menu's content from its template. Returns null if there is no template for it.
 SceneObject* MenuContentResources::make(const std::string& name) {
-  const std::string path = templateOf(name);
+  const std::string path = templatePathOf(name);
   SceneObject* made = resources().has(path) ? resources().instantiate(path, object(), false) : nullptr;
   if (made && !made->findHere<MenuContent>()) {
     made->destroyNow();

@@ -33,7 +33,8 @@ void CharacterAnimation::Initialize(CharacterView& view) {
 
 void CharacterAnimation::RefreshAnimators() {
   m_animators = object().findAllWithin<Animator>(true);
-  std::erase_if(m_animators, [](auto& animator) { return !animator->has("CharacterAnimationState"); });
+  std::erase_if(m_animators,
+                [](auto& animator) { return !animator->hasParameter("CharacterAnimationState"); });
   for (auto& animator : m_animators) {
     animator->resetAllTriggers();
     if (animator != m_animators[0]) animator->copyStatesFrom(*m_animators[0]);
