@@ -27,9 +27,9 @@ function(precompile name header)
   set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${name} PRIVATE ${ARGN} -xc++-header -fpch-instantiate-templates)
 
-  # ccache takes every file that ends with .pch for a precompiled header, and compares in its place the .sum
-  # file and all headers that were parsed into it. If parsing gives the same result as before, the old .pch
-  # file stays, and so does all that was compiled with it.
+  # For a file that ends with .pch, ccache compares not the file itself, but the .sum file beside it and all
+  # headers that were parsed into it. If parsing gives the same result as before, the old .pch file stays, and
+  # nothing that uses it is compiled again.
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_command(OUTPUT ${parsed} DEPENDS ${name} $<TARGET_OBJECTS:${name}>
     COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:${name}> ${parsed} VERBATIM)

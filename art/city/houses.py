@@ -1,4 +1,6 @@
-"""The houses. Each function builds one, and HOUSES names them all. README.md shows how to add a house."""
+"""Houses for the scenes behind menus, for evolutions and for pictures. Only `warehouse` also stands in districts;
+art/districts makes their other houses. Each function builds one house, and HOUSES names them all. README.md shows
+how to add a house."""
 from functools import partial
 
 import numpy as np

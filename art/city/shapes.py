@@ -1,4 +1,4 @@
-"""The basic shapes. Each function returns one Piece in one colour.
+"""The basic shapes: functions such as `box()`, which return one Piece in one colour.
 
 The edges of chamfers have the normals of the flat faces beside them. So edges look round and need no
 additional vertices."""

@@ -36,7 +36,7 @@ PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/war
     right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()
 
 
-# Materials decide what is seen and heard when somebody walks into a thing; MaterialDatabase describes them.
+# Materials decide what is seen and heard when a monster tramples a thing; MaterialDatabase describes them.
 # Things that are not listed here are made of metal.
 MADE_OF = {
     "Wood": "fence bench stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "

@@ -189,8 +189,8 @@ def fight(everything, effects, music, trace):
 
 
 def when(*runs):
-    """Draws when each group of sounds is heard: a line for each sound, a bar while a boss is dizzy, and the
-    loudness of all sounds together."""
+    """Draws a row for each group of sounds, with a stroke whenever one of them starts, and a bar while a boss is
+    dizzy. Above these rows: the loudness of all sounds together."""
     groups = {row.split()[0]: row.split()[1] for row in (ROOT / 'content/Sounds/sounds.txt').read_text().splitlines() if row[:2] == '  '}
     rows = 'buttons messages speakers prizes jingles bosses orders powers skills monsters steps blows defenders people things city wreck places'.split()
     columns = 2 if len(runs) > 1 else 1

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Prints how much damage MONSTER deals with one bite, calculated from the tables alone:
+"""Prints how much damage MONSTER deals with one normal attack, calculated from the tables alone:
 
   blow.py LEVEL STEP SQUAD_LEVEL PRESTIGE_LEVELS MONSTER [OTHER_OF_THE_SQUAD]...
 
