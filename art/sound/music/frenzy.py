@@ -1,4 +1,5 @@
-"""The music of a frenzy: the stroll at double speed, a wild dance, and the sun theme over a gallop."""
+"""The music of a frenzy: the stroll at double speed, a wild dance, the chase, and the sun theme over a
+gallop."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, RUMPUS, RUMPUS_CHORDS, STROLL, SUN, SUN_BELOW,
                          SUN_CHORDS)

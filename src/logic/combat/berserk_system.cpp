@@ -147,8 +147,8 @@ Routine<bool> reportEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Time is left only if the end of a hunt has interrupted the frenzy. The frenzy goes on later, so do not
-  // report its end to the server.
+  // Remove the frenzy's perks only after the server has confirmed its end. But if time is left, the end of a
+  // hunt has interrupted the frenzy, which goes on later: then report no end, and remove the perks at once.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportEnd();
   if (canRemovePerks) {

@@ -7,7 +7,8 @@ void CmdInitializeGameState();
 
 // Despite its name, completes only lessons that the game no longer has, but which some rules still check.
 void CheatCompleteAllFtueTutorials();
-// Despite its name, completes only lessons that the game no longer has. Also unlocks the skill Clone.
+// Despite its name, completes only lessons that the game no longer has. Also unlocks the skill Clone, and
+// names the player "Champion" if he has not chosen a name yet.
 void CheatCompleteAllContextTutorials();
 
 // Gives the player this name, without characters that texts would read as tags. Nothing happens if no name is

@@ -20,8 +20,8 @@ class LootSystem : public Component {
   void grantMultikillReward(int killCount);
   void awardBossRewards(ActiveDungeon&);
 
-  // Drops a currency around `centre`: `dropCount` times `amountPerDrop`. `trackingId`: the source in the
-  // statistics.
+  // Gives the player `dropCount` times `amountPerDrop` of a currency at once. Images of it fly from around
+  // `centre` to the HUD. Does nothing during a super frenzy. `trackingId`: the source in the statistics.
   void triggerResourceExplosion(data::ResourceType, Vector3 centre, double amountPerDrop, int dropCount,
                                 const std::string& trackingId = {});
 

@@ -12,8 +12,8 @@ class Room;
 namespace PlayerView {
 class MenuOverlay;
 
-// Explains in a few words what the player has tapped. Closes when he taps elsewhere, and when the fight is
-// over.
+// Explains in a few words what the player has tapped. Closes at his next tap, and when the fight is over. If
+// CapturesInput() of the content is true, a tap on the content does not close it.
 class TooltipMenu : public Menu {
  public:
   Ref<MenuOverlay> BackgroundOverlay;
