@@ -10,7 +10,7 @@ class Words {
  public:
   Words(int count, char** words, const char* usage)
       : m_next(words + 1), m_end(words + count), m_usage(usage) {
-    if (take("--help") || take("-h")) explain(stdout, EXIT_SUCCESS);
+    if (take("--help") || take("-h")) printUsageAndExit(stdout, EXIT_SUCCESS);
   }
   bool take(std::string_view word) {  // if the next word is this one, skips it and returns true
     const bool isNext = m_next < m_end && *m_next == word;
@@ -33,11 +33,11 @@ class Words {
  private:
   [[noreturn]] void failOnUnknownArgument() const {
     std::fprintf(stderr, "'%s' is not a known argument\n", *m_next);
-    explain(stderr, EXIT_FAILURE);
+    printUsageAndExit(stderr, EXIT_FAILURE);
   }
-  [[noreturn]] void explain(FILE* to, int code) const {
+  [[noreturn]] void printUsageAndExit(FILE* to, int exitCode) const {
     std::fputs(m_usage, to);
-    std::exit(code);
+    std::exit(exitCode);
   }
 
   char **m_next, **m_end;

@@ -17,7 +17,7 @@ using namespace GameLogic;
 using data::AiBehaviourType;
 
 namespace {
-std::unique_ptr<AiBehaviour> primaryOf(Fighter who) {
+std::unique_ptr<AiBehaviour> createPrimaryAi(Fighter who) {
   const auto& kind = *who->Character;
   if (who->IsBoss && kind.BossAiBehaviour == AiBehaviourType::BossCaster)
     return std::make_unique<BossCasterAiBehaviour>(who);
@@ -39,7 +39,7 @@ std::unique_ptr<AiBehaviour> primaryOf(Fighter who) {
 // ---- Defenders that wait for an enemy
 
 IdleUntilWithinAggroDistanceAiBeheaviour::IdleUntilWithinAggroDistanceAiBeheaviour(Fighter character)
-    : AiBehaviour(character), m_primaryAi(primaryOf(character)) {}
+    : AiBehaviour(character), m_primaryAi(createPrimaryAi(character)) {}
 
 void IdleUntilWithinAggroDistanceAiBeheaviour::preUpdate(float dt) {
   if (m_primaryAi) m_primaryAi->preUpdate(dt);

@@ -233,11 +233,11 @@ void Arena::update() {
   const bool canGoOn = slot < m_caster->Skills.size() && m_caster->Skills[slot]->canUseNextSequence();
   if ((now >= 0 && now < clock().delta) || canGoOn) CmdActivateSkill(*m_caster, slot);
   for (auto& enemy : livingEnemiesOf(*m_caster)) m_result.held += hindrance(*enemy) * clock().delta;
-  if (m_trial.life > 0 && now > 0) fight();
+  if (m_trial.life > 0 && now > 0) attackNearestEnemy();
 }
 
 // Lets the character attack the nearest enemy between its skills.
-void Arena::fight() {
+void Arena::attackNearestEnemy() {
   const auto target = getClosestEnemyCharacter(*m_caster);
   const bool isBusy =
       m_caster->isAttacking() || m_caster->IsExecutingSkill || m_caster->ExternallyControlled.on();

@@ -60,7 +60,7 @@ class Arena : public App::Context {
   void enabled() override;
   Trial next() const;
   void startTrial(const Trial&);
-  void fight();
+  void attackNearestEnemy();
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onHealed(GameLogic::Fighter, double amount, bool silent, double gained);
   GameLogic::CharacterInstance& add(std::string_view kind, Vector3 at, Vector3 facing);

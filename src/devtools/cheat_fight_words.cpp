@@ -117,7 +117,7 @@ void maximiseMonsters(const ScriptLine& line) {
   }
   saveSoon();
 }
-void newborn(const ScriptLine& line) {
+void resetMonsters(const ScriptLine& line) {
   for (auto& monster : chosenMonsters(line, 1)) {
     monster->SetEvoEnhancementLevel(1);
     monster->Level = 0;
@@ -191,7 +191,7 @@ void companion(const ScriptLine& line) {
       "switches a rule off or on; wounds: damage to the squad, defenders: kills before a boss", toggleRule},
      {"finish", "[all]", "gives the monster its highest level and tier, and all its skills",
       maximiseMonsters},
-     {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", newborn},
+     {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", resetMonsters},
      {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", resetMonsterSkills},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
       "sets the squad's stats back to their first level, and removes their perks", weaken},

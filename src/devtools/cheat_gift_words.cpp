@@ -253,7 +253,7 @@ bool completeMission(const ScriptLine& line) {
   }
   return done;
 }
-Routine<bool> newMissions(ScriptLine) {
+Routine<bool> startNewMissions(ScriptLine) {
   const auto begun = [] {
     const auto& set = player().progress.CurrentMissionSet;
     return set ? set->StartTime : 0;
@@ -291,6 +291,6 @@ Routine<bool> newMissions(ScriptLine) {
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
      {"completemission", "[PLACE|all]",
       "completes a mission, so that it can be claimed; from 0, or the first open one", completeMission},
-     {"startmissionset", "", "asks the server for new missions", newMissions}});
+     {"startmissionset", "", "asks the server for new missions", startNewMissions}});
 }  // namespace
 }  // namespace DevTools

@@ -45,8 +45,8 @@ void DungeonMaps::firstFrame() {
     ++number;
     cell->refresh(std::to_string(number), number < 3);
   }
-  std::vector<DungeonEncounterCell::Find> finds{{.isRandom = true},
-                                                {.sprite = "armour", .rank = 12, .rankReached = false}};
+  std::vector<DungeonEncounterCell::PossibleFind> finds{
+      {.isRandom = true}, {.sprite = "armour", .rank = 12, .rankReached = false}};
   for (auto& [id, picture] :
        {std::pair(data::ItemType::Weapon, "weapon"), {data::ItemType::Cloak, "cloak"}}) {
     const GameLogic::Item item = GameLogic::getItems(id).back();

@@ -25,7 +25,7 @@ bool timeRuns() {
   const auto& time = *GameLogic::Binder::TimeSystem;
   return !time.tutorialSlowdownEnabled() && !time.isPausedBy(PauseType::Tutorial);
 }
-bool nothingIsCaptured() {
+bool isNoInputCaptured() {
   const auto& capture = View::System<TutorialSystem>->getInputCaptureState(InputSystem::Layer::FtueTutorial);
   return !capture.RectTm && !capture.IsBlocking() && !Tutorial::tutorials()->IsBlocking();
 }
@@ -42,16 +42,16 @@ LessonHoldsCheck::LessonHoldsCheck() {
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {
       {"the lesson stops or slows the time", timeRuns, inLesson},
-      {"the lesson blocks input", nothingIsCaptured, inLesson},
+      {"the lesson blocks input", isNoInputCaptured, inLesson},
       {"the lesson shows its finger", noFingerPoints, inLesson},
       {"the lesson shows a speech bubble", noBubbleIsOpen, inLesson},
       {"the time is stopped or slowed without a finger or speech bubble",
        [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
-      {"input is blocked without a finger", [] { return nothingIsCaptured() || !noFingerPoints(); },
+      {"input is blocked without a finger", [] { return isNoInputCaptured() || !noFingerPoints(); },
        withoutHint},
       {"the time is stopped or slowed without a lesson", [] { return isTaught() || timeRuns(); },
        withoutLesson},
-      {"input is blocked without a lesson", [] { return isTaught() || nothingIsCaptured(); }, withoutLesson},
+      {"input is blocked without a lesson", [] { return isTaught() || isNoInputCaptured(); }, withoutLesson},
       {"the finger is shown without a lesson", [] { return isTaught() || noFingerPoints(); }, withoutLesson}};
 }
 

@@ -48,7 +48,7 @@ Routine<> playLineDuringLesson(Ref<Script> script, std::string lesson, int step,
   trace("Accident", {{"id", lesson}, {"step", step}, {"what", line.words[0]}});
   co_await script->playLineOrQuit(std::move(line));
 }
-Routine<> during(Ref<Script> script, ScriptLine line) {
+Routine<> scheduleLineDuringLesson(Ref<Script> script, ScriptLine line) {
   const std::string lesson = line.word(1, "a lesson");
   co_await until([] { return bool(tutorials()); });
   if (!tutorials()->find(lesson)) throw std::runtime_error("there is no lesson '" + lesson + "'");
@@ -59,7 +59,7 @@ Routine<> during(Ref<Script> script, ScriptLine line) {
   script->start(playLineDuringLesson(script, lesson, step, seconds, std::move(line)));
 }
 
-Routine<> knows(Ref<Script>, ScriptLine) {
+Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
   co_await until([] { return tutorials() && bool(GameLogic::Binder::GameState.Player); });
   std::string open, learnt;
   for (auto& [name, feature] : namesOf(data::FeatureType{})) {
@@ -75,7 +75,8 @@ Routine<> knows(Ref<Script>, ScriptLine) {
      {"dies", "[after EVENT SECONDS]",
       "kills the program, at once or so long after this event is traced next", dies},
      {"during", "LESSON STEP SECONDS LINE", "runs the line so long after this step of the lesson has begun",
-      during},
-     {"knows", "", "writes to the trace the completed lessons and the unlocked features", knows}});
+      scheduleLineDuringLesson},
+     {"knows", "", "writes to the trace the completed lessons and the unlocked features",
+      traceLessonsAndFeatures}});
 }  // namespace
 }  // namespace DevTools

@@ -116,7 +116,7 @@ std::string whoCanBeSummoned() {
 
 // Returns a monster outside the squad that can now be levelled, evolved or taught a skill; null if there is
 // none.
-const MonsterInstanceData* whoGrowsAtHome() {
+const MonsterInstanceData* findGrowableMonsterOutsideSquad() {
   for (auto& monster : player().collection.MonsterCollection)
     if (monster.IsSummoned() && !player().squad.Loadout.contains(monster.Id()) && canGrow(&monster))
       return &monster;
@@ -126,7 +126,7 @@ const MonsterInstanceData* whoGrowsAtHome() {
 bool wantsCollection() {
   return isUnlocked(FeatureType::Monster_Collection) &&
          (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
-          worthwhileSwap() || whoGrowsAtHome());
+          worthwhileSwap() || findGrowableMonsterOutsideSquad());
 }
 
 // ---- Reasons for the bot to open a menu
@@ -160,9 +160,9 @@ bool wantsHunt() {
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
-bool isPresentWaiting() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
+bool hasUnclaimedPresent() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
 // Whether the bot claims a present that is waiting. It finds the presents only after the lesson "Road".
-bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && isPresentWaiting(); }
+bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && hasUnclaimedPresent(); }
 
 struct Errand {
   bool (*isWanted)();
@@ -190,7 +190,7 @@ std::optional<Vector2> nextTapInCollection() {
   const auto grows = std::ranges::find_if(squad, canGrow);
   if (grows != squad.end())
     return findFirstVisible({squadSlotPath(size_t(grows - squad.begin()), "m_evoLvlStats")});
-  const auto* other = whoGrowsAtHome();
+  const auto* other = findGrowableMonsterOutsideSquad();
   return other ? findFirstVisible({"m_panel/m_viewButton", other->Id(), "Back"}) : findFirstVisible({"Back"});
 }
 
@@ -247,7 +247,7 @@ std::optional<Vector2> nextTapInPopup() {
     if (isUnlocked(FeatureType::Gacha) && wantsSingleSummon())
       return findFirstVisible({"m_singleGachaButton", "ContentTabButtons/Summon"});
   }
-  if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && isPresentWaiting())
+  if (top.findDescendant("m_tabList") && findFirstVisible({"m_tabList/Player"}) && hasUnclaimedPresent())
     return nextTapToClaimPresents();
   return findFirstVisible({"CollectCTAButton", "m_collectButton"});
 }

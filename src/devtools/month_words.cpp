@@ -91,7 +91,7 @@ void traceDay(int day, int deaths, Diary& diary) {
 
 // The command "lives steady 30" plays 30 days. The word "steady" says when the player plays each day, and how
 // long.
-Routine<> live(Ref<Script> script, ScriptLine line) {
+Routine<> playDays(Ref<Script> script, ScriptLine line) {
   const auto who = lives.find(line.word(1, "steady, lazy, once, thrice or evenings"));
   if (who == lives.end()) throw std::runtime_error("write steady, lazy, once, thrice or evenings");
   const int days = int(line.numberAt(2, "how many days"));
@@ -119,6 +119,6 @@ Routine<> live(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"lives", "steady|lazy|once|thrice|evenings DAYS",
-                  "plays so many days; the first word says how often a day", live}});
+                  "plays so many days; the first word says how often a day", playDays}});
 }  // namespace
 }  // namespace DevTools

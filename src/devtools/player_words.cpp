@@ -144,7 +144,7 @@ class News {
     }));
   }
 
-  void look() {
+  void recordChangedCounts() {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
     meets(activeRun()->DistrictType);
@@ -220,7 +220,7 @@ void traceMinute(int minute, int deaths, News& news) {
 
 [[noreturn]] void failStuck(const Scene& scene) {
   std::string what = "the fight stands still. These routines wait:";
-  for (const auto& routine : scene.routines.list()) what += "\n  " + routine;
+  for (const auto& routine : scene.routines.listWaitingLines()) what += "\n  " + routine;
   throw std::runtime_error(what);
 }
 }  // namespace
@@ -270,8 +270,8 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
     } else if (const auto again = findFirstVisible({"TryAgain"})) {
       co_await touch(*again, 0);
     }
-    // The last tap may have restarted the game. Then there is no run that news.look() could read.
-    if (activeRun()) news.look();
+    // The last tap may have restarted the game. Then there is no run to read from.
+    if (activeRun()) news.recordChangedCounts();
     if (now - lastBlow > longestWithoutBlow) failStuck(script->scene());
     if (now < minute * 60 || !activeRun()) continue;
     traceMinute(minute++, std::exchange(deaths, 0), news);

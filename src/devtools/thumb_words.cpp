@@ -49,7 +49,7 @@ std::string describeControlAt(Vector2 place) {
 struct Thumb {
   Vector2 place;
   std::string meant;  // what the player saw under this thumb when he decided to tap
-  std::string seen;   // description of the control that was under this thumb at the last look()
+  std::string seen;   // describes the control under this thumb at the last call of updateTimeSinceChange()
 };
 
 // Simulates a player's two thumbs. Counts how often a tap has paid for something other than what he meant to
@@ -79,12 +79,12 @@ class Thumbs : public Referable {
   }
   // Returns the seconds since another control first appeared under one of the two thumbs; 0 if none has since
   // aim().
-  double look(double sinceLastCall) {
+  double updateTimeSinceChange(double sinceLastCall) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = describeControlAt(thumb.place)) == thumb.meant;
     return m_changedFor = isSame && m_changedFor == 0 ? 0 : m_changedFor + sinceLastCall;
   }
-  FingerAt move(int index) {
+  FingerAt selectThumb(int index) {
     m_acts = &both[index];
     return {m_acts->place, index + 1};
   }
@@ -110,15 +110,15 @@ Routine<double> watchControlsFor(Ref<Thumbs> thumbs, double seconds) {
     co_await nextFrame();
     const double frame = App::Binder::Touch->clock().unscaledDelta;
     passed += frame;
-    changedFor = thumbs->look(frame);
+    changedFor = thumbs->updateTimeSinceChange(frame);
   }
   co_return changedFor;
 }
 
 Routine<> tapWith(Ref<Thumbs> thumbs, int index) {
-  input().pressed(thumbs->move(index));
+  input().pressed(thumbs->selectThumb(index));
   co_await watchControlsFor(thumbs, 0.03);
-  input().released(thumbs->move(index));
+  input().released(thumbs->selectThumb(index));
   co_await nextFrame();
 }
 
@@ -130,11 +130,11 @@ Routine<> tapWithBothThumbs(Ref<Thumbs> thumbs) {
 }
 // The first thumb holds a control while the second one taps.
 Routine<> tapWhileHolding(Ref<Thumbs> thumbs) {
-  input().pressed(thumbs->move(0));
+  input().pressed(thumbs->selectThumb(0));
   co_await watchControlsFor(thumbs, 0.1);
   co_await tapWith(thumbs, 1);
   co_await watchControlsFor(thumbs, 0.3);
-  input().released(thumbs->move(0));
+  input().released(thumbs->selectThumb(0));
   co_await nextFrame();
 }
 // The two simulated thumbs tap in turn, up to 12 times in all. They stop soon after a control under them has
@@ -147,7 +147,7 @@ Routine<> tapAlternately(Ref<Thumbs> thumbs) {
   }
 }
 
-Routine<> playWithThumbs(Ref<Script> script, ScriptLine line) {
+Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
   // Let no boss fight begin: it hides most of the buttons that lead to the menus.
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
@@ -199,7 +199,7 @@ Routine<> traceUnresponsiveButtons(Ref<Script> script, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"thumbs", "[WAY]",
       "goes this way from the fight; two thumbs use each pair of controls there, and must buy nothing unseen",
-      playWithThumbs},
+      tapAllPairsOfControls},
      {"closed", "",
       "writes to the trace which buttons with a price ignore taps for over 1 s: meanwhile closed",
       traceUnresponsiveButtons}});

@@ -30,9 +30,11 @@ struct StoredAccount {
 constexpr std::string_view accounts = "TrivaneUser/";
 std::string accountKeyOf(const std::string& appKey) { return std::string(accounts) + appKey; }
 std::string hostKeyOf(const std::string& appKey) { return accountKeyOf(appKey) + " host"; }
-std::string secret() { return installationSecret("account", 32); }
+std::string encryptionSecret() { return installationSecret("account", 32); }
 
-std::string unsealed(const std::string& text) { return decryptAndVerify(fromBase64(text), secret()); }
+std::string unsealed(const std::string& text) {
+  return decryptAndVerify(fromBase64(text), encryptionSecret());
+}
 
 backend::User readStoredUser(const std::string& text) {
   const auto stored = fromJson<StoredAccount>(readJson(unsealed(text)), "account");
@@ -65,7 +67,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
   };
   // Each login saves the account: skip the slow write to the disk if nothing has changed.
   if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
-  const std::string text = toBase64(encryptAndSign(account, secret()));
+  const std::string text = toBase64(encryptAndSign(account, encryptionSecret()));
 
   auto& storage = platform::deviceStorage();
   storage.SetValue(accountKeyOf(appKey), text);

@@ -196,7 +196,7 @@ struct TutorialAction {
   template <class Walk>
   void fields(const Walk& see) {
     see("kind", kind);
-    kind.shape(values);
+    kind.selectAlternative(values);
     std::visit([&](auto& action) { action.fields(see); }, values);
   }
 };

@@ -221,7 +221,7 @@ struct TutorialCondition {
   template <class Walk>
   void fields(const Walk& see) {
     see("kind", kind);
-    kind.shape(values);
+    kind.selectAlternative(values);
     std::visit([&](auto& condition) { condition.fields(see); }, values);
   }
 };

@@ -30,7 +30,7 @@ struct Kind<std::variant<Kinds...>> {
   std::string print() const { return names()[index]; }
 
   // Replaces `record` by an empty one, unless it already has the type that this Kind names.
-  void shape(std::variant<Kinds...>& record) const {
+  void selectAlternative(std::variant<Kinds...>& record) const {
     static constexpr std::array<void (*)(std::variant<Kinds...>&), sizeof...(Kinds)> make = {
         [](std::variant<Kinds...>& one) { one.template emplace<Kinds>(); }...};
     if (record.index() != index) make[index](record);

@@ -559,7 +559,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandWhateverItWaitsFor) {
 TEST_F(RoutineTest, ListSaysWhereEachRoutineWaits) {
   auto& nest = make<Nest>();
   nest.start(nest.inside(9));
-  const auto lines = scene.routines.list();
+  const auto lines = scene.routines.listWaitingLines();
   ASSERT_EQ(lines.size(), 1u);
   EXPECT_TRUE(lines[0].find(" < routine_test.cpp:") != std::string::npos) << lines[0];
 }

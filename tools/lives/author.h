@@ -94,7 +94,7 @@ class Author {
     if (how < 3) waitUpTo(float(moveToBackground()));
     if (how == 3) say(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
-    if (rollOneIn(2)) disturb("/");
+    if (rollOneIn(2)) causeRandomFault("/");
   }
 
   // Writes commands: the player leaves one phone, does one thing on the other phone, and then returns.
@@ -112,7 +112,7 @@ class Author {
   }
 
   // Causes a random fault of the server or the network, for example in a request to `path`.
-  void disturb(const std::string& path) {
+  void causeRandomFault(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
     if (how == 0) return restartServer();
@@ -170,7 +170,7 @@ class Author {
     }
     const bool isOffline = rollOneIn(12);
     if (isOffline) say(m_who + " network off");
-    if (rollOneIn(3)) disturb(next.path);
+    if (rollOneIn(3)) causeRandomFault(next.path);
     act(next.line);
     if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);

@@ -15,8 +15,8 @@ bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
 bool waits(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
-// Whether this amount belongs to a place where the player is not now, such as "boosts@city" during a hunt.
-bool isElsewhere(const std::string& name, const Holdings& has) {
+// Whether this amount belongs to a campaign that is not played now, such as "boosts@city" during a hunt.
+bool isOfOtherCampaign(const std::string& name, const Holdings& has) {
   const size_t place = name.find('@');
   return place != name.npos && !has.contains("boosts" + name.substr(place));
 }
@@ -66,7 +66,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
     // If the arrival of a reward was not recorded, its amount fell below 0 when the player claimed it. Count
     // that as 0.
     const double had = waits(name) ? std::max(old, 0.0) : old;
-    const bool isGone = found == after.end() && waits(name) && !isElsewhere(name, after);
+    const bool isGone = found == after.end() && waits(name) && !isOfOtherCampaign(name, after);
     if (found == after.end() && !isGone) continue;
     const double change = (isGone ? 0 : found->second) - had;
     if (change < 0 || (change > 0 && !onlyGrows(name))) changed[name] = change;
@@ -209,7 +209,7 @@ void Book::checkHoldings(const Holdings& has) {
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
   // Keep only the amounts of campaigns that the player is not in now, such as the story's coins during a
   // hunt: `has` lacks them.
-  std::erase_if(should, [&](auto& one) { return !isElsewhere(one.first, has); });
+  std::erase_if(should, [&](auto& one) { return !isOfOtherCampaign(one.first, has); });
   m_has = has;
   m_has.merge(should);
   m_entries.clear();

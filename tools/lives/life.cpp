@@ -37,7 +37,7 @@ void Life::play(const std::string& text) {
   const auto& words = line.words;
   if (words.size() < 2) throw std::runtime_error("'" + text + "' is incomplete");
   if (words[0] == "wait") return wait(line.numberAt(1, "seconds"));
-  if (words[0] == "server") return restart(line.numberAt(2, "seconds"));
+  if (words[0] == "server") return restartServer(line.numberAt(2, "seconds"));
   if (words[0] == "road") {
     Road& road = phoneNamed(words[1]).road;
     const std::string& how = line.word(2, "how it is");
@@ -82,9 +82,9 @@ void Life::startServer() {
                               .log = [this](auto, auto, auto outcome) { m_outcome = outcome; },
                               .time = [this] { return m_now; }});
 }
-void Life::restart(double seconds) {
+void Life::restartServer(double afterSeconds) {
   m_server.reset();
-  at(m_now + seconds, [this] {
+  at(m_now + afterSeconds, [this] {
     if (!m_server) startServer();
   });
 }
@@ -114,7 +114,7 @@ void Life::start(Phone& phone) {
   phone.process = process;
   phone.wire = std::make_unique<Wire>(ends[0]);
   phone.clock = m_now;
-  listen(phone);
+  handleMessagesUntilPaused(phone);
 }
 void Life::kill(Phone& phone) {
   if (!phone.process) return;
@@ -164,8 +164,7 @@ void Life::putPhonesAway(double seconds) {
       sendLine(phone, "away " + std::to_string(std::lround(seconds)), false);
 }
 
-// Handles the messages of this phone until one of them says that the phone has paused its game.
-void Life::listen(Phone& phone) {
+void Life::handleMessagesUntilPaused(Phone& phone) {
   for (;;) {
     const auto message = phone.wire->receive();
     if (!message) {
@@ -177,7 +176,7 @@ void Life::listen(Phone& phone) {
     switch (message->kind) {
       case Message::Stands: return;
       case Message::Asks: asks(phone, *message); break;
-      case Message::Ended: ends(phone, *message); break;
+      case Message::Ended: onCommandEnded(phone, *message); break;
       case Message::Won:
         m_book.recordLocalChange(phone.name, message->time, parseHoldings(message->parts[0]),
                                  phone.name == m_plays && m_isSettled);
@@ -229,7 +228,7 @@ void Life::run(const std::function<bool()>& isOver, double seconds) {
     if (!m_events.empty()) until = std::min(until, m_events.begin()->first);
     for (auto& message : std::exchange(next->waiting, {})) next->wire->say(message);
     next->wire->say({Message::Go, until, 0, {}});
-    listen(*next);
+    handleMessagesUntilPaused(*next);
   }
 }
 
@@ -318,7 +317,7 @@ void Life::recordAnswer(Phone& phone, const HttpRequest& request, double saved, 
     if (name != phone.name) m_book.markUnsavedAsUnsure(name);
 }
 
-void Life::ends(Phone& phone, const Message& message) {
+void Life::onCommandEnded(Phone& phone, const Message& message) {
   const auto node = phone.doing.extract(message.number);
   if (!node) return;
   const auto& [line, since] = node.mapped();

@@ -77,7 +77,7 @@ class Life {
   double time() const { return m_now - m_begun; }
   void at(double when, Act act) { m_events.emplace(when, std::move(act)); }
   void startServer();
-  void restart(double seconds);
+  void restartServer(double afterSeconds);
 
   Phone& phoneNamed(const std::string&);
   void start(Phone&);
@@ -87,10 +87,10 @@ class Life {
   void wait(double seconds);
   void putPhonesAway(double seconds);
   void run(const std::function<bool()>& isOver, double seconds);
-  void listen(Phone&);
+  void handleMessagesUntilPaused(Phone&);
   void asks(Phone&, const Message&);
   void recordAnswer(Phone&, const HttpRequest&, double saved, bool hasPlayer);
-  void ends(Phone&, const Message&);
+  void onCommandEnded(Phone&, const Message&);
   void invalidateSession(HttpRequest&) const;
 
   const std::filesystem::path m_folder;

@@ -132,7 +132,7 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
 
 // Creates the saved game with which each simulated player begins. Returns how each action changes what the
 // player owns.
-Habits prepare(const fs::path& folder) {
+Habits prepareSavedGame(const fs::path& folder) {
   fs::create_directories(folder);
   online::writeConnection(online::newServerKeys("http://127.0.0.1:8610"), folder / "connection.json");
   {
@@ -259,7 +259,7 @@ int main(int count, char** words) try {
   handleInterrupts(true);
   ::prctl(PR_SET_CHILD_SUBREAPER, 1);
 
-  const Habits usual = prepare(folder / "home");
+  const Habits usual = prepareSavedGame(folder / "home");
   if (!isFile) return countFaultyLives(folder / "home", lives, first, usual) > 0;
   const std::string wrong = replayAndReturnFault(folder / "home", file, usual);
   std::puts(wrong.empty() ? "all is well" : wrong.c_str());

@@ -13,7 +13,7 @@ using namespace PlayerView;
 namespace {
 using data::ResourceType;
 
-std::vector<GameLogic::Reward> prizes() {
+std::vector<GameLogic::Reward> samplePrizes() {
   std::vector<GameLogic::Reward> all(4, GameLogic::Reward(data::ChestType::Boss, data::RewardType::Default));
   all[0].addResourceDrop(ResourceType::Coin, 2400);
   all[1].addResourceDrop(ResourceType::Diamond, 25);
@@ -33,15 +33,16 @@ std::vector<GameLogic::Reward> dragonParts() {
 [[maybe_unused]] const bool registeredAtStart = addSamples(
     {{"prizes",
       [] {
-        openMenuWhenFree(menus::Rewards{
-            .rewards = prizes(), .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY, .granted = true});
+        openMenuWhenFree(menus::Rewards{.rewards = samplePrizes(),
+                                        .words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY,
+                                        .granted = true});
       }},
      {"parts",
       [] {
         openMenuWhenFree(menus::Rewards{
             .rewards = dragonParts(), .words = App::ConfigUi::CeremonyEntries::GACHA, .granted = true});
       }},
-     {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.rewards = prizes()}); }},
+     {"wheel", [] { openMenuWhenFree(menus::RewardWheel{.rewards = samplePrizes()}); }},
      {"rank", [] { openMenuWhenFree(menus::NewRank{.ranks = 3}); }},
      {"item",
       [] { openMenuWhenFree(menus::NewItem{GameLogic::ItemInstance(GameLogic::getItems().front())}); }},

@@ -37,7 +37,7 @@ bool repeats(const ScreenVertex* from, size_t count) {
 }
 
 // Whether an opaque image from Picture::capture() covers the screens, so that nobody sees them.
-bool isCovered(const std::vector<const DrawList*>& lists) {
+bool areScreensCovered(const std::vector<const DrawList*>& lists) {
   return std::ranges::any_of(lists, [](const DrawList* list) {
     const ScreenVertex* from = list->vertices.data();
     return std::ranges::any_of(list->parts, [&](const DrawList::Part& part) {
@@ -90,7 +90,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
   // Do not call updatedDrawList(): it could clear the letter sheet, and the other canvases would show wrong
   // letters.
   for (const Canvas* canvas : shown) lists.push_back(&canvas->lastDrawList());
-  if (mustWaitForNewImages(shown, isCovered(lists), time) && !waitForPictures && !m_isSlow) {
+  if (mustWaitForNewImages(shown, areScreensCovered(lists), time) && !waitForPictures && !m_isSlow) {
     m_incomplete = true;
     return false;
   }
@@ -181,7 +181,7 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   constexpr double soon = 2;
   // While an image of the old screen covers everything, free unused images at once, to make room for new
   // ones.
-  const bool isHidden = isCovered(lists);
+  const bool isHidden = areScreensCovered(lists);
   m_textures.freeUnused(time, isHidden || waitForPictures ? time : time - soon);
   size_t parts = 0;
   for (const DrawList* list : lists) parts += list->parts.size();

@@ -40,10 +40,10 @@ float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
 }  // namespace
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
-    : m_drawing(drawing), m_paints(paints), m_room(onAnotherThread(makeSpareLists)) {}
+    : m_drawing(drawing), m_paints(paints), m_spareLists(onAnotherThread(makeSpareLists)) {}
 
-ParticleRenderer::Room ParticleRenderer::makeSpareLists() {
-  Room room;
+ParticleRenderer::SpareLists ParticleRenderer::makeSpareLists() {
+  SpareLists spare;
   const auto add = [](auto& lists, size_t most) {
     auto& list = lists.emplace_back();
     list.reserve(most);
@@ -52,10 +52,10 @@ ParticleRenderer::Room ParticleRenderer::makeSpareLists() {
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
-    add(room.corners, mostCorners);
-    add(room.triangles, mostIndices);
+    add(spare.corners, mostCorners);
+    add(spare.triangles, mostIndices);
   }
-  return room;
+  return spare;
 }
 
 void ParticleRenderer::addVertexAttributes(VertexBuffer::Builder& corner) {
@@ -130,10 +130,10 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
 }
 
 void ParticleRenderer::updateMeshes(const SeenBy& seenBy) {
-  if (m_room.valid() && m_room.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-    Room room = m_room.get();
-    spareLists<Corner>() = std::move(room.corners);
-    spareLists<uint16_t>() = std::move(room.triangles);
+  if (m_spareLists.valid() && m_spareLists.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    SpareLists spare = m_spareLists.get();
+    spareLists<Corner>() = std::move(spare.corners);
+    spareLists<uint16_t>() = std::move(spare.triangles);
   }
   if (std::exchange(m_changes, resources().changeCount()) != resources().changeCount()) m_shapes.clear();
   for (const ParticleSystem* system : ParticleSystem::all()) {

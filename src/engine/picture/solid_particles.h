@@ -37,11 +37,11 @@ class ParticleRenderer {
     std::vector<uint16_t> triangles;
   };
   // Memory for the first frames with many particles, prepared on another thread. pooledBuffer() uses it.
-  struct Room {
+  struct SpareLists {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;
   };
-  static Room makeSpareLists();
+  static SpareLists makeSpareLists();
   static void addVertexAttributes(filament::VertexBuffer::Builder&);
   const Shape& shape(const std::string& resource);
   static void add(Batch&, const Shape&, const Placement&, Colour);
@@ -52,5 +52,5 @@ class ParticleRenderer {
   std::map<uint8_t, Batch> m_batches;  // key: the cameras that see the particles, one bit for each camera
   std::map<std::string, Shape> m_shapes;
   unsigned m_changes = 0;  // value of resources().changeCount() when m_shapes was read
-  std::future<Room> m_room;
+  std::future<SpareLists> m_spareLists;
 };

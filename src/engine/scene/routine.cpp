@@ -228,7 +228,7 @@ size_t Routines::size() const {
   return std::ranges::count_if(m_runs, [](auto& run) { return run->running; });
 }
 
-std::vector<std::string> Routines::list() const {
+std::vector<std::string> Routines::listWaitingLines() const {
   std::vector<std::string> lines;
   for (auto& run : m_runs) {
     if (run->running) lines.push_back(run->body.waitingLines());

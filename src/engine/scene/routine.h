@@ -314,7 +314,7 @@ class Routines {
   void stopDestroyed();
   size_t size() const;  // number of running routines
   // Returns for each running routine the lines on which it waits. Read them if the game hangs.
-  std::vector<std::string> list() const;
+  std::vector<std::string> listWaitingLines() const;
 
  private:
   friend class RoutineHandle;

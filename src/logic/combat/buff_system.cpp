@@ -38,13 +38,13 @@ bool imposesAnyCondition(const BuffEffect& buff) {
 }
 
 // Removes the stun, poison and all other conditions from a buff. Its duration, damage and icon stay.
-void removeConditions(BuffEffect& buff) {
+void removeConditionsFrom(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;
 }
 
 // Returns the factor for the length of a stun. Earlier stuns of the same character shorten it.
-float stunFactor(const CharacterInstance& character) {
+float stunDurationFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
   return std::exp2(1.f - float(std::min(character.StunnedCount, mostCounted))) * (rule ? rule->Modifier : 1);
@@ -70,7 +70,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
     return effect.imposes(one) && character.isImmuneToCondition(one);
   };
   const bool isImmune = std::ranges::any_of(conditions, isStopped);
-  if (isImmune) removeConditions(effect);
+  if (isImmune) removeConditionsFrom(effect);
 
   const auto buff = std::make_shared<Buff>(std::move(effect));
   // The buff must not change an immune character's stats, even after a refresh gives it a new Modifier.
@@ -87,7 +87,7 @@ void BuffSystem::startBuff(CharacterInstance& character, BuffEffect effect) {
   if (buff->Webs && character.IsBoss) {
     buff->DurationSeconds *= App::ConfigPerks::GlobalWebEffect.BossDurationModifier;
   } else if (buff->Stuns && !buff->HasFixedStunDuration && !character.IsPlayerCharacter) {
-    buff->DurationSeconds *= stunFactor(character);
+    buff->DurationSeconds *= stunDurationFactor(character);
   }
   if (buff->TimeRemaining <= 0) buff->TimeRemaining = buff->DurationSeconds;
   if (buff->DamagePerSecond > 0 || buff->HealingPerSecond > 0) {

@@ -127,8 +127,8 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
 }
 
 namespace {
-// Ends the boss fight. After a victory the remaining defenders die; otherwise they stay.
-void clearUpAfterBoss(ActiveDungeon& run, bool isLost) {
+// After a victory the remaining defenders die; otherwise they stay.
+void endBossFight(ActiveDungeon& run, bool isLost) {
   CmdChangeGameplayState(GameplayState::ROOM_COMPLETION);
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (character) CmdInterruptCharacter(*character, true);
@@ -162,7 +162,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
   if (end == RoomEndCondition::BERSERK_COMPLETION) {
     player().progress.LastBossEncounterFailed = false;
   } else if (room->MainBossSummoned) {
-    clearUpAfterBoss(*run, !isWon);
+    endBossFight(*run, !isWon);
   }
   if (isWon && room->MainBossSummoned) {
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);

@@ -52,7 +52,7 @@ void createStreets(SceneObject& parent, const data::DistrictDefinition& district
 }
 
 // Adds the squad to the loaded room, and raises RoomLoaded in the next frame.
-Routine<> finishRoom(Ref<ActiveDungeon> run) {
+Routine<> finishLoadingRoom(Ref<ActiveDungeon> run) {
   Room& room = *run->ActiveRoom;
   for (auto& character : Binder::GameState.PersistentCharacters) {
     if (!std::ranges::count(room.ActiveCharacters, character)) room.ActiveCharacters.push_back(character);
@@ -123,7 +123,7 @@ Routine<> CmdLoadDistrict(bool keepsRoom) {
   showLoadStep(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
   showLoadStep(LoadStep::InitialisePathfinding);
-  co_await finishRoom(run.get());
+  co_await finishLoadingRoom(run.get());
 }
 
 Routine<> CmdLoadTestScene(bool keepsRoom) {
@@ -145,7 +145,7 @@ Routine<> CmdLoadTestScene(bool keepsRoom) {
   }
   room.CharacterSpawnpoints = readSpawnpointsSortedByName(*block.child("SpawnPoints"));
   for (auto& point : room.CharacterSpawnpoints) point.IsPlayer = &point == &room.CharacterSpawnpoints.front();
-  co_await finishRoom(run.get());
+  co_await finishLoadingRoom(run.get());
 }
 
 Routine<> CmdCleanupRoom(Ref<Room> room, bool keepsRoom) {

@@ -31,7 +31,7 @@ bool isPoison(const Blow& blow) { return blow.damageType == DamageType::Magic &&
 bool isInFrenzy() {
   return player().squad.BerserkActive || (Binder::FrenzySystem && Binder::FrenzySystem->isFrenzyActive());
 }
-bool hasClone() {
+bool isPlayerCloneAlive() {
   const auto here = allCharacters();
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });
 }
@@ -54,7 +54,8 @@ constexpr Bonus damageBonuses[] = {
     {PerkType::DamageMultiplierWebbed,
      [](Who, Who other, const Blow&) -> double { return other.has(CharacterCondition::Webbed); }},
     {PerkType::DamageMultiplierFrenzy, [](Who, Who, const Blow&) -> double { return isInFrenzy(); }},
-    {PerkType::DamageMultiplierActiveClone, [](Who, Who, const Blow&) -> double { return hasClone(); }},
+    {PerkType::DamageMultiplierActiveClone,
+     [](Who, Who, const Blow&) -> double { return isPlayerCloneAlive(); }},
     {PerkType::PoisonDamageBonus, [](Who, Who, const Blow& blow) -> double { return isPoison(blow); }},
     {PerkType::BerserkersBlood,
      [](Who holder, Who, const Blow&) -> double { return 1 - holder.CurrentHpNormalized(); }},

@@ -73,7 +73,7 @@ void putBuffOnOtherIfCritical(const PerkInstance& perk, const Occasion& now) {
 void poison(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(usualBuffChance)) putBuffOnOther(perk, now, gameRandom().between(shortPoison, longPoison));
 }
-void web(const PerkInstance& perk, const Occasion& now) {
+void catchInWebSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(petWebs)) putBuffOnOther(perk, now);
 }
 void stunForModifierSeconds(const PerkInstance& perk, const Occasion& now) {
@@ -265,7 +265,7 @@ constexpr Reaction reactions[] = {
     {Moment::DealsDamage, PerkType::Lifesteal, healByShareOfDamage},
     {Moment::DealsDamage, PerkType::BossLifesteal, healByShareOfDamage},
     {Moment::PetHits, PerkType::FreezeOnPetAttack, putBuffOnOther},
-    {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, web},
+    {Moment::PetHits, PerkType::ChanceToWebOnPetAttack, catchInWebSometimes},
     {Moment::BatHits, PerkType::SummonAtkHealBat, healSilently},
     {Moment::Freezes, PerkType::FrozenDamage, damageFrozenTarget, true},
     {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},

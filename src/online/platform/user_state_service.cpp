@@ -90,7 +90,8 @@ PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoic
   const bool isConflict = m_state == SyncState::ConflictedLocal || m_state == SyncState::ConflictedServer;
   if (!isConflict || (choice == ResolveChoice::Server && m_server.version.empty()))
     return failedOperation<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
-  if (choice == ResolveChoice::Client) return startUnlessRunning(&PrivateUserStateService::overwrite, true);
+  if (choice == ResolveChoice::Client)
+    return startUnlessRunning(&PrivateUserStateService::overwriteServerState, true);
   replaceLocalCopy(std::exchange(m_server, {}));
   const Operation resolved;
   resolved.Complete({true, m_state, m_local.data, m_server.data});
@@ -104,7 +105,7 @@ Routine<bool> PrivateUserStateService::synchronise(bool discardLocalChanges) {
   co_return co_await sendLocalState("/user/state/update", m_local.version);
 }
 
-Routine<bool> PrivateUserStateService::overwrite(bool) {
+Routine<bool> PrivateUserStateService::overwriteServerState(bool) {
   co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 

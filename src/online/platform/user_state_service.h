@@ -60,7 +60,7 @@ class PrivateUserStateService : public Referable {
   Operation startUnlessRunning(Routine<bool> (PrivateUserStateService::*work)(bool), bool argument);
   Routine<> completeWhenDone(Operation, Routine<bool>);
   Routine<bool> synchronise(bool discardLocalChanges);
-  Routine<bool> overwrite(bool);
+  Routine<bool> overwriteServerState(bool unused);
   Routine<bool> fetchServerState(bool discardLocalChanges);
   Routine<bool> sendLocalState(std::string requestPath, std::string version);
   void replaceLocalCopy(Copy);

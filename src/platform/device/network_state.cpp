@@ -4,14 +4,14 @@
 
 namespace platform {
 namespace {
-Routine<> network(Ref<Script>, ScriptLine line) {
+Routine<> switchNetwork(Ref<Script>, ScriptLine line) {
   const std::string& word = line.word(1, "on or off");
   if (word != "on" && word != "off") throw std::runtime_error("the network is on or off, not " + word);
   networkState().SetNetworkState(word == "on" ? NetworkState::Status::Online : NetworkState::Status::Offline);
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"network", "on|off", "whether the phone is connected", network}});
+    addCommands({{"network", "on|off", "whether the phone is connected", switchNetwork}});
 }  // namespace
 
 void NetworkState::SetNetworkState(Status state) {

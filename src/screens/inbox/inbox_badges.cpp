@@ -33,7 +33,7 @@ class InboxBadges : public BadgeRules {
 
 // Whether the player has not seen the letter yet, or has not claimed its gift. Always false for an expired
 // letter.
-bool isPending(const online::UserMessageData& letter) {
+bool isUnseenOrUnclaimed(const online::UserMessageData& letter) {
   const auto inbox = Service::Binder::System<Service::InboxSystem>;
   const bool isGift = letter.MessageType == online::UserMessageType::Gift ||
                       letter.MessageType == online::UserMessageType::ExternalLinkAndGift;
@@ -45,7 +45,7 @@ void InboxBadges::RefreshInboxBadge() {
   // Show no badge before the monster collection is unlocked: the player has not been shown the way to the
   // inbox yet.
   const bool waits = isUnlocked(data::FeatureType::Monster_Collection) && servers &&
-                     std::ranges::any_of(servers->inbox.UserInbox(), isPending);
+                     std::ranges::any_of(servers->inbox.UserInbox(), isUnseenOrUnclaimed);
   set(HUD_INBOX_BADGE_ID, {waits ? Exclaimation : None});
 }
 }  // namespace

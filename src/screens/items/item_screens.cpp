@@ -31,7 +31,7 @@ std::string ownedTokensText() {
   return MenuHelpers::BigValueToString(
       player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0);
 }
-void look(Ref<ItemInstance> piece) {
+void openItemInfo(Ref<ItemInstance> piece) {
   GameLogic::CmdInspectItem(*piece);
   openAbove(menus::ItemInfo{.item = piece});
 }
@@ -80,7 +80,7 @@ void ItemListContent::onRefresh() {
     const auto cell = row.findHere<ItemListCell>();
     cell->refresh(item, owned.get());
     cell->ClickCallback = [cell, item, owned] {
-      owned ? look(owned) : openTooltip(cell->object(), menus::ItemHint{.item = item});
+      owned ? openItemInfo(owned) : openTooltip(cell->object(), menus::ItemHint{.item = item});
     };
   });
   showRows(*Worn, types.size(), [&](SceneObject& cell, size_t i) {
@@ -98,7 +98,7 @@ void ItemGalleryContent::onRefresh() {
     card->show(lookOfItem(item, owned.get()));
     card->ClickCallback = [this, item, owned] {
       Preview->initialize(item);
-      if (owned) look(owned);
+      if (owned) openItemInfo(owned);
     };
   });
   Preview->initialize(all.front().item);

@@ -44,14 +44,14 @@ void DungeonCell::onButtonClicked() {
 
 // ---- Things that a player can find in a dungeon
 
-bool DungeonEncounterCell::Find::operator<(const Find& other) const {
+bool DungeonEncounterCell::PossibleFind::operator<(const PossibleFind& other) const {
   if (rarity != other.rarity) return rarity > other.rarity;
   if (!item || !other.item) return item && !other.item;
   return GameLogic::getItemOrderedIndex(item->Data->m_id) <
          GameLogic::getItemOrderedIndex(other.item->Data->m_id);
 }
 
-void DungeonEncounterCell::initialize(Find find) {
+void DungeonEncounterCell::initialize(PossibleFind find) {
   m_find = std::move(find);
   for (auto& star : Stars->children()) star->setActive(false);
   Icon->object().setActive(!m_find.sprite.empty());

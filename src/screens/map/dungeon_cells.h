@@ -48,7 +48,7 @@ class DungeonEncounterCell : public Component {
   Ref<Text> RankRequirement;
   FIELDS(Icon, Stars, RandomIconRoot, RankRequirement)
 
-  struct Find {
+  struct PossibleFind {
     std::optional<GameLogic::Item> item;
     Sprite sprite;
     int rarity = 0;
@@ -57,13 +57,13 @@ class DungeonEncounterCell : public Component {
     bool rankReached = true;
     // Sorts the rarest finds first. With the same rarity, finds with an `item` come first, in the order of
     // getItems().
-    bool operator<(const Find&) const;
+    bool operator<(const PossibleFind&) const;
   };
-  void initialize(Find);
+  void initialize(PossibleFind);
   void onButtonClicked();
 
  private:
-  Find m_find;
+  PossibleFind m_find;
   CALLS(onButtonClicked)
   COMPONENT(DungeonEncounterCell)
 };

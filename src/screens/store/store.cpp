@@ -45,7 +45,7 @@ constexpr double untilNextTry =
     10;  // seconds until the store repeats a request that has brought no new goods
 
 // Stores when the player has opened the store, and forgets openings that are older than two weeks.
-void recordOpening() {
+void recordStoreOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
   auto& openings = player().tracking.OpenVendorTimestamps;
   const int64_t now = GameLogic::serverTime();
@@ -112,7 +112,7 @@ Routine<> VendorPopupContent::onShow() {
   const auto curtain = Binder::System<ScreenTransitionEffect>;
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
   scrollToStart(m_scrollTarget);
-  recordOpening();
+  recordStoreOpening();
   if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
   if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
   co_await untilSectionsLoaded();

@@ -114,7 +114,7 @@ bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) 
 }
 
 // Whether the device's copy in `unsaved` already has all changes of the server's `profile`.
-bool knowsAllChanges(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
+bool isDeviceUpToDate(const RemotePlayerData& profile, const requests::Unsaved& unsaved) {
   const std::string save = lastChangeIdOf(profile), transactionId = lastChangeIdOf(profile, transactionKey);
   return !save.empty() && std::ranges::count(unsaved.Saves, save) > 0 &&
          (transactionId.empty() || std::ranges::count(unsaved.Deeds, transactionId) > 0);
@@ -126,7 +126,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // Use a second Visit: a Visit keeps the first profile that it loads, but `login` may still change from an
   // ended hunt to the story.
   Visit visit(login.context, login.account, login.language);
-  if (unsaved.EventId != visit.event() || !knowsAllChanges(visit.profile(), unsaved) ||
+  if (unsaved.EventId != visit.event() || !isDeviceUpToDate(visit.profile(), unsaved) ||
       !canBePlayed(visit.context, unsaved.Profile.record))
     return false;
   Transaction all(visit.context.database);

@@ -211,7 +211,7 @@ void fetchEventData(const requests::FetchEventData&, Visit& visit) { sendHunts(v
 
 // Deletes the player's profiles of earlier hunts, except those with an unfinished frenzy:
 // moveFrenzyTimeToStory() needs them.
-void deleteEarlierHunts(Visit& visit, int event) {
+void deleteHuntProfilesBefore(Visit& visit, int event) {
   for (const std::string table : {"profiles", "bosses", "victories"})
     visit.context.database.run("DELETE FROM " + table +
                                    " WHERE account = ? AND event IN "
@@ -232,7 +232,7 @@ void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
                        hunt(context, request.EventId));
     writeProfile(context, visit.account.id, request.EventId,
                  readProfile(context, visit.account.id, request.EventId));
-    deleteEarlierHunts(visit, request.EventId);
+    deleteHuntProfilesBefore(visit, request.EventId);
   }
   switchToHuntOrStory(context, visit.account.id, request.EventId);
   sendHunts(visit);

@@ -23,7 +23,7 @@ constexpr size_t mostInRequest = 1000;  // the most players or gifts in a reques
 
 // Returns the support staff's credential from operator.key. Throws if it is missing or too short, or if
 // others can read it.
-std::string credentialOf(const ServerContext& context) {
+std::string readOperatorCredential(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");
   credential.erase(credential.find_last_not_of(" \r\n\t") + 1);
@@ -36,7 +36,7 @@ std::string credentialOf(const ServerContext& context) {
 }
 
 void requireOperator(const ServerContext& context, const HttpRequest& request) {
-  const std::string credential = credentialOf(context);
+  const std::string credential = readOperatorCredential(context);
   if (!sameSecret(rawSha256(request.header(support::credentialHeader)),
                   rawSha256(support::authorizationHeaderOf(credential))))
     throw Refusal("the credential is wrong");
@@ -152,7 +152,7 @@ std::string answerOnce(ServerContext& context, const HttpRequest& request,
 void warnIfOperatorKeyUnusable(const ServerContext& context) {
   if (!std::filesystem::exists(context.operatorKey)) return;
   try {
-    credentialOf(context);
+    readOperatorCredential(context);
   } catch (const std::exception& why) {
     logWarning("Requests of the support staff are refused: " + std::string(why.what()));
   }

@@ -96,7 +96,7 @@ class MenuContent : public Component {
 template <class Record, class Base = MenuContent>
 class Shows : public Base {
  public:
-  void receiveEntry(const MenuEntry& told) override { m_shown = told.as<Record>(); }
+  void receiveEntry(const MenuEntry& entry) override { m_shown = entry.as<Record>(); }
 
  protected:
   Record m_shown;

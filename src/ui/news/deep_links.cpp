@@ -14,14 +14,14 @@ constexpr std::pair<std::string_view, DeeplinkAction> destinations[] = {
     {"GachaStore", DeeplinkAction::ShowGachaStore},
     {"Missions", DeeplinkAction::ShowMissions}};
 
-std::vector<std::string> addresses() {
+std::vector<std::string> allDeepLinks() {
   std::vector<std::string> all;
   for (auto& [page, action] : destinations) all.push_back("ironpace://open/" + std::string(page));
   return all;
 }
 constexpr std::string_view address = "address in the game";
 const bool registeredAtStart =
-    registerNames(address, addresses) &&
+    registerNames(address, allDeepLinks) &&
     registerNameCheck(address, [](std::string_view url) { return bool(DeepLinkDefinitionFromUrl(url)); });
 }  // namespace
 

@@ -94,8 +94,8 @@ void SuperButton::SetConfigAndForceReset(const ResourcePath& config) {
   UpdateState(true);
 }
 
-void SuperButton::setLabel(std::string text, bool meansTheSame) {
-  if (text != m_text && !meansTheSame) markActionChanged();
+void SuperButton::setLabel(std::string text, bool isSameAction) {
+  if (text != m_text && !isSameAction) markActionChanged();
   m_text = std::move(text);
   UpdateLabel();
 }

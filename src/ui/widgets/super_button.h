@@ -47,7 +47,7 @@ class SuperButton : public Button, public IBadge {
   ButtonState State() const { return m_state; }
   void SetState(ButtonState);
   const std::string& Label() const { return m_text; }
-  void setLabel(std::string, bool meansTheSame = false);
+  void setLabel(std::string text, bool isSameAction = false);
   // Sets the label to the text that the function returns, now and whenever the language changes.
   void setTranslatedText(std::function<std::string()> words);
   void setExtraContent(ComplexContent);  // additional texts and images

@@ -49,7 +49,7 @@ MixerGroup groupOf(AudioSourceType sound) {
   }
 }
 
-bool isSet(float min, float max) { return min > 0 && max > 0 && !(min == 1 && max == 1); }
+bool isRangeSet(float min, float max) { return min > 0 && max > 0 && !(min == 1 && max == 1); }
 }  // namespace
 
 void AudioSystem::created() {
@@ -233,9 +233,9 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   settings.volume = source.OrigVolume;
   if (how.VolumeMultiplier > 0)
     settings.volume *= how.VolumeMultiplier;
-  else if (isSet(how.VolumeMin, how.VolumeMax))
+  else if (isRangeSet(how.VolumeMin, how.VolumeMax))
     settings.volume = m_chance.between(how.VolumeMin, how.VolumeMax);
-  if (isSet(how.PitchMin, how.PitchMax)) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
+  if (isRangeSet(how.PitchMin, how.PitchMax)) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
   if (how.FixedWorldPt) {
     settings.spatialBlend = 1;
     settings.minDistance = nearby;

@@ -92,7 +92,7 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
 
 // Returns the offset from the point `heart` to a camera that looks at `heart` from the side where the point
 // `eye` is. A higher `size` moves the camera farther away.
-Vector3 fromThatSide(Vector3 eye, Vector3 heart, float size) {
+Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
   Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
                                  eye.z - heart.z);
   offset.y = heightAtFallen * size - heart.y;
@@ -295,7 +295,8 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 cameraOffset) 
 // Shows the boss that has won, and the last monster that it has defeated. `fallen`: position of that monster.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
   const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
-  lookAtFallen(feet, fromThatSide(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
+  lookAtFallen(feet,
+               cameraOffsetOnSideOf(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
 }
 
 // Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
@@ -306,7 +307,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   // Move the camera farther away if the monster is large, so that the monster does not hide the boss.
   const float size = std::max(own, sizeOf(m_activeMonster) / smallestMonster);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
-  lookAtFallen(heart, fromThatSide(m_viewrigBrain->object().position(), heart, size));
+  lookAtFallen(heart, cameraOffsetOnSideOf(m_viewrigBrain->object().position(), heart, size));
   const double end = clock().time + glance;
   co_await until([this, end] { return clock().time >= end || isMonsterNearEdge(); });
   returnToStreetCamera();
