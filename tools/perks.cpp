@@ -86,7 +86,7 @@ struct Trial : Fight {
     player.squad.Items[1] = item;
   }
   double coins() { return player.wallet.getResourceAmount(data::ResourceType::Coin); }
-  size_t helpers() {
+  size_t critterCount() {
     return size_t(
         std::ranges::count_if(room.ActiveCharacters, [](auto& one) { return one && one->IsCritter; }));
   }
@@ -137,7 +137,7 @@ struct Trial : Fight {
     note(whom + " frozen or poisoned" + how, hindered / times);
 
     double taken = 0, givenBack = 0, recovered = 0;
-    const size_t before = helpers();
+    const size_t before = critterCount();
     for (int i = 0; i < times; ++i) {
       resetMonsterAndRandom();
       other.AttackSourceCounter = dino->AttackSourceCounter = i;
@@ -152,7 +152,7 @@ struct Trial : Fight {
     note("damage by " + whom + how, taken / times);
     note("healed after being hit by " + whom + how, recovered / times);
     if (!bossHasIt) note("damage deflected to " + whom + how, givenBack / times);
-    note("helpers after being hit by " + whom + how, double(helpers() - before));
+    note("helpers after being hit by " + whom + how, double(critterCount() - before));
     if (whom == "soldiers") noteStats(" after being hit");
     resetMonsterAndRandom();
     removeCharacter(other);
@@ -260,7 +260,7 @@ struct Trial : Fight {
     }
     note("critical hits in ten attacks", criticals);
     note("splash damage to enemies beside the target", tough - beside.CurrentHp);
-    note("helpers after ten attacks", double(helpers()));
+    note("helpers after ten attacks", double(critterCount()));
 
     for (const auto condition :
          {CharacterCondition::Stun, CharacterCondition::Freeze, CharacterCondition::Webbed}) {
@@ -296,7 +296,7 @@ struct Trial : Fight {
   void killSome() {
     resetMonsterAndRandom();
     const double paid = coins();
-    const size_t before = helpers();
+    const size_t before = critterCount();
     for (int i = 0; i < 30; ++i) {
       auto& one = defender({3, 0, 0});
       one.CurrentHp = 1;
@@ -304,7 +304,7 @@ struct Trial : Fight {
       if (i == 0) noteStats(" after a kill");
     }
     note("coins for thirty soldiers", coins() - paid);
-    note("helpers after thirty kills", double(helpers()) - double(before));
+    note("helpers after thirty kills", double(critterCount()) - double(before));
     if (!dino->Skills.empty()) dino->Skills[0]->CooldownTimeRemaining = 10;
     playerEvents().MultikillBonusGranted(5, 0);
     if (!dino->Skills.empty())

@@ -55,7 +55,7 @@ Routine<bool> afk(ScriptLine line) {
 }
 void refreshVendor(const ScriptLine&) { CmdRefreshVendorInventory(); }
 void refreshPetVendor(const ScriptLine&) { CmdRefreshPetVendorInventory(); }
-void pause(const ScriptLine&) { CmdPause(); }
+void togglePause(const ScriptLine&) { CmdPause(); }
 // Sets the speed of the game. A paused game stays paused.
 void speed(const ScriptLine& line) {
   const double wanted = line.numberAt(1, "a factor");
@@ -113,7 +113,7 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
      {"petvendor", "", "gives the pets' vendor new goods", refreshPetVendor},
-     {"pause", "", "pauses the game, or lets it go on", pause},
+     {"pause", "", "pauses the game, or lets it go on", togglePause},
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
      {"skiptutorials", "",
       "completes the old lessons, and sets the coins to 100,000 and the district after a restart to 2",

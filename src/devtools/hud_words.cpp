@@ -47,7 +47,7 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
 
 // The command "rest" pauses the fight, and checks that nothing covers it and that coins and gems are shown
 // correctly.
-Routine<> rest(Ref<Script>, ScriptLine) {
+Routine<> pauseFightAndCheckHud(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   co_await closeAll(menus);
@@ -88,6 +88,6 @@ Routine<> rest(Ref<Script>, ScriptLine) {
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"rest", "", "pauses the fight until nothing moves; fails if the screen of the fight is wrong then",
-      rest}});
+      pauseFightAndCheckHud}});
 }  // namespace
 }  // namespace DevTools

@@ -27,7 +27,7 @@ Routine<> killProgramAfter(std::string event, double seconds) {
   std::raise(SIGKILL);
 }
 // The command "dies after TutorialEnded 2" kills the program 2 s after this event; "dies" does so at once.
-Routine<> dies(Ref<Script> script, ScriptLine line) {
+Routine<> killProgram(Ref<Script> script, ScriptLine line) {
   if (line.words.size() == 1) std::raise(SIGKILL);
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
   script->start(killProgramAfter(line.word(2, "an event"), line.numberAt(3, "seconds")));
@@ -73,7 +73,7 @@ Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"lessons", "on", "must be the first line of a script: without it, all lessons are completed", lessons},
      {"dies", "[after EVENT SECONDS]",
-      "kills the program, at once or so long after this event is traced next", dies},
+      "kills the program, at once or so long after this event is traced next", killProgram},
      {"during", "LESSON STEP SECONDS LINE", "runs the line so long after this step of the lesson has begun",
       scheduleLineDuringLesson},
      {"knows", "", "writes to the trace the completed lessons and the unlocked features",

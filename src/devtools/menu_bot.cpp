@@ -108,7 +108,7 @@ std::optional<Swap> worthwhileSwap() {
   return {};
 }
 
-std::string whoCanBeSummoned() {
+std::string findSummonableMonster() {
   for (auto& monster : database<data::MonsterDatabase>())
     if (CanSummonMonster(player(), monster.m_id)) return monster.m_id;
   return {};
@@ -125,7 +125,7 @@ const MonsterInstanceData* findGrowableMonsterOutsideSquad() {
 
 bool wantsCollection() {
   return isUnlocked(FeatureType::Monster_Collection) &&
-         (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !whoCanBeSummoned().empty() ||
+         (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !findSummonableMonster().empty() ||
           worthwhileSwap() || findGrowableMonsterOutsideSquad());
 }
 
@@ -185,7 +185,7 @@ std::optional<Vector2> nextTapInCollection() {
     if (const auto place = findFirstVisible({squadSlotPath(swap->place, "Swap")})) return place;
     return findFirstVisible({"m_swapButtonToggle", swap->comes});
   }
-  if (const auto who = whoCanBeSummoned(); !who.empty()) return findFirstVisible({who});
+  if (const auto who = findSummonableMonster(); !who.empty()) return findFirstVisible({who});
   const auto squad = GetSquadMonsters(player());
   const auto grows = std::ranges::find_if(squad, canGrow);
   if (grows != squad.end())

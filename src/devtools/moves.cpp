@@ -18,7 +18,7 @@ namespace {
 constexpr Vector3 toCamera{0, 0, 1};
 constexpr float stroll = 1.6f;  // speed of `Move::walk`, in metres per second
 
-void once(Move move, CharacterInstance& who) {
+void startMove(Move move, CharacterInstance& who) {
   using PlayerView::AnimationTriggerEvent;
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(who);
   const auto enemy = getClosestEnemyCharacter(who);
@@ -47,6 +47,6 @@ void continueMove(Move move, CharacterInstance& who, double sinceStart, double f
   const bool walks = move == Move::walk, runs = move == Move::run;
   if (walks || runs)
     CmdSetCharacterVelocityAndFacing(who, toCamera * (walks ? stroll : who.MovementSpeed()), toCamera);
-  if (sinceStart < frameLength) once(move, who);
+  if (sinceStart < frameLength) startMove(move, who);
 }
 }  // namespace DevTools

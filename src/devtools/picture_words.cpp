@@ -45,7 +45,7 @@ Routine<> drawn(Ref<Script> script, ScriptLine line) {
         {{"calls", most.calls}, {"triangles", most.triangles}, {"megabytes", double(most.textures) / 1e6}});
 }
 
-Routine<> light(Ref<Script>, ScriptLine line) {
+Routine<> printOrSetLight(Ref<Script>, ScriptLine line) {
   if (line.words.size() == 1) {
     std::printf("%s\n", Retreive(*Lighting::all().back()).c_str());
     co_return;
@@ -98,7 +98,8 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
      {"drawn", "[SECONDS]",
       "writes to the trace what a frame costs the graphics card, or the most in so many seconds", drawn},
      {"light", "[MOOD [MOOD SHARE]]",
-      "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt", light},
+      "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt",
+      printOrSetLight},
      {"silhouette", "[FILE]",
       "writes to the trace how clearly one sees the monster; with FILE, saves it black on white",
       traceContrast},

@@ -99,7 +99,7 @@ void doAnything() {
   }
 }
 
-Routine<> districts(Ref<Script> script, ScriptLine line) {
+Routine<> playDistricts(Ref<Script> script, ScriptLine line) {
   const int wanted = int(line.numberAt(1, "how many"));
   int won = 0, lost = 0;
   const auto heard = gameplayEvents().RoomCompleted.connect([&won, &lost](Ref<Room> room) {
@@ -238,7 +238,7 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"districts", "COUNT",
-      "plays until so many districts are won, and disturbs the run in all possible ways", districts},
+      "plays until so many districts are won, and disturbs the run in all possible ways", playDistricts},
      {"arrive", "DISTRICT LEVEL TIER",
       "brings the squad to this district, at this level and tier; from district 4 on with three monsters",
       moveSquadToDistrict},

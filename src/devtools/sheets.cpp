@@ -42,8 +42,8 @@ namespace {
 const Sheet* s_open = nullptr;
 
 template <class... Values>
-std::string row(std::string_view picture, const Values&... values) {
-  return formatText(picture, values...) + "\n";
+std::string row(std::string_view format, const Values&... values) {
+  return formatText(format, values...) + "\n";
 }
 
 // ---- Debug text about the monster that fights

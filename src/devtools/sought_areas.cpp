@@ -39,14 +39,15 @@ class SoughtAreas : public Component {
   }
 };
 
-void areas(const ScriptLine&) {
+void toggleSkillSearchAreas(const ScriptLine&) {
   SceneObject& skills = GameLogic::Binder::NewSkillSystem->object();
   if (SceneObject* shown = skills.child(name))
     shown->destroy();
   else
     skills.addChild(name).add<SoughtAreas>();
 }
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
-    {{"areas", "", "marks on the ground where skills look for targets, or stops that", areas}});
+[[maybe_unused]] const bool registeredAtStart =
+    addPlayerCommands({{"areas", "", "marks on the ground where skills look for targets, or stops that",
+                        toggleSkillSearchAreas}});
 }  // namespace
 }  // namespace DevTools

@@ -131,7 +131,7 @@ constexpr Growth growths[] = {
      [](const MonsterInstanceData&) { return 99.; }, 0},
 };
 
-Value::Place placeOf(const Growth& growth, MonsterInstanceData& monster) {
+Value::Place accessGrowth(const Growth& growth, MonsterInstanceData& monster) {
   const Ref<MonsterInstanceData> grown = monster;
   const auto set = [&growth, grown](double value) {
     growth.set(*grown, value);
@@ -145,12 +145,15 @@ void addMonsters(std::vector<Value>& values) {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return;
   for (const Growth& growth : growths)
-    values.push_back(
-        {CheatTab::MONSTER, growth.name, "", {placeOf(growth, *fights->MonsterInstanceData)}, growth.least});
+    values.push_back({CheatTab::MONSTER,
+                      growth.name,
+                      "",
+                      {accessGrowth(growth, *fights->MonsterInstanceData)},
+                      growth.least});
   for (const Growth& growth : growths) {
     Value all{CheatTab::MONSTER, growth.name, "", {}, growth.least, "all"};
     for (auto& monster : player().collection.MonsterCollection) {
-      if (monster.IsSummoned()) all.places.push_back(placeOf(growth, monster));
+      if (monster.IsSummoned()) all.places.push_back(accessGrowth(growth, monster));
     }
     values.push_back(std::move(all));
   }

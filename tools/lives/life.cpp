@@ -31,7 +31,7 @@ Life::~Life() {
   for (auto& [name, phone] : m_phones) kill(phone);
 }
 
-void Life::play(const std::string& text) {
+void Life::runCommand(const std::string& text) {
   if (m_tells) std::printf("%8.1f  %s\n", time(), text.c_str());
   const ScriptLine line{0, wordsOf(text)};
   const auto& words = line.words;
@@ -61,15 +61,16 @@ void Life::end() {
     phone.road = {};
     if (phone.process) sendLine(phone, "network on", false);
   }
-  play("wait 10");
+  runCommand("wait 10");
   run([this] { return m_late == 0; }, 130);
   const char last = m_plays ? m_plays : 'A';
   for (auto& [name, phone] : m_phones)
     if (name != last) die(phone);
-  play(std::string(1, last) + " look");
-  play("wait 25");  // the cheat `gain` requests no save: the game saves its change up to 25 seconds later
+  runCommand(std::string(1, last) + " look");
+  // The cheat `gain` requests no save: the game saves its change up to 25 seconds later.
+  runCommand("wait 25");
   die(m_phones.at(last));
-  play(std::string(1, last) + " look");
+  runCommand(std::string(1, last) + " look");
 }
 
 void Life::startServer() {
@@ -175,7 +176,7 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
     phone.clock = std::max(phone.clock, message->time);
     switch (message->kind) {
       case Message::Stands: return;
-      case Message::Asks: asks(phone, *message); break;
+      case Message::Asks: handleRequest(phone, *message); break;
       case Message::Ended: onCommandEnded(phone, *message); break;
       case Message::Won:
         m_book.recordLocalChange(phone.name, message->time, parseHoldings(message->parts[0]),
@@ -245,7 +246,7 @@ void Life::invalidateSession(HttpRequest& request) const {
   }
 }
 
-void Life::asks(Phone& phone, const Message& message) {
+void Life::handleRequest(Phone& phone, const Message& message) {
   HttpRequest request{
       .address = message.parts[1], .method = message.parts[2], .headers = {}, .body = message.parts[3]};
   const bool hasPlayer = !message.parts[4].empty();

@@ -30,7 +30,7 @@ struct Road {
 };
 
 // Simulates a player with one or two phones, A and B, the server, and the network between them. All clocks
-// run as fast as the computer allows. play() runs commands such as these:
+// run as fast as the computer allows. runCommand() runs commands such as these:
 //   A starts  A dies          starts the game on phone A, or kills it
 //   A letter welcome          claims the letter "welcome" on phone A, and waits until that is done
 //   A begins letter welcome   the same, but does not wait
@@ -47,7 +47,7 @@ class Life {
   ~Life();
 
   // Runs one command, such as "A rankup" for phone A. Throws a Fault if the game does something wrong.
-  void play(const std::string& line);
+  void runCommand(const std::string& line);
   // Ends all simulated faults of the network. Then checks what the player owns, before and after a restart of
   // the game.
   void end();
@@ -88,7 +88,7 @@ class Life {
   void putPhonesAway(double seconds);
   void run(const std::function<bool()>& isOver, double seconds);
   void handleMessagesUntilPaused(Phone&);
-  void asks(Phone&, const Message&);
+  void handleRequest(Phone&, const Message&);
   void recordAnswer(Phone&, const HttpRequest&, double saved, bool hasPlayer);
   void onCommandEnded(Phone&, const Message&);
   void invalidateSession(HttpRequest&) const;

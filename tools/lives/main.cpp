@@ -60,8 +60,8 @@ void runCommandWithRepeats(Life& life, const std::string& line) {
     text.resize(place);
   }
   for (; times > 0; --times) {
-    life.play(text);
-    if (text == "A win") life.play("wait 13");
+    life.runCommand(text);
+    if (text == "A win") life.runCommand("wait 13");
   }
 }
 
@@ -75,10 +75,10 @@ std::string simulateAndReturnFault(const fs::path& folder, uint64_t seed, double
   std::string wrong;
   try {
     Life life(home, seed, utc, usual, printsSteps);
-    life.play("A starts");
-    life.play("wait 5");
-    life.play("A look");
-    for (auto& line : lines) life.play(line);
+    life.runCommand("A starts");
+    life.runCommand("wait 5");
+    life.runCommand("A look");
+    for (auto& line : lines) life.runCommand(line);
     life.end();
   } catch (const Fault& e) {
     wrong = e.what();
@@ -138,20 +138,20 @@ Habits prepareSavedGame(const fs::path& folder) {
   {
     Life life(folder, 1, Author::begin, {}, false);
     for (auto& line : rich) runCommandWithRepeats(life, line);
-    life.play("A dies");
+    life.runCommand("A dies");
   }
   const fs::path trial = fs::path(folder).concat("-usual");
   fs::copy(folder, trial, fs::copy_options::recursive);
   Life life(trial, 1, Author::begin + 7200, {}, false);
   const auto tryAll = [&life](const std::vector<Deed>& deeds) {
-    for (auto& deed : deeds) life.play("A " + deed.line);
+    for (auto& deed : deeds) life.runCommand("A " + deed.line);
   };
   for (int i = 0; i < 3; ++i) tryAll(often);
   tryAll(once);
-  life.play("A switch hunt");
+  life.runCommand("A switch hunt");
   for (int i = 0; i < 2; ++i) tryAll(inHunt);
-  life.play("A switch city");
-  life.play("A prestige");
+  life.runCommand("A switch city");
+  life.runCommand("A prestige");
 
   Habits usual = life.learntHabits();
   usual["rage"].effect = {{"potions", -1}};

@@ -174,7 +174,7 @@ bool buysFightReward(const ScriptLine& line) {
 }
 
 // Executes one command, such as "claim", and sends its result to the main process.
-Routine<> act(uint64_t number, std::string text) {
+Routine<> runCommandAndReport(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
@@ -310,7 +310,7 @@ void beforeFrame(Scene& scene) {
     }
     if (message->kind == Message::Line) {
       const std::string& line = message->parts[0];
-      self.hand->start(line == "look" ? look(message->number) : act(message->number, line));
+      self.hand->start(line == "look" ? look(message->number) : runCommandAndReport(message->number, line));
     } else if (const auto asked = self.open.extract(message->number)) {
       HttpResponse response{
           .status = int(message->time), .headers = {}, .body = message->parts[0], .error = message->parts[1]};

@@ -16,7 +16,7 @@ char upperCaseLetter(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c
 
 // Throws if there are no missions for one of the player ranks: a player of that rank would get no new
 // missions.
-void expectMissionsForAllRanks(Resources& content) {
+void checkMissionsForAllRanks(Resources& content) {
   const auto sets = content.table<MissionSetsData>(MissionSetsData::table);
   const PlayerLevelDatabase ranks(content.table<PlayerLevelData>(PlayerLevelData::table));
   for (int rank = 1; rank <= ranks.Levels(); ++rank) {
@@ -27,7 +27,7 @@ void expectMissionsForAllRanks(Resources& content) {
       throw std::runtime_error("no missions are for players of rank " + std::to_string(rank));
   }
 }
-const bool registeredAtStart = registerTableRule(MissionSetsData::table, expectMissionsForAllRanks);
+const bool registeredAtStart = registerTableRule(MissionSetsData::table, checkMissionsForAllRanks);
 }  // namespace
 
 bool MissionGoal::parse(std::string_view text) {

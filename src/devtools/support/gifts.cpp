@@ -15,12 +15,12 @@ using online::RemoteRewardData;
 namespace {
 constexpr const char* templatesFile = "templates.txt";
 
-int amountOf(const std::string& text, const std::string& what) {
+int parseAmount(const std::string& text, const std::string& label) {
   constexpr int most = std::numeric_limits<int>::max();
   int64_t number = 0;
-  if (!parseNumber(text, number)) throw std::runtime_error(what + ": '" + text + "' is no whole number");
-  if (number < 0) throw std::runtime_error(what + ": the amount cannot be negative");
-  if (number > most) throw std::runtime_error(what + ": the amount can be at most " + std::to_string(most));
+  if (!parseNumber(text, number)) throw std::runtime_error(label + ": '" + text + "' is no whole number");
+  if (number < 0) throw std::runtime_error(label + ": the amount cannot be negative");
+  if (number > most) throw std::runtime_error(label + ": the amount can be at most " + std::to_string(most));
   return static_cast<int>(number);
 }
 
@@ -31,7 +31,7 @@ std::optional<RemoteRewardData> partsOf(const std::string& line) {
   if (words.size() != 3) throw std::runtime_error("'" + line + "': write a monster, a tier and an amount");
   const auto tier = enumValue(namesOf(data::EvoMaterialType{}), words[1]);
   if (!tier || *tier < 1 || *tier > 5) throw std::runtime_error("there is no tier '" + words[1] + "'");
-  const int amount = amountOf(words[2], "parts");
+  const int amount = parseAmount(words[2], "parts");
   if (amount < 1) return {};
   RemoteRewardData reward;
   reward.MonsterID = words[0];
@@ -60,7 +60,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   first.RewardID = reason;
   first.PetID = pet;
   for (size_t i = 0; i < written.size(); ++i)
-    first.*amounts()[i].part = amountOf(written[i], amounts()[i].label);
+    first.*amounts()[i].part = parseAmount(written[i], amounts()[i].label);
   online::CSToolSendRewardPacket packet;
   const auto add = [&](const RemoteRewardData& reward) {
     packet.Rewards.push_back({reward, "9.0.0", player, 0});

@@ -11,7 +11,7 @@
 namespace {
 // Returns the address at which the whole component begins. `&component` can differ if the component's class
 // has several bases.
-void* recordOf(Component& component) { return dynamic_cast<void*>(&component); }
+void* startAddressOf(Component& component) { return dynamic_cast<void*>(&component); }
 
 class Assembly {
  public:
@@ -76,7 +76,7 @@ class Assembly {
   void read(const Part& part) {
     m_reader.object = &part.component->object();
     const Reader::Step step(m_reader, part.kind);
-    m_reader.read(*part.written, recordOf(*part.component), *part.component->type());
+    m_reader.read(*part.written, startAddressOf(*part.component), *part.component->type());
   }
 
   // Sets the references that content leaves out, by their names: the field `Icon` gets the nearest object
@@ -85,7 +85,7 @@ class Assembly {
     SceneObject& object = part.component->object();
     m_reader.object = &object;
     const Reader::Step step(m_reader, part.kind);
-    eachField(*part.component->type(), recordOf(*part.component), [&](const Field& field) {
+    eachField(*part.component->type(), startAddressOf(*part.component), [&](const Field& field) {
       if (field.type->kind != Type::Reference || m_reader.hasSet(field.at)) return;
       SceneObject* target = object.findDescendant(field.name);
       if (target && field.type->bind(field.at, target)) return;
@@ -103,7 +103,7 @@ class Assembly {
     if (!m_reader.sawComplete) return;
     m_reader.object = &part.component->object();
     const Reader::Step step(m_reader, part.kind);
-    m_reader.sawComplete(*part.written, recordOf(*part.component), type);
+    m_reader.sawComplete(*part.written, startAddressOf(*part.component), type);
   }
 
   [[noreturn]] void fail(SceneObject& object, const Node& at, const std::string& what) {

@@ -48,7 +48,7 @@ double LayerPlayer::progress() const { return m_length > 0 ? m_time / m_length :
 
 bool LayerPlayer::isBlending() const { return m_blended < m_blend - tiny; }
 
-float LayerPlayer::weight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
+float LayerPlayer::clipWeight() const { return isBlending() ? static_cast<float>(m_blended / m_blend) : 1; }
 
 // Whether the state with the number `turn` still plays. Check this after each callback, which may have ended
 // the state.
@@ -70,7 +70,7 @@ void LayerPlayer::play(const AnimationState& state, double progress) {
 void LayerPlayer::begin(const AnimationState& state, double progress) {
   const bool follows = m_state && clipOf(*m_state) && clipOf(state);
   if (!follows || !isBlending()) m_before.clear();
-  if (follows && weight() > 0) m_before.push_back({m_state, m_time, weight()});
+  if (follows && clipWeight() > 0) m_before.push_back({m_state, m_time, clipWeight()});
   if (m_before.size() > mostBefore) m_before.erase(m_before.begin());
   m_blend = follows ? state.blend.value_or(m_animator.defaultBlendSeconds()) : 0;
   m_blended = 0;
@@ -316,7 +316,7 @@ void LayerPlayer::addClips(std::vector<PlayingClip>& clips) const {
   if (isBlending()) {
     for (auto& before : m_before) add(before.state, before.time, &before == &m_before[0] ? 1 : before.weight);
   }
-  add(m_state, m_time, weight());
+  add(m_state, m_time, clipWeight());
 }
 
 // Returns the values in the scene that the current state changes over time, such as positions and colours.

@@ -21,7 +21,8 @@ class LayerPlayer {
   double length() const { return m_length; }  // length of the current state, in seconds at speed 1
   double progress() const;
   bool isBlending() const;
-  float weight() const;  // share of the current clip in the pose, 0 to 1; below 1 while other clips fade out
+  // Returns the share of the current clip in the pose, 0 to 1; below 1 while other clips fade out.
+  float clipWeight() const;
   void addClips(std::vector<PlayingClip>&) const;
 
   void beginStartState();  // listeners are called in the next step()

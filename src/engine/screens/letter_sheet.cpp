@@ -6,7 +6,7 @@ namespace {
 constexpr int smallest = 1024, largest = 4096, gap = 2 * LetterSheet::rim, corner = 4;
 
 // Returns the pixels of a glyph with an empty border around it, as they are copied to the sheet.
-LetterSheet::Painted paint(const LetterSheet::Place& place, const std::vector<uint8_t>& letter) {
+LetterSheet::Painted withEmptyBorder(const LetterSheet::Place& place, const std::vector<uint8_t>& letter) {
   constexpr int edge = 2 * LetterSheet::rim;
   const int width = place.width + 2 * edge, height = place.height + 2 * edge;
   LetterSheet::Painted painted{place.x - edge, place.y - edge, width,
@@ -87,6 +87,6 @@ const LetterSheet::Place& LetterSheet::findOrDraw(const Font& font, uint32_t gly
   }
   place.x += rim;
   place.y += rim;
-  if (place.width > 0) m_changes.push_back(paint(place, drawn.opacity));
+  if (place.width > 0) m_changes.push_back(withEmptyBorder(place, drawn.opacity));
   return m_places.emplace(key, place).first->second;
 }

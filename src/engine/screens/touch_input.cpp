@@ -36,7 +36,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
 }
 
 // Returns the target; if it is in a list that scrolls too fast to aim, returns the list.
-SceneObject* targetOrScrollingList(SceneObject* target) {
+SceneObject* targetOrFastScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->findHere<ScrollRect>();
     if (list && list->isFast()) return object;
@@ -275,7 +275,7 @@ void TouchInput::press(FingerAt at) {
   m_gestures.press(at, clock().unscaledTime);
   m_gesturing = at.finger;
   SceneObject* under = objectUnderFinger();
-  SceneObject* target = targetOrScrollingList(under);
+  SceneObject* target = targetOrFastScrollingList(under);
   // This tap only stops a scrolling list. Briefly block nearby buttons that cost something: a second tap
   // could buy by mistake.
   if (target != under) {

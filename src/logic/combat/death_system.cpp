@@ -21,7 +21,7 @@
 namespace GameLogic {
 void DeathSystem::enabled() {
   on(combatEvents().CharacterDealtDamage, &DeathSystem::onDealtDamage);
-  on(skillEvents().CharacterSkillExecuted, &DeathSystem::onSkillExecuted);
+  on(skillEvents().CharacterSkillExecuted, &DeathSystem::killDefenderAfterBlast);
   on(gameplayEvents().GameplayStateChanged, &DeathSystem::killDefendersAtPhaseChange);
 }
 
@@ -34,8 +34,8 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
                                .skill = blow.skill});
 }
 
-// Kills a defender that uses the skill Blast. Not in use yet: the game never raises CharacterSkillExecuted.
-void DeathSystem::onSkillExecuted(const SkillUse& use) {
+// Not in use yet: the game never raises CharacterSkillExecuted.
+void DeathSystem::killDefenderAfterBlast(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
 }

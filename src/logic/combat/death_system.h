@@ -40,7 +40,7 @@ class DeathSystem : public Component {
   void update() override;
   void killExpiredHelpers();
   void onDealtDamage(const DealtDamage&);
-  void onSkillExecuted(const SkillUse&);
+  void killDefenderAfterBlast(const SkillUse&);
   void killDefendersAtPhaseChange(GameplayState from, GameplayState to);
 
   struct Body {

@@ -40,7 +40,7 @@ void FightTrace::enabled() {
   on(gameplayEvents().BerserkStart, &FightTrace::onRageBegins);
   on(gameplayEvents().BerserkEnd, &FightTrace::onRageEnds);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
-  on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onSwitched);
+  on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onMonsterSwitched);
   on(combatEvents().CharacterTargetUpdated, &FightTrace::traceManualTargetPos);
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onBossCanBeCalled);
 }
@@ -85,7 +85,7 @@ void FightTrace::onLeaves(Fighter leaving) {
   trace("MonsterLeaves", {{"who", idOf(leaving)}, {"life", leaving->CurrentHp}});
 }
 
-void FightTrace::onSwitched(Fighter entered) {
+void FightTrace::onMonsterSwitched(Fighter entered) {
   trace("MonsterEntered", {{"who", idOf(entered)}, {"life", entered->CurrentHp}});
 }
 

@@ -22,7 +22,7 @@ class FightTrace : public Component {
   void onRageBegins();
   void onRageEnds();
   void onLeaves(Fighter);
-  void onSwitched(Fighter);
+  void onMonsterSwitched(Fighter);
   void traceManualTargetPos(Fighter, Fighter oldTarget);
   void onBossCanBeCalled(Ref<Room>);
 

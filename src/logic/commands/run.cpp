@@ -45,7 +45,7 @@ int playerSpawnpoint(const Room& room, bool random) {
   return random ? places[size_t(gameRandom().whole(0, int(places.size())))] : places[0];
 }
 
-void createStreets(SceneObject& parent, const data::DistrictDefinition& district) {
+void createGroundAndBossArena(SceneObject& parent, const data::DistrictDefinition& district) {
   addWalkableGround(parent, district);
   resources().instantiate("Districts/BossArena", parent);
   navigationOf(parent.scene()).rebuildWalkGrid();
@@ -118,7 +118,7 @@ Routine<> CmdLoadDistrict(bool keepsRoom) {
   if (!staysHere) {
     room.District = layoutOfDistrict(run->Floor, inFrenzy);
     room.IsForFrenzy = inFrenzy;
-    createStreets(*scenesIn(scene).findLoaded(street), *room.District);
+    createGroundAndBossArena(*scenesIn(scene).findLoaded(street), *room.District);
   }
   showLoadStep(LoadStep::SpawnSpawnpoints);
   room.CharacterSpawnpoints = spawnpointsOn(*room.District, inFrenzy);
@@ -141,7 +141,7 @@ Routine<> CmdLoadTestScene(bool keepsRoom) {
     room.IsTest = true;
     room.District = std::make_shared<data::DistrictDefinition>(
         resources().load<data::DistrictDefinition>("Districts/Layouts/block"));
-    createStreets(block, *room.District);
+    createGroundAndBossArena(block, *room.District);
   }
   room.CharacterSpawnpoints = readSpawnpointsSortedByName(*block.child("SpawnPoints"));
   for (auto& point : room.CharacterSpawnpoints) point.IsPlayer = &point == &room.CharacterSpawnpoints.front();

@@ -66,7 +66,7 @@ void LootSystem::enabled() {
   on(combatEvents().CharacterMeleeAttackEnded, &LootSystem::grantMeleeMultikillReward);
   on(combatEvents().BuildingDestroyed, &LootSystem::onBuildingDestroyed);
   on(combatEvents().PropDestroyed, &LootSystem::onPropDestroyed);
-  on(combatEvents().DungeonBoostActivated, &LootSystem::payForEmptyBox);
+  on(combatEvents().DungeonBoostActivated, &LootSystem::grantCoinsForEmptyBox);
 }
 
 // Pays coins for a defender that the player's side kills before the boss comes. awardBossRewards() pays for
@@ -118,7 +118,7 @@ void LootSystem::grantMultikillReward(int killCount) {
 }
 
 // Pays a few coins for a broken box that has no other content.
-void LootSystem::payForEmptyBox(Ref<DungeonBoost> box, Ref<Skill>) {
+void LootSystem::grantCoinsForEmptyBox(Ref<DungeonBoost> box, Ref<Skill>) {
   constexpr double manyCoins = 2;
   if (box->Properties.Type != data::DungeonBoostType::EmptyBox || !IsLootEnabled()) return;
   const double rule = activeModifier(DungeonModifierType::DungeonBoostBoxBonusCoins) ? manyCoins : 1;

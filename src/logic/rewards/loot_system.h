@@ -40,7 +40,7 @@ class LootSystem : public Component {
   void grantMeleeMultikillReward(const MeleeAttack&);
   void onBuildingDestroyed(Ref<SceneObject>);
   void onPropDestroyed(Ref<SceneObject>);
-  void payForEmptyBox(Ref<DungeonBoost>, Ref<Skill>);
+  void grantCoinsForEmptyBox(Ref<DungeonBoost>, Ref<Skill>);
 
   // How many enemies the active monster has killed with skills in this frame.
   int m_skillKillsInFrame = 0;

@@ -48,7 +48,7 @@ const bool registeredAtStart = [] {
     const bool isPotion = std::holds_alternative<PotionType>(part.kind);
     const auto kind = std::visit([](auto type) { return nameOf(type); }, part.kind);
     registerNeededName({TextKey::referencedKind(), std::string(part.name)}, here);
-    registerNeededName({TextKey::referencedKind(), sourceTextKey(part.name)}, here);
+    registerNeededName({TextKey::referencedKind(), howToGetTextKey(part.name)}, here);
     registerNeededName(
         {isPotion ? data::RewardItemResources::ofPotion : data::RewardItemResources::ofCurrency,
          std::string(kind)},
@@ -72,7 +72,7 @@ auto& fieldOf(Player& player, double PlayerLevelData::*place) {
 }
 }  // namespace
 
-std::string sourceTextKey(std::string_view name) { return std::string(name) + "_FROM"; }
+std::string howToGetTextKey(std::string_view nameKey) { return std::string(nameKey) + "_FROM"; }
 
 bool isPerCampaign(const RewardPart& part) {
   const auto* currency = std::get_if<ResourceType>(&part.kind);

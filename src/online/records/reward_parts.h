@@ -35,7 +35,7 @@ struct RewardPart {
 };
 // Returns the key of the text that says where players get this currency or potion, such as "Bosses drop
 // energy".
-std::string sourceTextKey(std::string_view name);
+std::string howToGetTextKey(std::string_view nameKey);
 
 // Whether the story and each hunt have an amount of their own: true only for coins and energy.
 bool isPerCampaign(const RewardPart&);

@@ -64,7 +64,7 @@ bool hasExpired(const UserMessageData& letter) {
 // ---- One letter in the list
 
 void InboxItemCell::enabled() {
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &InboxItemCell::onSwitched);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &InboxItemCell::onMonsterSwitched);
 }
 
 void InboxItemCell::Refresh(const UserMessageData& model) {

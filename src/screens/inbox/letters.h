@@ -46,7 +46,7 @@ class InboxItemCell : public Component {
   void enabled() override;
   void update() override;
   // Updates the gift: its coins depend on the coin bonus of the monster that fights.
-  void onSwitched(GameLogic::Fighter) { refreshGiftAndButtons(); }
+  void onMonsterSwitched(GameLogic::Fighter) { refreshGiftAndButtons(); }
   void refreshGiftAndButtons();
   void openOrShowRequiredDistrict(MenuEntry, std::string_view textKey, data::FeatureType feature);
   void runWithButtonsDisabled(Routine<>);

@@ -49,7 +49,7 @@ void RoadNodeReward::Populate(const Sprite& icon, double amount, std::string_vie
 }
 
 void RoadNode::enabled() {
-  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onSwitched);
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &RoadNode::onMonsterSwitched);
   on(m_claimGiftButton->onClickRefused, &RoadNode::onClickRefused);
 }
 

@@ -46,7 +46,7 @@ class RoadNode : public Component {
   void enabled() override;
   // Updates the prizes when another monster fights: the coins of a present depend on that monster's coin
   // bonus.
-  void onSwitched(GameLogic::Fighter) { refreshRewards(); }
+  void onMonsterSwitched(GameLogic::Fighter) { refreshRewards(); }
   void onClickRefused();
   bool HasOneTimeGiftBeenClaimed() const;
   bool hasPassedDistrict() const;

@@ -27,13 +27,13 @@ namespace {
 struct Change {
   double before = 0, now = 0;
   // Whether the player can pay `cost` now and could not before.
-  bool reaches(double cost) const { return before < cost && now >= cost; }
+  bool makesAffordable(double cost) const { return before < cost && now >= cost; }
 };
 
 bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
   const auto& stats = player().squad.Stats;
   const auto which = data::squadStats[stat].stat;
-  return coins.reaches(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
+  return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
 }
 
 // Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
@@ -44,7 +44,7 @@ bool isSquadPerkNewlyAffordable(size_t stat, const Change& energy) {
   return std::ranges::any_of(
       GameLogic::database<data::SquadStatUpgradeDatabase>().GetAllForStatType(type), [&](const auto* row) {
         return perks.HasEnoughLevelToUnlock(row->m_id, type) && !perks.IsMaxedOut(row->m_id) &&
-               energy.reaches(perks.GetCostForPerk(row->m_id));
+               energy.makesAffordable(perks.GetCostForPerk(row->m_id));
       });
 }
 

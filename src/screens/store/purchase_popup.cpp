@@ -82,7 +82,7 @@ void ShopOfferMiniPopupContent::onPreShow() {
   m_icon->sprite = missing.art->LargeSprite;
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));
   m_word->text = L(isGems ? "GEMS_MISSING" : std::string(missing.art->Name));
-  say(*From, isGems ? "GEMS_FROM" : online::sourceTextKey(missing.art->Name));
+  say(*From, isGems ? "GEMS_FROM" : online::howToGetTextKey(missing.art->Name));
   // The pictures in `Sources` show where to earn gems, so show them only if gems are missing.
   Sources->setActive(isGems);
 }

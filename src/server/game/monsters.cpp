@@ -18,9 +18,9 @@ void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
   if (count > 0) addToCount(materialsOf(monster, tier), -count);
 }
 
-RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
+RewardResponseData addEvolutionSteps(Visit& visit, std::string_view monsterId, int64_t steps) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
-  RemoteMonster& monster = visit.monster(id);
+  RemoteMonster& monster = visit.monster(monsterId);
   if (monster.Level.Enhancements < 1) throw Refusal("this monster has not been summoned yet");
   if (steps < 1 || steps > evolution.Count() - monster.Level.Enhancements)
     throw Refusal("this monster cannot evolve so far");
@@ -36,18 +36,18 @@ RewardResponseData enhance(Visit& visit, std::string_view id, int64_t steps) {
     rewards.push_back(
         rewardOf(visit.context, now.m_rewardId,
                  {isNewTier ? ChestType::Evolution : ChestType::Enhancement,
-                  isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, id}));
+                  isNewTier ? RewardSourceType::EvoMonster : RewardSourceType::EnhanceMonster, monsterId}));
   }
   grantWithRankRewards(visit, rewards);
-  if (visit.isFullyEvolved(id)) replaceUselessGoods(visit);
+  if (visit.isFullyEvolved(monsterId)) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 RewardResponseData evolveMonster(const requests::EvolveMonster& request, Visit& visit) {
-  return enhance(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
+  return addEvolutionSteps(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
 }
 RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit& visit) {
-  return enhance(visit, request.MonsterId, request.Enhances);
+  return addEvolutionSteps(visit, request.MonsterId, request.Enhances);
 }
 
 RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {

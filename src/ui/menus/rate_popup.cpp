@@ -27,7 +27,7 @@ void SendAnalytics(online::CountType count, std::string_view subcategory, std::s
                              .placement = Service::FlowPlacement::InGame},
                             count);
 }
-bool isMoving() { return Binder::System<MenuSystem>->refusesMenuChanges(); }
+bool refusesMenuChanges() { return Binder::System<MenuSystem>->refusesMenuChanges(); }
 }  // namespace
 
 std::string supportUrl(const Clock& clock) {
@@ -56,42 +56,42 @@ bool RatePopupContent::onBackButtonClicked() {
 }
 
 void RatePopupContent::OnThumbsUpPressed() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "HavingFun", "ThumbsUp");
   SendAnalytics(Impression, "ThumbsUp", "ThumbsUp");
   show(*PositiveState);
 }
 
 void RatePopupContent::OnThumbsDownPressed() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "HavingFun", "ThumbsDown");
   SendAnalytics(Impression, "ThumbsDown", "ThumbsDown");
   show(*NegativeState);
 }
 
 void RatePopupContent::OnRateButtonClicked() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "ThumbsUp", "RateNow");
   platform::openUrl(backend::RateGame());
   _Close();
 }
 
 void RatePopupContent::OnDontRateButtonClicked() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "ThumbsDown", "NoThanks");
   SendAnalytics(Impression, "ThumbsDown", "ThumbsDown");
   _Close();
 }
 
 void RatePopupContent::OnContactUsClicked() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "ThumbsDown", "ContactUs");
   platform::openUrl(supportUrl(clock()));
   _Close();
 }
 
 void RatePopupContent::OnDontContactButtonClicked() {
-  if (isMoving()) return;
+  if (refusesMenuChanges()) return;
   SendAnalytics(Conversion, "ThumbsDown", "NoThanks");
   _Close();
 }

@@ -159,7 +159,7 @@ void ResourceTooltip::onPreShow() {
   const auto* art = Binder::ArtResources->RewardItems.GetResourceForCurrency(m_shown.resource);
   if (!art) return;
   const std::string use = art->Description.empty() ? "" : L(art->Description) + "\n";
-  show(L(art->Name), use + L(online::sourceTextKey(art->Name)));
+  show(L(art->Name), use + L(online::howToGetTextKey(art->Name)));
 }
 
 void DungeonTooltip::onPreShow() {

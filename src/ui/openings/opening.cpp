@@ -64,7 +64,7 @@ void showMissingItem(Selectable& disabledButton, std::string_view itemNameKey) {
   constexpr double longEnoughToRead = 4;
   const std::string missing = data::L("POPUP_NEED_PC_TITLE", data::L(itemNameKey));
   openTooltip(disabledButton.object(),
-              menus::Hint{.text = missing + "\n" + data::L(online::sourceTextKey(itemNameKey)),
+              menus::Hint{.text = missing + "\n" + data::L(online::howToGetTextKey(itemNameKey)),
                           .autoCloseDuration = longEnoughToRead,
                           .refused = disabledButton});
 }

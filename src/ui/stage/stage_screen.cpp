@@ -97,14 +97,14 @@ void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {
 }
 
 // Skips the animation to the moment when the banner leaves the screen.
-static void letLeave(SceneObject& banner, double leavingProgress) {
+static void skipToExit(SceneObject& banner, double exitProgress) {
   Animator& animator = *banner.findHere<Animator>();
-  if (animator.state().name == "Show" && animator.state().progress < leavingProgress)
-    animator.play("Show", 0, leavingProgress);
+  if (animator.state().name == "Show" && animator.state().progress < exitProgress)
+    animator.play("Show", 0, exitProgress);
 }
 
-void StageScreen::endBossBanner() { letLeave(*m_bossBanner, 0.91); }
-void StageScreen::endDistrictBanner() { letLeave(*m_districtBanner, 0.92); }
+void StageScreen::endBossBanner() { skipToExit(*m_bossBanner, 0.91); }
+void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.92); }
 
 void StageScreen::showKnockOutTimeLeft(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));

@@ -12,7 +12,7 @@ DEFINE_COMPONENT(DropLight)
 DEFINE_COMPONENT(DungeonLight)
 
 namespace {
-WorldSprite& spotOn(SceneObject& object) {
+WorldSprite& findOrAddGlowSprite(SceneObject& object) {
   const auto own = object.findHere<WorldSprite>();
   WorldSprite& spot = own ? *own : object.add<WorldSprite>();
   spot.adds = true;
@@ -27,7 +27,7 @@ Colour shining(Colour colour, float intensity) {
 // Gives the light the colour (unless `LockColor` is true) and the intensity (unless `LockIntensity` is true)
 // of the decoration that contains it.
 template <class Light>
-void followDecoration(Light& light) {
+void applyDecorationLight(Light& light) {
   const auto deco = light.object().template findHereOrAbove<GameLogic::DungeonDeco>();
   if (!deco) return;
   if (!light.LockColor) light.colour = deco->getActiveColor();
@@ -43,7 +43,7 @@ float flicker(float time) {
 }  // namespace
 
 void DropLight::created() {
-  m_sprite = spotOn(object());
+  m_sprite = findOrAddGlowSprite(object());
   m_sprite->lies = true;
 }
 
@@ -54,7 +54,7 @@ void DropLight::setVisible(bool visible) {
 }
 
 void DropLight::lateUpdate() {
-  followDecoration(*this);
+  applyDecorationLight(*this);
   if (!m_sprite->isEnabled()) return;
   m_sprite->size = {LightRange, LightRange};
   m_sprite->colour = shining(colour, LightIntensity);
@@ -63,7 +63,7 @@ void DropLight::lateUpdate() {
 }
 
 void DungeonLight::created() {
-  m_sprite = spotOn(object());
+  m_sprite = findOrAddGlowSprite(object());
   m_sprite->faces = true;
   m_randFlickerOffset = cosmeticRandom().between(0, 100);
 }
@@ -73,7 +73,7 @@ void DungeonLight::setVisible(bool visible) {
 }
 
 void DungeonLight::lateUpdate() {
-  followDecoration(*this);
+  applyDecorationLight(*this);
   if (!m_sprite->isEnabled()) return;
   const float time = float(clock().time) * FlickerFrequency + m_randFlickerOffset;
   const float size = LightRange + flicker(time) * FlickerAmplitude;
