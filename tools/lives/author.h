@@ -26,8 +26,8 @@ const std::vector<Deed> often{{"boost", "buy_prestige_buff"},  {"draw one", "use
                               {"level moth", "monster/level"}, {"level dino", "monster/level"}};
 const std::vector<Deed> inHunt{{"pack 0", "vendor/buy"}, {"pack 1", "vendor/buy"}};
 
-// Writes random commands for `Life::play()`: a player's actions, and faults such as lost answers. The same
-// seed gives the same commands.
+// Writes random commands for `Life::runCommand()`: a player's actions, and faults such as lost answers. The
+// same seed gives the same commands.
 class Author {
  public:
   explicit Author(uint64_t seed) : m_dice(seed) {}
