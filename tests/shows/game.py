@@ -75,7 +75,7 @@ class Played:
 
     @property
     def profiles(self):
-        """The player's profile at each line "owns" of the script."""
+        """The player's profiles: one for each time that the script traced his profile (line "owns")."""
         return [json.loads(event["profile"]) for event in self.all("Owns")]
 
 

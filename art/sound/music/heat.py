@@ -1,5 +1,5 @@
-"""The walk through the city during a hunt, a competition of several days: the music of `day` with trombones
-and drums under its tunes."""
+"""The music of the street during a hunt, a competition of several days: the piece `day` with trombones and
+drums under its tunes."""
 from copy import deepcopy
 
 from sound.music.day import day

@@ -12,7 +12,8 @@
 struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
 
-// Nothing in the game mirrors its surroundings, so return black. The library would read them five times for each pixel.
+// Nothing in the game mirrors its surroundings, so return black. Otherwise the library would read their
+// picture five times for each pixel.
 vec4 look(samplerCube surroundings, vec3 way, float level) { return vec4(0.0); }
 vec4 look(sampler2D table, vec2 place, float level) { return textureLod(table, place, level); }
 #define textureLod look
