@@ -189,7 +189,8 @@ class Trial {
         eachLeaf("", &strange, typeOf<RemotePlayerData>(), [&](auto& here, void* value, const Type& type) {
           if (here == place) extreme.write(value, type);
         });
-        if (toMessagePack(strange) != before) together(where + place + ": " + extreme.name, strange, hunt);
+        if (toMessagePack(strange) != before)
+          playInOneTransaction(where + place + ": " + extreme.name, strange, hunt);
       }
     }
     for (int i = 0; i < 150; ++i) {
@@ -198,12 +199,13 @@ class Trial {
         if (type.kind != Type::List && type.kind != Type::Text && m_dice.fraction() < 0.7)
           extremes[size_t(m_dice.whole(0, 4))].write(value, type);
       });
-      together(where + ", mixed " + std::to_string(i), strange, hunt);
+      playInOneTransaction(where + ", mixed " + std::to_string(i), strange, hunt);
     }
   }
 
   // Calls play() in a single database transaction. Otherwise each request would wait for the disk.
-  void together(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {
+  void playInOneTransaction(const std::string& what, const RemotePlayerData& strange,
+                            std::optional<int> hunt) {
     m_server->answerInOneTransaction([&] { play(what, strange, hunt); }).get();
   }
   void play(const std::string& what, const RemotePlayerData& strange, std::optional<int> hunt) {

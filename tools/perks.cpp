@@ -208,7 +208,7 @@ struct Trial : Fight {
     }
   }
 
-  void fightOn() {
+  void measureMeleeFight() {
     resetMonsterAndRandom();
     auto& near = foe({1.5f, 0, 0});
     auto& beside = foe({1.5f, 0, 1.5f});
@@ -480,7 +480,7 @@ struct Trial : Fight {
     }
     if (!bossHasIt) {
       useSkills();
-      fightOn();
+      measureMeleeFight();
       killSome();
       measureHelpers();
       measurePet();

@@ -22,7 +22,7 @@ constexpr float pixels = 12;  // pixels per metre
 constexpr float size = 2 * half * pixels;
 constexpr int columns = 6;
 
-const char* colourOf(const CharacterInstance& who) {
+const char* svgColourOf(const CharacterInstance& who) {
   if (who.IsMonster) return "#4FB286";
   if (who.IsPlayerCharacter) return "#FFC233";
   return who.IsBoss ? "#8A1F3F" : "#4F719C";
@@ -62,7 +62,7 @@ void drawTrails(Scene& scene, Minds& minds, const Character& shown, int index) {
     for (auto& who : activeRoom()->ActiveCharacters) {
       if (!who || who->IsDead) continue;
       Trail& trail = trails[who->Id];
-      trail = {trail.points, colourOf(*who), who->Radius(), who->position()};
+      trail = {trail.points, svgColourOf(*who), who->Radius(), who->position()};
       if (frame % 4 > 0) continue;
       char point[40];
       std::snprintf(point, sizeof point, "%.1f,%.1f ", x(who->position()), y(who->position()));

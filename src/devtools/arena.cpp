@@ -59,13 +59,13 @@ double hindrance(const CharacterInstance& one) {
 
 Ref<Arena> arena;
 
-Routine<> arenaIsThere() {
+Routine<> untilArenaIsOpen() {
   for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
   if (!arena) throw std::runtime_error("the arena is not open: start with --show Gallery/Arena");
 }
 
 Routine<> showSkillInArena(Ref<Script>, ScriptLine line) {
-  co_await arenaIsThere();
+  co_await untilArenaIsOpen();
   Arena::Trial trial{.who = line.word(1, "a character"), .slot = int(line.numberAt(2, "its skill, from 0"))};
   for (size_t i = 3; i < line.words.size(); ++i) {
     trial.wholeTree |= line.words[i] == "whole";
@@ -80,7 +80,7 @@ Routine<> showSkillInArena(Ref<Script>, ScriptLine line) {
 // white.
 Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
   constexpr int pictures = 10;
-  co_await arenaIsThere();
+  co_await untilArenaIsOpen();
   const std::string who = line.word(1, "a monster"), what = line.word(2, "a move");
   const auto move = enumValue(namesOf(Move{}), what);
   if (!move)

@@ -12,7 +12,7 @@ using namespace PlayerView;
 namespace {
 // The command "through" taps until a reward ceremony closes. "through rank" stops when the ceremony counts
 // the player's experience.
-Routine<> through(Ref<Script>, ScriptLine line) {
+Routine<> tapThroughCeremony(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
   const auto isRunning = [] {
@@ -32,8 +32,8 @@ Routine<> through(Ref<Script>, ScriptLine line) {
     co_await unscaledSeconds(0.6);
   }
 }
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"through", "[rank]",
-                  "taps until the ceremony is over; with 'rank', until experience is counted", through}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"through", "[rank]", "taps until the ceremony is over; with 'rank', until experience is counted",
+      tapThroughCeremony}});
 }  // namespace
 }  // namespace DevTools

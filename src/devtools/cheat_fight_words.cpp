@@ -145,7 +145,7 @@ Routine<bool> resetMonsterSkills(ScriptLine line) {
 
 // The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" resets all squad
 // stats.
-void weaken(const ScriptLine& line) {
+void resetSquadStats(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},
       {data::BaseStat::SkillDamage, "perk_skill"},
@@ -194,7 +194,7 @@ void companion(const ScriptLine& line) {
      {"newborn", "[all]", "sets the monster back to its first level and tier, without skills", resetMonsters},
      {"forget", "[SKILL|all]", "takes back what the monster has learnt, for free", resetMonsterSkills},
      {"weaken", "[AttackDamage|SkillDamage|MaxHealth]",
-      "sets the squad's stats back to their first level, and removes their perks", weaken},
+      "sets the squad's stats back to their first level, and removes their perks", resetSquadStats},
      {"companion", "PET", "adds one of the player's pets to the fight until the district is won",
       companion}});
 }  // namespace

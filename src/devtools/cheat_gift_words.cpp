@@ -188,7 +188,7 @@ void present(const ScriptLine& line) {
 
 // Makes sure that the player has a `RetirementTrigger` chest with prestige tokens in it. `tokens`: how many a
 // new or empty chest gets.
-void retirementChest(double tokens) {
+void ensureRetirementChest(double tokens) {
   if (const auto waits = getFirstUnclaimedRetirementTriggerChest(player())) {
     if (waits->total(ResourceType::PrestigeCurrency) <= 0)
       waits->addResourceDrop(ResourceType::PrestigeCurrency, tokens);
@@ -201,17 +201,17 @@ void retirementChest(double tokens) {
 void grantRetirementChest(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
     throw std::runtime_error("the player already has this chest");
-  retirementChest(data::RetirementTokenReward(50));
+  ensureRetirementChest(data::RetirementTokenReward(50));
 }
 void startPrestigeWithChest(const ScriptLine&) {
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   if (transitions->InCriticalTransition() ||
       PlayerView::Binder::System<PlayerView::MenuSystem>->InTransition())
     throw std::runtime_error("wait until the current menu or transition is done");
-  retirementChest(100);
+  ensureRetirementChest(100);
   transitions->prestige();
 }
-void bossChests(const ScriptLine& line) {
+void grantBossChests(const ScriptLine& line) {
   Reward chest(ChestType::Boss, RewardType::Default);
   chest.RewardSource = data::RewardSourceType::Boss;
   chest.addPotionDrop(data::PotionType::Xp, 1);
@@ -288,7 +288,7 @@ Routine<bool> startNewMissions(ScriptLine) {
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
      {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
      {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", startPrestigeWithChest},
-     {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", bossChests},
+     {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", grantBossChests},
      {"completemission", "[PLACE|all]",
       "completes a mission, so that it can be claimed; from 0, or the first open one", completeMission},
      {"startmissionset", "", "asks the server for new missions", startNewMissions}});

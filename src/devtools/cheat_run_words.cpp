@@ -106,7 +106,9 @@ Routine<bool> showCloudConflict(ScriptLine) {
 }
 
 // Called for cheats that do nothing any more. Throws an error with the help text of the cheat.
-void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(line.words[0]).help.data()); }
+void refuseOldCheat(const ScriptLine& line) {
+  throw std::runtime_error(commandNamed(line.words[0]).help.data());
+}
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
@@ -125,12 +127,12 @@ void nothing(const ScriptLine& line) { throw std::runtime_error(commandNamed(lin
      {"rate", "", "asks the player to rate the game", openRatingMenu},
      {"conflict", "", "asks the player to choose between his own account and an invented one",
       showCloudConflict},
-     {"gainmonster", "", "does nothing: write parts dino Rare 20", nothing},
-     {"buymonsterlevel", "", "does nothing: write level dino", nothing},
-     {"gainmonsterevo", "", "does nothing: write evolve dino 1", nothing},
-     {"chest", "", "does nothing: write present PetBundleSmall", nothing},
-     {"timeskip", "", "does nothing: write away 3600", nothing},
-     {"tut", "", "does nothing: a lesson begins when its time has come", nothing},
-     {"ctut", "", "does nothing: a lesson begins when its time has come", nothing}});
+     {"gainmonster", "", "does nothing: write parts dino Rare 20", refuseOldCheat},
+     {"buymonsterlevel", "", "does nothing: write level dino", refuseOldCheat},
+     {"gainmonsterevo", "", "does nothing: write evolve dino 1", refuseOldCheat},
+     {"chest", "", "does nothing: write present PetBundleSmall", refuseOldCheat},
+     {"timeskip", "", "does nothing: write away 3600", refuseOldCheat},
+     {"tut", "", "does nothing: a lesson begins when its time has come", refuseOldCheat},
+     {"ctut", "", "does nothing: a lesson begins when its time has come", refuseOldCheat}});
 }  // namespace
 }  // namespace DevTools

@@ -58,7 +58,7 @@ bool rankUpPlayer(const ScriptLine&) {
   CmdRankUpPlayer();
   return player().progress.Rank > before;
 }
-void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
+void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"claim", "", "claims the chests of all bosses", claimBossChests},
@@ -72,6 +72,6 @@ void rename(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", buyHuntPack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},
      {"rankup", "", "gives the player the next rank", rankUpPlayer},
-     {"rename", "NAME", "changes the player's name", rename}});
+     {"rename", "NAME", "changes the player's name", renamePlayer}});
 }  // namespace
 }  // namespace DevTools

@@ -76,7 +76,7 @@ Routine<> startPlayerCommand(Ref<Script> script, ScriptLine line) {
   script->start(isDone(withoutFirstWord(std::move(line))));
   co_return;
 }
-Routine<> expectDone(Ref<Script> script, ScriptLine line) {
+Routine<> runAndExpectSuccess(Ref<Script> script, ScriptLine line) {
   return runPlayerCommand(script, withoutFirstWord(std::move(line)));
 }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
@@ -137,7 +137,8 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"do", "COMMAND",
-      "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500", expectDone},
+      "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500",
+      runAndExpectSuccess},
      {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
      {"begin", "COMMAND", "starts a player's command, and does not wait for its result", startPlayerCommand},
      {"try", "COMMAND",

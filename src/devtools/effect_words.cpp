@@ -23,7 +23,7 @@ struct Seen {
   float area = 0;
   Bounds bounds;
 };
-Seen measure(const Effect& effect) {
+Seen measureParticles(const Effect& effect) {
   Seen seen;
   for (auto& system : effect.object().findAllWithin<ParticleSystem>()) {
     for (auto& particle : system->particles) {
@@ -49,7 +49,7 @@ double strongestMoment(const Effect& effect) {
   float most = 0;
   for (double time = step; time < longest; time += step) {
     simulateFromStart(effect, time);
-    if (const float area = measure(effect).area; area > most * 1.02f) {
+    if (const float area = measureParticles(effect).area; area > most * 1.02f) {
       most = area;
       best = time;
     }
@@ -74,9 +74,9 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
     simulateFromStart(effect, moment);
     // Lift the effect if the ground would hide a part of it. Then restart the effect: existing particles may
     // not rise with it.
-    object.setPosition({0, std::clamp(-measure(effect).bounds.low.y, 0.f, 2.f), 0});
+    object.setPosition({0, std::clamp(-measureParticles(effect).bounds.low.y, 0.f, 2.f), 0});
     simulateFromStart(effect, moment);
-    const Bounds bounds = measure(effect).bounds;
+    const Bounds bounds = measureParticles(effect).bounds;
     const float away = std::clamp(length(bounds.size()) / 2, 0.5f, 6.f) * 3;
     const float distance = std::max(away, minCameraDistance);
     camera.fieldOfView = 2 * std::atan(wide * away / distance) / degreesToRadians;

@@ -18,7 +18,7 @@ using data::ResourceType;
 
 namespace {
 // Writes to the trace what the player owns, and what the server had stored for him at the login.
-void tellPlayer(std::string_view event) {
+void tracePlayerState(std::string_view event) {
   const Player& player = GameLogic::player();
   const auto& kept = GameLogic::Binder::OnlineServiceManager->LoginAnswer().PlayerData;
   const auto has = [&](ResourceType type) { return player.wallet.getResourceAmount(type); };
@@ -37,10 +37,10 @@ Routine<> killProgramAfterPhaseBegins(GameplayState phase, double delay) {
   const auto begins = next(gameplayEvents().GameplayStateChanged,
                            [phase](GameplayState, GameplayState now) { return now == phase; });
   co_await next(gameplayEvents().GameplayStarted);
-  tellPlayer("ComesBack");
+  tracePlayerState("ComesBack");
   co_await begins;
   co_await unscaledSeconds(delay);
-  tellPlayer("Killed");
+  tracePlayerState("Killed");
   std::raise(SIGKILL);
 }
 

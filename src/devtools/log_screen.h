@@ -15,8 +15,8 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();  // reads the log again, and shows its last lines
-  void look(int row);
+  void refresh();      // reads the log again, and shows its last lines
+  void look(int row);  // shows the whole text of this row, and its stack trace if there is one
   void copyAll();
   void copyOne();
   void clear();  // deletes all stored log lines, also those that the filters hide

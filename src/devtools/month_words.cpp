@@ -34,7 +34,7 @@ const std::map<std::string, Visits> lives{{"steady", {{7.5, 10, 12.5, 16, 19, 22
 // Finds out what was new for the player on a day, such as a district or a monster.
 class Diary {
  public:
-  std::string newToday() {
+  std::string newsSinceLastCall() {
     const auto& player = GameLogic::player();
     int stars = 0, tricks = 0;
     for (auto& monster : player.collection.MonsterCollection) {
@@ -86,7 +86,7 @@ void traceDay(int day, int deaths, Diary& diary) {
                 {"rank", player.progress.Rank},
                 {"gems", std::floor(player.wallet.getResourceAmount(ResourceType::Diamond))},
                 {"tokens", std::floor(player.wallet.getResourceAmount(ResourceType::PrestigeCurrency))},
-                {"new", diary.newToday()}});
+                {"new", diary.newsSinceLastCall()}});
 }
 
 // The command "lives steady 30" plays 30 days. The word "steady" says when the player plays each day, and how
@@ -108,7 +108,7 @@ Routine<> playDays(Ref<Script> script, ScriptLine line) {
       const auto isUp = next(App::Binder::EventBus.OnBootFlowComplete);
       App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
       co_await isUp;
-      if (day == 1 && hour == who->second.hours.front()) diary.newToday();
+      if (day == 1 && hour == who->second.hours.front()) diary.newsSinceLastCall();
       co_await playByTaps(script, "newcomer", who->second.minutes);
     }
     // Wait for the next run: while the game restarts for a hunt, there is none.

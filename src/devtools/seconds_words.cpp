@@ -22,7 +22,7 @@ namespace {
 using namespace GameLogic;
 using data::MenuType, PlayerView::InputSystem;
 
-bool isPrize(MenuType top) {
+bool isPrizeMenu(MenuType top) {
   using enum MenuType;
   constexpr std::array prizes{RewardCeremonyMenu,        GachaCeremony,           GachaCeremonyIntro,
                               PlayerLevelUpCeremonyMenu, RewardWheelCeremonyMenu, CharacterUnlockCeremonyMenu,
@@ -44,14 +44,14 @@ const char* reasonForWaiting(const ActiveDungeon& run, const InputSystem& input)
 }
 
 // Returns a word for what the player sees in this frame, such as "fight" or "prizes".
-const char* kindOfTime() {
+const char* currentActivity() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   const auto input = PlayerView::Binder::System<InputSystem>;
   const auto run = activeRun();
   if (!run || !menus || !input) return "arrivals";
   const MenuType top = menus->topmostActiveMenuType();
   if (menus->refusesMenuChanges()) return "screensOpen";
-  if (isPrize(top)) return "prizes";
+  if (isPrizeMenu(top)) return "prizes";
   if (top == MenuType::SpeechBubble && isFighting()) return "talk";
   if (menus->IsInMenu()) return "screens";
   return isFighting() && input->InputEnabled() ? "fight" : reasonForWaiting(*run, *input);
@@ -63,7 +63,7 @@ Routine<> count(Ref<Script> script, ScriptLine) {
   for (int number = 1;; ++number) {
     std::map<std::string, double> seconds;
     for (const double end = number * hour; clock.unscaledTime < end; co_await frameEnd())
-      seconds[kindOfTime()] += clock.unscaledDelta;
+      seconds[currentActivity()] += clock.unscaledDelta;
     for (auto& [what, passed] : seconds)
       trace("Whose", {{"hour", number}, {"what", what}, {"minutes", passed / 60}});
   }

@@ -108,7 +108,7 @@ struct Growth {
   double (*most)(const MonsterInstanceData&);
   double least;
 };
-double lastStep() { return double(database<data::MonsterEvoDatabase>().Count()); }
+double lastEvolutionStep() { return double(database<data::MonsterEvoDatabase>().Count()); }
 double maxMonsterLevel() { return double(database<data::MonsterLevelDatabase>().Levels() - 1); }
 constexpr Growth growths[] = {
     {"Level", [](const MonsterInstanceData& monster) { return double(monster.Level); },
@@ -118,12 +118,12 @@ constexpr Growth growths[] = {
      [](const MonsterInstanceData&) { return maxMonsterLevel(); }, 0},
     {"Step", [](const MonsterInstanceData& monster) { return double(monster.EvoEnhancement()); },
      [](MonsterInstanceData& monster, double step) { monster.SetEvoEnhancementLevel(clampToInt(step)); },
-     [](const MonsterInstanceData&) { return lastStep(); }, 1},
+     [](const MonsterInstanceData&) { return lastEvolutionStep(); }, 1},
     {"Tier", [](const MonsterInstanceData& monster) { return double(monster.EvoTier()); },
      [](MonsterInstanceData& monster, double tier) { monster.SetEvoLevel(clampToInt(tier)); },
      [](const MonsterInstanceData&) {
        const auto& steps = database<data::MonsterEvoDatabase>();
-       return double(steps.step(int(lastStep())).m_evoTier);
+       return double(steps.step(int(lastEvolutionStep())).m_evoTier);
      },
      1},
     {"SkillPoints", [](const MonsterInstanceData& monster) { return double(monster.SkillPoints); },
@@ -165,7 +165,7 @@ void addMonsters(std::vector<Value>& values) {
 }
 
 // Returns the new value. `amount` can be "500", "+100", "-1" or "max".
-double wanted(const std::string& amount, const Value::Place& place) {
+double parseNewValue(const std::string& amount, const Value::Place& place) {
   if (amount == "max") return place.most;
   double number = 0;
   const bool isSigned = !amount.empty() && (amount[0] == '+' || amount[0] == '-');
@@ -182,7 +182,7 @@ void set(const ScriptLine& line) {
       std::ranges::find_if(values, [&](const Value& one) { return one.name == name && one.of == of; });
   if (value == values.end()) throw std::runtime_error("there is no value '" + name + "' now");
   for (auto& place : value->places)
-    place.set(std::max(value->least, wanted(line.word(2, "an amount"), place)));
+    place.set(std::max(value->least, parseNewValue(line.word(2, "an amount"), place)));
   saveSoon();
 }
 

@@ -51,7 +51,7 @@ bool squadIsInItsPlaces() {
 }
 
 // Returns false only if, in a fight, the active monster is more than 1 metre away from walkable ground.
-bool monsterStandsOnTheStreet() {
+bool isMonsterOnWalkableGround() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
   const auto& body = *monster->PhysicsBody;
@@ -82,7 +82,7 @@ Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
   Expectation rules[] = {{"the player has less than nothing of a currency", nothingIsOwed, 0.5},
                          {"a living character has no health", hasEachLivingCharacterHealth, 5},
                          {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
-                         {"the monster stands beside the street", monsterStandsOnTheStreet, 20},
+                         {"the monster stands beside the street", isMonsterOnWalkableGround, 20},
                          {"nobody moves or loses health",
                           [still = Stillness()]() mutable { return still.checkForProgress(); }, 30}};
   for (;; co_await frameEnd()) {

@@ -31,7 +31,7 @@ namespace {
 constexpr float pushRadius = 5, pushSpeed = 25, stunRadius = 15;
 
 // Returns the share of its health with which the monster revives for free; 0 if it does not.
-float secondChance(const ActiveDungeon& run, const CharacterInstance& fallen) {
+float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& fallen) {
   if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
@@ -92,7 +92,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   co_await unscaledSeconds(1);
   if (!run) co_return;
   const auto fallen = activeMonster();
-  if (const float life = secondChance(*run, *fallen); life > 0) {
+  if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
     stageScreen().showBanner(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
     enqueueRevivePrimaryPlayerCharacter(life, true);

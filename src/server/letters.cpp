@@ -8,9 +8,11 @@ namespace {
 const bool registeredAtStart = data::registerTables<LetterDatabase>();
 }
 
-std::string Letter::text(std::string_view part) const {
+std::string Letter::textKey(std::string_view part) const {
   return "LETTER_" + upperCase(m_id) + "_" + std::string(part);
 }
 
-void Letter::checkContent() const { checkNamesExist({{"text", text("TITLE")}, {"text", text("TEXT")}}); }
+void Letter::checkContent() const {
+  checkNamesExist({{"text", textKey("TITLE")}, {"text", textKey("TEXT")}});
+}
 }  // namespace server

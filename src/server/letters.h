@@ -22,7 +22,7 @@ struct Letter {
   FIELDS(m_id, m_day, m_district, m_daysAway, m_missionSets, m_lasts, m_stamp, m_rewardId, m_link, m_opens)
 
   // Returns the key of a text of the letter; `part` is "TITLE" or "TEXT".
-  std::string text(std::string_view part) const;
+  std::string textKey(std::string_view part) const;
   void checkContent() const;
 };
 using LetterDatabase = data::TypedDatabase<Letter>;

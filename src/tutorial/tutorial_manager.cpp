@@ -122,7 +122,7 @@ void TutorialManager::onPlayerInitialized() {
   if (!player().IsInBossHunt()) Activate();
 }
 
-void TutorialManager::save(const TutorialLogic& lesson) {
+void TutorialManager::saveIfCompleted(const TutorialLogic& lesson) {
   auto& completed = player().progress.CompletedTutorials;
   if (!lesson.IsCompleted() || std::ranges::count(completed, lesson.TutorialId())) return;
   completed.push_back(lesson.TutorialId());
@@ -132,7 +132,7 @@ void TutorialManager::save(const TutorialLogic& lesson) {
 
 void TutorialManager::skipLesson(TutorialLogic& lesson) {
   lesson.MarkComplete();
-  save(lesson);
+  saveIfCompleted(lesson);
 }
 
 void TutorialManager::Skip() {
@@ -150,7 +150,7 @@ void TutorialManager::INTERNAL_MarkAndSaveCompleted(std::string_view id) {
   const auto lesson = find(id);
   if (!lesson) return;
   lesson->CurrentState = TutorialStates::Completed;
-  save(*lesson);
+  saveIfCompleted(*lesson);
 }
 void TutorialManager::ResetTutorial(std::string_view id) {
   const auto lesson = find(id);
@@ -251,7 +251,7 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   co_await lesson->play();
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
-  save(*lesson);
+  saveIfCompleted(*lesson);
   // If the player has just tapped what the lesson wanted, ignore taps for a moment: a second tap would hit
   // something else.
   if (clock().unscaledTime < m_lastForced + blockedAfterTarget) start(blockInputForAMoment());

@@ -58,7 +58,7 @@ class TutorialManager : public Component {
   Routine<> play(Slot*, Ref<TutorialLogic>);
   void cleanUp(Slot&);
   void skipLesson(TutorialLogic&);
-  void save(const TutorialLogic&);
+  void saveIfCompleted(const TutorialLogic&);
   Routine<> blockInputForAMoment();
 
   TutorialDataFile m_file;

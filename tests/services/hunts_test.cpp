@@ -116,7 +116,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   // The hunt must be returned until its result is marked as seen, even if the player has left the hunt
   // before.
   EXPECT_EQ(hunts->huntWithUnseenResult(), hunt);
-  const Token told = hunts->markResultSeenAndHold(hunt);
+  const Token told = hunts->markResultSeenAndStayInHunt(hunt);
   EXPECT_EQ(hunts->huntWithUnseenResult(), 0);
 }
 
@@ -159,7 +159,7 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
   GameLogic::activeRun()->ActiveRoom = std::make_shared<GameLogic::Room>();
   bool isClosed = false;
   const auto closes = Service::Binder::EventBus.OnBossHuntOver.connect([&] { isClosed = true; });
-  const Token told = hunts->markResultSeenAndHold(huntOf(me())->Data.EventID);
+  const Token told = hunts->markResultSeenAndStayInHunt(huntOf(me())->Data.EventID);
   clock.utc = utc = double(huntOf(me())->Data.EndTime) + 60;
   GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   waitFor([&] { return time->paused(); });
@@ -183,7 +183,7 @@ TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
   waitFor([&] { return !time->paused(); });
   read.release();
   waitFor([&] { return time->paused(); });
-  const Token told = hunts->markResultSeenAndHold(hunt),
+  const Token told = hunts->markResultSeenAndStayInHunt(hunt),
               page = GameLogic::gameplayHolds().bossMustWait.hold();
   pass();
   EXPECT_TRUE(time->paused()) << "the fight must wait while the player reads the result";

@@ -123,7 +123,7 @@ class Author {
 
   // Lets the player act, often over a failing network. Then interrupts the server or the game.
   void causeTwoFailures() {
-    const Deed next = rollOneIn(4) ? move() : deed();
+    const Deed next = rollOneIn(4) ? move() : chooseDeed();
     const bool isUnheard = !rollOneIn(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
@@ -139,7 +139,7 @@ class Author {
     if (then >= 6) say(m_who + " dies");
   }
 
-  Deed deed() {
+  Deed chooseDeed() {
     const int which = m_dice.whole(0, 10);
     if (which < 1) return {"rankup", "user/save"};
     if (which < 2) return {"gain Diamond " + std::to_string(m_dice.whole(11, 99)), "user/save"};
@@ -157,7 +157,7 @@ class Author {
     if (which == 4) return {"win", "complete_floor"};
     if (which == 5) return {any({"rage", "kill all", "reset"}), "/"};
     if (which == 6) return {"prestige", "user/prestige"};
-    return deed();
+    return chooseDeed();
   }
 
   void causeOneAction() {

@@ -10,7 +10,7 @@
 #include "online/requests.h"
 #include "phone.h"
 
-Road::Kind Road::kindOf(std::string_view path) {
+Road::Kind Road::takeFaultFor(std::string_view path) {
   const auto found = std::ranges::find_if(next, [&](auto& one) { return path.ends_with(one.first); });
   if (found == next.end()) return Kind::None;
   const Kind kind = found->second;
@@ -252,7 +252,7 @@ void Life::handleRequest(Phone& phone, const Message& message) {
   const bool hasPlayer = !message.parts[4].empty();
   for (size_t i = 5; i < message.parts.size(); i += 2)
     request.headers.emplace_back(message.parts[i], message.parts[i + 1]);
-  const auto kind = phone.road.kindOf(pathOf(request.address));
+  const auto kind = phone.road.takeFaultFor(pathOf(request.address));
   const double saved = std::stod(message.parts[0]);
   const double sent = std::max(m_now, phone.clock), way = phone.road.slow / 2;
   const auto reply = [this, &phone, number = message.number, process = phone.process](double when) {

@@ -26,7 +26,7 @@ struct Road {
   double slow = 0.1;  // seconds that a request and its answer spend on the network together
   std::vector<std::pair<std::string, Kind>> next;
 
-  Kind kindOf(std::string_view path);
+  Kind takeFaultFor(std::string_view path);
 };
 
 // Simulates a player with one or two phones, A and B, the server, and the network between them. All clocks

@@ -55,7 +55,7 @@ struct Self {
   Switch wanted;
 } self;
 
-const auto& services() { return GameLogic::Binder::OnlineServiceManager; }
+const auto& onlineServices() { return GameLogic::Binder::OnlineServiceManager; }
 std::string campaignSuffix(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
@@ -78,7 +78,7 @@ Holdings owned() {
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},
                {"potions", profile.Items.FrenzyPotions + profile.Items.RevivePotions},
-               {"presents", double(services()->ClaimedOneTimeOfferIDs.size())}};
+               {"presents", double(onlineServices()->ClaimedOneTimeOfferIDs.size())}};
   has["boosts" + campaignSuffix(player)] = double(profile.User.PrestigeBuffs.size());
   auto &parts = has["parts"], &steps = has["steps"], &levels = has["levels"], &points = has["points"],
        &learnt = has["learnt"];
@@ -94,12 +94,12 @@ Holdings owned() {
   std::string set = "missions:" + missions.SetId + std::to_string(std::llround(missions.RefreshTimeStamp));
   std::ranges::replace(set, ' ', '_');
   has[set] = double(std::ranges::count(missions.Missions, true, &online::RemoteMissionData::Claimed));
-  for (auto& letter : services()->inbox.UserInbox())
+  for (auto& letter : onlineServices()->inbox.UserInbox())
     if (letter.Reward) has["letter:" + letter.GUID] = !letter.IsRead;
   for (auto& chest : player.shop.UnclaimedRewards)
     if (chest.RewardSource == data::RewardSourceType::Boss && !player.IsInBossHunt())
       has["chest:" + chest.Hash + "@city"] = 1;
-  for (auto& hunt : services()->events.Events())
+  for (auto& hunt : onlineServices()->events.Events())
     if (hunt->UserState.State == online::EventParticipationState::Participated)
       has["hunt:" + std::to_string(hunt->Data.EventID)] = 1;
   has.merge(progressOf(player));
@@ -116,7 +116,7 @@ bool isPlaying() {
   return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRunning.on() &&
          GameLogic::activeRoom();
 }
-bool hasOpenRequests() { return !services()->server.idle(); }
+bool hasOpenRequests() { return !onlineServices()->server.idle(); }
 // Whether a hunt is over, but the player is still in it or has not received his prize yet.
 bool hasHuntToLeaveOrClaim() {
   const auto& player = GameLogic::player();
@@ -152,7 +152,7 @@ Routine<bool> performPrestige() {
   co_return player->progress.PrestigeLevel > before;
 }
 
-Routine<bool> attempt(ScriptLine line) {
+Routine<bool> runOrLogError(ScriptLine line) {
   try {
     if (line.words[0] == "prestige") co_return co_await performPrestige();
     co_return co_await commandNamed(line.words[0]).deed(line);
@@ -210,7 +210,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
   Holdings before;
   for (Holdings last; isSame() && (before = owned()) != last; last = before) co_await nextFrame();
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
-  const auto result = GameLogic::execute(attempt(line));
+  const auto result = GameLogic::execute(runOrLogError(line));
   co_await until([result] { return result.IsComplete(); });
   if (!isSame()) co_return tell(Message::Ended, number, {"cut", ""});
   Holdings effect = difference(before, owned());
@@ -337,7 +337,7 @@ void sendToSimulatedServer(const HttpRequest& request, online::Reply reply) {
 
 constexpr std::string_view phoneName = "a phone";
 
-[[noreturn]] void live(const std::filesystem::path& home, double utc, uint64_t seed) {
+[[noreturn]] void runPhone(const std::filesystem::path& home, double utc, uint64_t seed) {
   Wire world(STDIN_FILENO);
   self.world = &world;
   std::filesystem::create_directories(home);
@@ -381,5 +381,5 @@ void runPhoneIfStartedAsOne(int count, char** words) {
   ::prctl(PR_SET_PDEATHSIG, SIGKILL);
   double utc = 0;
   uint64_t seed = 0;
-  if (parseNumber(words[2], utc) && parseNumber(words[3], seed)) live(words[1], utc, seed);
+  if (parseNumber(words[2], utc) && parseNumber(words[3], seed)) runPhone(words[1], utc, seed);
 }

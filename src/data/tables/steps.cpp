@@ -16,7 +16,7 @@ struct Steps {
   FIELDS(m_table, m_rows)
 };
 
-void expectRowsInOrder(Resources& content) {
+void checkRowOrder(Resources& content) {
   for (auto& steps : content.table<Steps>(Steps::table)) {
     const auto now = rowNamesIn(content, steps.m_table);
     const auto missing = std::ranges::mismatch(steps.m_rows, now).in1;
@@ -27,6 +27,6 @@ void expectRowsInOrder(Resources& content) {
 }
 
 const bool registeredAtStart =
-    registerTableToCheck<Steps>(Steps::table) && registerTableRule(Steps::table, expectRowsInOrder);
+    registerTableToCheck<Steps>(Steps::table) && registerTableRule(Steps::table, checkRowOrder);
 }  // namespace
 }  // namespace data

@@ -28,7 +28,7 @@ class SupportTool : public Component {
   void send();
 
   void editGiftLine(int line);  // called by a tap on this line of the form for gifts
-  void addParts();
+  void addParts();              // adds a line for monster parts to the form for gifts
   void clear();
   void keep();                       // saves the gift as a template, which is named after the gift's reason
   void take(int templateIndex);      // replaces the contents of the form with this template

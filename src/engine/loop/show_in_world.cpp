@@ -20,11 +20,11 @@ namespace {
 constexpr float turnsPerSecond = 0.1f;
 constexpr double cueSeconds = 10;
 
-bool standsInWorld(const Node& lines) {
+bool hasWorldParts(const Node& lines) {
   static const std::set<std::string_view> parts{"Model", "Effect", "Camera", "WorldSprite"};
   return std::ranges::any_of(lines.items, [](const Node& item) {
     return (item.kind == Node::Part && parts.contains(item.name)) ||
-           (item.kind == Node::Line && standsInWorld(item));
+           (item.kind == Node::Line && hasWorldParts(item));
   });
 }
 
@@ -113,7 +113,7 @@ class WorldGallery : public Component {
 
 bool previewInWorld(Scene& scene, const std::string& resource) {
   const Node* lines = resources().lines(resource);
-  if (!lines || !standsInWorld(*lines)) return false;
+  if (!lines || !hasWorldParts(*lines)) return false;
   Text::showsSamples = true;
   scene.root().addChild("Show").add<WorldGallery>(resource);
   return true;

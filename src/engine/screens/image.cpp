@@ -96,7 +96,7 @@ void Image::build(const ScreenNode& node, Mesh& mesh) {
     buildUnsliced(mesh, whole);
   else if (sprite.empty())
     buildWithoutImage(mesh, whole);
-  finish(mesh, whole);
+  setVertexColours(mesh, whole);
 }
 
 void Image::buildWithoutImage(Mesh& mesh, Rect r) {
@@ -236,7 +236,7 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
 }
 
 // Sets the greyness of all vertices, and their colour and mask according to their position in the rectangle.
-void Image::finish(Mesh& mesh, Rect r) const {
+void Image::setVertexColours(Mesh& mesh, Rect r) const {
   const Rect shape = m_mask ? m_mask->uvRect() : Rect{};
   for (Mesh::Piece& piece : mesh.pieces) piece.masked = bool(m_mask);
   for (ScreenVertex& v : mesh.vertices) {

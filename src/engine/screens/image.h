@@ -64,7 +64,7 @@ class Image : public Graphic {
   void buildUnsliced(Mesh&, Rect) const;
   void buildTiles(Mesh&, Rect) const;
   void buildRadialFill(Mesh&, Rect, Rect shares) const;
-  void finish(Mesh&, Rect) const;
+  void setVertexColours(Mesh&, Rect) const;
 
   Look m_shown{};
   // The value of `sprite` to which m_cut belongs.

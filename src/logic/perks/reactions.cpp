@@ -44,7 +44,7 @@ bool rollChance(float chance) { return gameRandom().fraction() <= chance; }
 
 // ---- Reactions that start buffs
 
-void strengthen(const PerkInstance& perk, const Occasion& now) {
+void putBuffOnHolder(const PerkInstance& perk, const Occasion& now) {
   Binder::BuffSystem->startBuffFromPerk(now.holder, perk);
 }
 
@@ -232,15 +232,15 @@ struct Reaction {
 constexpr Reaction reactions[] = {
     {Moment::Pulse, PerkType::PassiveDamage, damageEnemiesNearby},
 
-    {Moment::UsesSkill, PerkType::PostSkillUseArmor, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseAttackSpeed, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseWhirlwindDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseLeapDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseCloneDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseSlamDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseOmnislashDamage, strengthen},
-    {Moment::UsesSkill, PerkType::PostSkillUseImplosionDamage, strengthen},
+    {Moment::UsesSkill, PerkType::PostSkillUseArmor, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseAttackSpeed, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseWhirlwindDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseLeapDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseCloneDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseSlamDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseOmnislashDamage, putBuffOnHolder},
+    {Moment::UsesSkill, PerkType::PostSkillUseImplosionDamage, putBuffOnHolder},
     {Moment::UsesSkill, PerkType::SkillUpgradeLeap1, dropCoins, true},
     {Moment::UsesSkill, PerkType::SkillUpgradeLeap3, makeNextBlowCritical},
     {Moment::UsesSkill, PerkType::SkillUpgradeClone1, heal},
@@ -270,9 +270,9 @@ constexpr Reaction reactions[] = {
     {Moment::Freezes, PerkType::FrozenDamage, damageFrozenTarget, true},
     {Moment::PoisonEnds, PerkType::PoisonEndExplosion, explodeSometimes, true},
 
-    {Moment::IsHurt, PerkType::WoundedArmor, strengthen},
-    {Moment::IsHurt, PerkType::WoundedAttackSpeed, strengthen},
-    {Moment::IsHurt, PerkType::WoundedDamage, strengthen},
+    {Moment::IsHurt, PerkType::WoundedArmor, putBuffOnHolder},
+    {Moment::IsHurt, PerkType::WoundedAttackSpeed, putBuffOnHolder},
+    {Moment::IsHurt, PerkType::WoundedDamage, putBuffOnHolder},
     {Moment::IsHurt, PerkType::WoundedHeal, healSometimes},
     {Moment::IsHurt, PerkType::RangedDamageDeflection, deflectShots, true},
     {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
@@ -284,14 +284,14 @@ constexpr Reaction reactions[] = {
     {Moment::HelperDies, PerkType::ChicksExplodeOnDeath, explode, true},
     {Moment::AnybodyDies, PerkType::SummonCritterOnKill, callCritterToPlaceOfDeath},
     {Moment::Kills, PerkType::CoinExplosion, burstIntoCoinsSometimes, true},
-    {Moment::Kills, PerkType::KillArmor, strengthen},
-    {Moment::Kills, PerkType::KillAttackSpeed, strengthen},
-    {Moment::Kills, PerkType::KillDamage, strengthen},
-    {Moment::Kills, PerkType::KillCritChance, strengthen},
+    {Moment::Kills, PerkType::KillArmor, putBuffOnHolder},
+    {Moment::Kills, PerkType::KillAttackSpeed, putBuffOnHolder},
+    {Moment::Kills, PerkType::KillDamage, putBuffOnHolder},
+    {Moment::Kills, PerkType::KillCritChance, putBuffOnHolder},
 
-    {Moment::IsRevived, PerkType::ReviveArmor, strengthen},
-    {Moment::IsRevived, PerkType::ReviveDamage, strengthen},
-    {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, strengthen},
+    {Moment::IsRevived, PerkType::ReviveArmor, putBuffOnHolder},
+    {Moment::IsRevived, PerkType::ReviveDamage, putBuffOnHolder},
+    {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, putBuffOnHolder},
     {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
 }  // namespace
 

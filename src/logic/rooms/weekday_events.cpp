@@ -13,7 +13,7 @@ namespace {
 constexpr int daysOfWeek = 7;
 
 // Whether the event takes place on the day of this column. An empty cell means False.
-bool readDay(const CsvRow& row, size_t column) {
+bool takesPlaceOnDay(const CsvRow& row, size_t column) {
   const auto same = [&](std::string_view word) {
     return std::ranges::equal(row.text(column), word, {}, [](char c) { return char(std::tolower(c)); });
   };
@@ -26,7 +26,8 @@ DungeonEvent readEvent(const CsvRow& row) {
                      .CoinMultiplier = row.parseFloat(8),
                      .XpMultiplier = row.parseFloat(9),
                      .DropChanceMultiplier = row.parseFloat(10)};
-  for (int day = 1; day <= daysOfWeek; ++day) event.Days[day % daysOfWeek] = readDay(row, size_t(day));
+  for (int day = 1; day <= daysOfWeek; ++day)
+    event.Days[day % daysOfWeek] = takesPlaceOnDay(row, size_t(day));
   return event;
 }
 }  // namespace

@@ -18,10 +18,11 @@ constexpr int TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT = 12;
 constexpr int slowdownEntryFrames = 3;
 constexpr double slowdownEntryScale = 0.7;
 
-// Returns the speed of time in the next frame. It falls by 1 / `count` in each frame, but not below `least`.
-double slowedScale(int& frames, int count, double least) {
-  frames = std::min(frames + 1, count);
-  return std::max(1 - double(frames) / count, least);
+// Returns the speed of time in the next frame. It falls by 1 / `frameCount` with each call, but not below
+// `minTimescale`.
+double advanceSlowdown(int& frames, int frameCount, double minTimescale) {
+  frames = std::min(frames + 1, frameCount);
+  return std::max(1 - double(frames) / frameCount, minTimescale);
 }
 
 // Keeps `held` on as long as the returned token lives. Raises `toggled` when `held` goes on or off.
@@ -75,11 +76,11 @@ void TimeSystem::disabled() { setTimescale(1); }
 double TimeSystem::advanceTimescale() {
   if (paused()) return FROZEN_TIMESCALE;
   if (m_tutorial.on())
-    return slowedScale(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
+    return advanceSlowdown(m_tutorialFrames, TUTORIAL_TIME_SLOWDOWN_FRAME_COUNT, FROZEN_TIMESCALE);
   m_tutorialFrames = 0;
   if (m_menu.on()) {
-    return slowedScale(m_menuFrames, App::ConfigUi::MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT,
-                       GAMEPLAY_SLOWDOWN_TIMESCALE);
+    return advanceSlowdown(m_menuFrames, App::ConfigUi::MENU_TIME_TIME_SLOWDOWN_FRAME_COUNT,
+                           GAMEPLAY_SLOWDOWN_TIMESCALE);
   }
   m_menuFrames = 0;
   if (m_slowdownLeft <= 0) return m_speedCheatTargetTimescale;

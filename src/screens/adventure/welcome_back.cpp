@@ -32,7 +32,7 @@ DEFINE_COMPONENT(WelcomeBackContent)
 using data::L;
 
 namespace {
-void count(online::CountType type) {
+void trackVideoOffer(online::CountType type) {
   if (const auto tracking = Service::Binder::System<Service::Tracking>)
     tracking->IVICTA(data::AdCategory::DoubleEarnings, "DoubleEarnings", type);
 }
@@ -54,7 +54,7 @@ void WelcomeBackContent::onPreShow() {
   onRefresh();
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_TITLE");
   offer(isVideoAvailable() && m_coins > 0);
-  if (m_canDouble) count(online::CountType::Impression);
+  if (m_canDouble) trackVideoOffer(online::CountType::Impression);
   const std::string news = todaysHeadlines(clock().utc);
   m_ticker->text = news + news + news;
   m_ticker->object().rect->aside = {};
@@ -97,9 +97,9 @@ void WelcomeBackContent::OnGetDoubleEarnings() {
 }
 
 Routine<> WelcomeBackContent::doubleEarningsForVideo() {
-  count(online::CountType::Click);
+  trackVideoOffer(online::CountType::Click);
   if (!co_await watchVideo(data::AdCategory::DoubleEarnings)) co_return offer(isVideoAvailable());
-  count(online::CountType::Conversion);
+  trackVideoOffer(online::CountType::Conversion);
   Service::Binder::System<Service::AdsSystem>->ResetOffer(data::AdCategory::DoubleEarnings);
   m_youEarnedText->text = L("REWARD_WELCOME_BACK_DOUBLED");
   m_doubled = GameLogic::player().shop.UnshownEarnings.PassiveCoinReward;

@@ -41,7 +41,7 @@ bool hasHuntResultToShow() {
 
 // Shows the player's result in an ended hunt, then claims its prizes and shows them.
 Routine<> showHuntResult(int event) {
-  const Token homeWaits = hunts()->markResultSeenAndHold(event),
+  const Token homeWaits = hunts()->markResultSeenAndStayInHunt(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
   co_await openMenuWhenFree(menus::BossHuntEnd{.BossEvent = GameLogic::findHunt(event)});

@@ -55,7 +55,7 @@ void HeroMenu::onCleanup() {
 
 namespace {
 // Returns how a monster looks in the list of all monsters. One that is not summoned yet is grey.
-ThingLook lookOfHero(const data::MonsterData& kind) {
+ThingLook lookOfMonster(const data::MonsterData& kind) {
   using namespace MonsterVisualUtils;
   const auto* owned = player().collection.GetOwnedMonsterById(kind.m_id);
   const bool isHere = owned && owned->IsSummoned();
@@ -79,7 +79,7 @@ void HeroMenu::onRefresh() {
       heroes, [](auto* kind) { return GameLogic::IsMonsterSummoned(player(), kind->m_id); });
   showRows(*Heroes, heroes.size(), [&](SceneObject& cell, size_t i) {
     const auto thing = cell.findHere<Thing>();
-    ThingLook look = lookOfHero(*heroes[i]);
+    ThingLook look = lookOfMonster(*heroes[i]);
     look.isWorn = heroes[i]->m_id == m_hero;
     thing->show(look);
     thing->ClickCallback = [this, id = std::string(heroes[i]->m_id)] {

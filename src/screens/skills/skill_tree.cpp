@@ -93,13 +93,13 @@ void SlidingSkillTreePanel::deselectNode() {
   m_inspectedNode = {};
 }
 
-void SlidingSkillTreePanel::InspectSkillTree(size_t chosen, bool inspectsSkill) {
+void SlidingSkillTreePanel::InspectSkillTree(size_t chosen, bool showsSkillInformation) {
   m_shown.skillIndex = int(chosen);
   for (size_t skill = 0; skill < m_skillTreeContainers.size(); ++skill) {
     m_skillTreeContainers[skill]->SetSelected(skill == chosen);
     m_skillHudButtonList[skill]->SetSelectedSkillMenu(skill == chosen);
   }
-  if (!inspectsSkill) return;
+  if (!showsSkillInformation) return;
   deselectNode();
   m_visualInformationDisplay->InitialiseSkill(*m_shown.data, chosen);
   playSound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);

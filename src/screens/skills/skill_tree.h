@@ -32,7 +32,7 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   void showMonsterOnStage();
   void Initialise();
   void LoadSkillTreeDataInformation();
-  void InspectSkillTree(size_t skill, bool inspectsSkill);
+  void InspectSkillTree(size_t skill, bool showsSkillInformation);
   void deselectNode();
   void OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
 

@@ -23,7 +23,7 @@ std::string_view jackpotBarTrigger(int lamps) {
   return looks[size_t(std::clamp(lamps / 2, 0, int(looks.size()) - 1))];
 }
 
-void GachaInfoPanel::Initialise(bool jackpotGoesOff, bool atOnce) {
+void GachaInfoPanel::Initialise(bool fillsAndBurstsLamps, bool atOnce) {
   const int misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
   const auto odds = GameLogic::GetOdds(player());
   if (odds.jackpot == 0)  // no jackpot is possible: announce parts of monsters instead
@@ -41,7 +41,7 @@ void GachaInfoPanel::Initialise(bool jackpotGoesOff, bool atOnce) {
       std::clamp(float(misses) / PROGRESS_BAR_TICK_COUNT + MIN_PROGRESSBAR_VALUE, MIN_PROGRESSBAR_VALUE, 1.f);
   m_fill.kill();
   if (atOnce) m_progressBar->fill = target;
-  start(m_moving, moveLampsTo(target, jackpotGoesOff));
+  start(m_moving, moveLampsTo(target, fillsAndBurstsLamps));
 }
 
 Routine<> GachaInfoPanel::moveLampsTo(float end, bool fillsAndBurstsFirst) {

@@ -17,9 +17,9 @@ class GachaInfoPanel : public Component {
   Ref<Animator> m_progressBarAnimator;
   FIELDS(m_jackpotInfoMainText, m_jackpotInfoDescriptionText, m_progressBar, m_progressBarAnimator)
 
-  // Updates the texts and the lamps. `jackpotGoesOff`: first plays the jackpot's animation, in which all
-  // lamps light up. `atOnce`: changes the lamps without an animation.
-  void Initialise(bool jackpotGoesOff, bool atOnce);
+  // Updates the texts and the lamps. `fillsAndBurstsLamps`: first lights all lamps and lets them burst.
+  // `atOnce`: changes the lamps without an animation.
+  void Initialise(bool fillsAndBurstsLamps, bool atOnce);
   // Called by the animation in which all ten lamps burst. Then the lamps show again how near the next jackpot
   // is.
   void _ResetGachaBar();

@@ -82,8 +82,8 @@ void GachaStoreContent::enabled() {
 
 // ---- Contents and hints of the summon tab
 
-void GachaStoreContent::RefreshContents(bool jackpotGoesOff, bool atOnce) {
-  m_infoPanel->Initialise(jackpotGoesOff, atOnce);
+void GachaStoreContent::RefreshContents(bool fillsAndBurstsLamps, bool atOnce) {
+  m_infoPanel->Initialise(fillsAndBurstsLamps, atOnce);
   const bool isFree = m_isFree = GameLogic::CanClaimGacha(player());
   offer(*m_singleGachaButton, 1, isFree);
   offer(*m_multiGachaButton, GameLogic::GetMultiGachaSummonAmount(), false);
@@ -211,12 +211,12 @@ void GachaStoreContent::onRewarded(const std::vector<GameLogic::Reward>& prizes,
 }
 
 Routine<> GachaStoreContent::playSummonCeremony(std::vector<GameLogic::Reward> prizes, bool isJackpot) {
-  const bool goesOff = isJackpot || prizes.size() > 1;
+  const bool fillsAndBurstsLamps = isJackpot || prizes.size() > 1;
   sortForCeremony(prizes);
   co_await showAboveUntilClosed(menus::SummonCeremony{std::move(prizes)});
   refreshHuntBanner();
   BuildMonsterImages();
-  RefreshContents(goesOff, false);
+  RefreshContents(fillsAndBurstsLamps, false);
 }
 
 void sortForCeremony(std::vector<GameLogic::Reward>& prizes) {

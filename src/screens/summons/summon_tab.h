@@ -36,7 +36,7 @@ class GachaStoreContent : public StoreSection {
 
   void Initialise() override { RefreshContents(false, true); }
   void renewGoods() override { RefreshContents(true, false); }
-  void RefreshContents(bool jackpotGoesOff, bool atOnce);
+  void RefreshContents(bool fillsAndBurstsLamps, bool atOnce);
   void _OnPurchaseGatcha(bool multiGacha);
 
  private:

@@ -96,8 +96,8 @@ UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& 
   message.ExpiryTime = endOf(letter, arrival);
   message.MessageType = typeOf(letter);
   message.Icon = letter.m_stamp;
-  message.Title = visit.context.texts().text(language, letter.text("TITLE"));
-  message.Description = visit.context.texts().text(language, letter.text("TEXT"));
+  message.Title = visit.context.texts().text(language, letter.textKey("TITLE"));
+  message.Description = visit.context.texts().text(language, letter.textKey("TEXT"));
   message.Link = letter.m_link;
   message.DeepLinkLocation = letter.m_opens;
   message.IsSeen = message.IsRead = state != LetterState::New;

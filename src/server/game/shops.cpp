@@ -78,7 +78,7 @@ void adaptItemToPlayer(Visit& visit, UserFOMOStateData& window, UserFOMOItemData
 }
 
 // Replaces goods on the shelf that the player cannot use, or removes them if nothing else suits him.
-void fillShelf(Visit& visit, UserFOMOStateData& window) {
+void adaptShelfToPlayer(Visit& visit, UserFOMOStateData& window) {
   for (auto& place : window.StoreItems) {
     if (!place.IsClaimed && (place.MonsterId.empty() || visit.isFullyEvolved(place.MonsterId)))
       adaptItemToPlayer(visit, window, place);
@@ -107,7 +107,7 @@ UserFOMOStateData chooseNewShelfGoods(Visit& visit) {
                                  .CostId = std::string(item.m_costId),
                                  .SlotIndex = static_cast<int>(window.StoreItems.size())});
   }
-  fillShelf(visit, window);
+  adaptShelfToPlayer(visit, window);
   return window;
 }
 
@@ -201,7 +201,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
 }  // namespace
 
 void replaceUselessGoods(Visit& visit) {
-  fillShelf(visit, visit.profile().User.UserFOMOState);
+  adaptShelfToPlayer(visit, visit.profile().User.UserFOMOState);
   refreshVideoGifts(visit, IVIType::Unknown);
   sendGoods(visit);
 }

@@ -24,7 +24,7 @@ Json describeFile(const ServerContext& context, std::string_view resource, const
 }
 
 // Returns a text that changes whenever a file in the folder changes.
-std::string folderState(const std::filesystem::path& folder) {
+std::string folderFingerprint(const std::filesystem::path& folder) {
   std::string state;
   std::error_code none;
   for (auto& entry : std::filesystem::directory_iterator(folder, none)) {
@@ -64,7 +64,8 @@ Json describeCatalogue(const ServerContext& context) {
 }  // namespace
 
 void reloadDownloads(ServerContext& context) {
-  if (const auto now = folderState(context.downloads); std::exchange(context.sentState, now) == now) return;
+  if (const auto now = folderFingerprint(context.downloads); std::exchange(context.sentState, now) == now)
+    return;
   context.sent = findNewestDownloads(context.downloads, logError);
   context.useContent(context.sent.content);
   for (auto* file : {&context.sent.texts, &context.sent.tables}) {

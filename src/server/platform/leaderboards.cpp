@@ -73,19 +73,21 @@ std::optional<Place> placeOf(ServerContext& context, const std::string& board, i
   return Place{found.number(0), found.number(1) + 1, found.number(1) + found.number(2)};
 }
 
-// Returns at most `most` rows of the leaderboard, the best first, without the first `above` rows.
-std::vector<Ranked> rowsOf(ServerContext& context, const std::string& board, int64_t above, size_t most) {
+// Returns at most `limit` rows of the leaderboard, the best first, after the first `rowsToSkip` rows.
+std::vector<Ranked> leaderboardRows(ServerContext& context, const std::string& board, int64_t rowsToSkip,
+                                    size_t limit) {
   std::vector<Ranked> rows;
   // The inner SELECT reads only the index, so that the query is fast even if it skips many rows.
   auto found = context.database.query(
       "SELECT account, scores.score, alias, metadata FROM (SELECT leaderboard, account, score FROM scores "
       "WHERE leaderboard = ? ORDER BY score DESC, account LIMIT ? OFFSET ?) AS some JOIN scores USING "
       "(leaderboard, account) JOIN accounts ON id = account ORDER BY some.score DESC, account",
-      board, most, above);
+      board, limit, rowsToSkip);
   while (found.next()) {
-    Ranked row{found.number(0), found.number(1), above + std::ssize(rows) + 1, found.text(2), found.text(3)};
+    Ranked row{found.number(0), found.number(1), rowsToSkip + std::ssize(rows) + 1, found.text(2),
+               found.text(3)};
     if (!rows.empty() && rows.back().score == row.score) row.rank = rows.back().rank;
-    if (rows.empty() && above > 0) row.rank = placeOf(context, board, row.account).value().rank;
+    if (rows.empty() && rowsToSkip > 0) row.rank = placeOf(context, board, row.account).value().rank;
     rows.push_back(std::move(row));
   }
   return rows;
@@ -97,10 +99,11 @@ std::vector<Ranked> choose(ServerContext& context, const std::string& board, std
                            int64_t account, size_t count) {
   const auto own = placeOf(context, board, account);
   // "user_and_friends" also gives only the player's own row, because players have no friends on this server.
-  if (type.starts_with("user")) return own ? rowsOf(context, board, own->above, 1) : std::vector<Ranked>();
+  if (type.starts_with("user"))
+    return own ? leaderboardRows(context, board, own->above, 1) : std::vector<Ranked>();
   const bool isAroundHim = type == "all" && own;
-  return rowsOf(context, board, isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0,
-                count);
+  return leaderboardRows(context, board,
+                         isAroundHim ? std::max<int64_t>(own->above - int64_t(count / 2), 0) : 0, count);
 }
 }  // namespace
 
@@ -168,7 +171,7 @@ Json scoresForOldProtocol(const PlatformRequest& ask) {
   std::vector<Ranked> rows;
   if (type == "ranks") {
     constexpr size_t lastRank = 1000;
-    rows = rowsOf(ask.context, board, 0, lastRank);
+    rows = leaderboardRows(ask.context, board, 0, lastRank);
     const auto ranks = PlatformRequest{ask.context, asked}.numbers("ranks");
     std::erase_if(rows, [&](const Ranked& row) { return !std::ranges::count(ranks, row.rank); });
   } else {

@@ -73,7 +73,7 @@ int BossHuntSystem::huntWithUnseenResult() const {
   return 0;
 }
 
-Token BossHuntSystem::markResultSeenAndHold(int huntId) {
+Token BossHuntSystem::markResultSeenAndStayInHunt(int huntId) {
   m_told.insert(huntId);
   return m_showsResult.hold();
 }

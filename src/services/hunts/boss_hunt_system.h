@@ -13,7 +13,7 @@ class BossHuntSystem : public Component {
   int huntWithUnseenResult() const;
   // Marks this hunt's result as seen. Hold the token while the result is shown: it keeps the player in the
   // hunt.
-  [[nodiscard]] Token markResultSeenAndHold(int huntId);
+  [[nodiscard]] Token markResultSeenAndStayInHunt(int huntId);
 
   void RebuildMilestoneBuffs();
 

@@ -97,9 +97,9 @@ std::string CrossPromo::GetUrl() const {
   return address;
 }
 
-Routine<> CrossPromo::OpenWebLink(std::string url) {
+Routine<> CrossPromo::OpenWebLink(std::string requestUrl) {
   constexpr int patience = 40;
-  const auto exchange = m_transport.send({.address = std::move(url), .timeout = patience});
+  const auto exchange = m_transport.send({.address = std::move(requestUrl), .timeout = patience});
   co_await until([&exchange] { return exchange.done(); });
   const auto promotion = readPromotion(exchange);
   if (!promotion) co_return;

@@ -30,7 +30,8 @@ class CrossPromo : public Component {
   void onPaused(bool paused);
   void onBootFlowComplete();
   std::string GetUrl() const;
-  Routine<> OpenWebLink(std::string url);
+  // Requests a promotion from this URL, and loads its page if there is one.
+  Routine<> OpenWebLink(std::string requestUrl);
   void OnWebViewLoaded(bool successful);
   void OnWebViewClosed();
 

@@ -64,7 +64,7 @@ void HpIndicator::refresh(bool instant) {
 
 // Returns the opacity of the banner about several defeated defenders, or 0 if the banner does not overlap
 // this health bar.
-static float coveredByBanner(SceneObject& bar) {
+static float opacityOfBannerOver(SceneObject& bar) {
   if (!Binder::DungeonHud) return 0;
   SceneObject& banner = Binder::DungeonHud->Floater->object();
   if (banner.rect->alpha == 0) return 0;
@@ -110,7 +110,7 @@ void HpIndicator::lateUpdate() {
                          ? GetNormalisedHP() < 1 && !room->CompletionTriggered
                          : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
-  object().rect->alpha = isSeen ? 1 - coveredByBanner(*m_activeProgressBar->object().parent()) : 0;
+  object().rect->alpha = isSeen ? 1 - opacityOfBannerOver(*m_activeProgressBar->object().parent()) : 0;
   const auto* defender = m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
   // Machines have a large bar, because the fight against one takes long.

@@ -11,7 +11,7 @@ DEFINE_COMPONENT(Hitbox)
 
 namespace {
 // Returns the distance from the upper edge of the scrolled content to the centre of one of its objects.
-float depthOf(const SceneObject& target, SceneObject& content) {
+float distanceFromTop(const SceneObject& target, SceneObject& content) {
   const Rect whole = localRectOf(content);
   const float middle = localRectOf(target).centre().y * target.local().scale.y;
   return whole.y + whole.height - (target.local().position.y + middle);
@@ -33,8 +33,8 @@ float ScrollToNormalisedAtTop(int rowFromEnd, int rows, float totalContentHeight
 
 void ScrollRectScrollTo::ScrollToTransform(const SceneObject& target) {
   const auto list = object().findHere<ScrollRect>();
-  const float share = ScrollToTransformCenter(depthOf(target, *list->content()), sizeOf(*list->content()).y,
-                                              sizeOf(object()).y);
+  const float share = ScrollToTransformCenter(distanceFromTop(target, *list->content()),
+                                              sizeOf(*list->content()).y, sizeOf(object()).y);
   list->glideTo({list->offset().x, (1 - share) * list->maxOffset().y});
 }
 
@@ -49,7 +49,7 @@ void ScrollRectScrollTo::ScrollToNormalised(int rowFromEnd, int rows) {
 void ScrollRectCenterer::lateUpdate() {
   const auto list = object().findHere<ScrollRect>();
   if (!TargetRectTm || TargetRectTm->parent() != list->content() || list->isMoving()) return;
-  const float middle = depthOf(*TargetRectTm, *list->content()), half = sizeOf(*TargetRectTm).y / 2;
+  const float middle = distanceFromTop(*TargetRectTm, *list->content()), half = sizeOf(*TargetRectTm).y / 2;
   const float view = sizeOf(object()).y, from = list->offset().y;
   const float wanted = std::clamp(from, std::min(middle + half - view, middle - half), middle - half);
   if (std::abs(wanted - from) > 1) list->glideTo({list->offset().x, wanted});

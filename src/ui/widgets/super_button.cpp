@@ -39,7 +39,7 @@ void despawn(const Ref<Component>& visual, double delay = 0) {
 }
 
 // Whether the object or one above it has alpha 0, as a screen has while it is being prepared.
-bool isUnseen(const SceneObject& object) {
+bool isFullyTransparent(const SceneObject& object) {
   for (const SceneObject* one = &object; one; one = one->parent()) {
     if (one->rect && one->rect->alpha == 0) return true;
   }
@@ -76,7 +76,7 @@ void SuperButton::disabled() {
 void SuperButton::lateUpdate() {
   UpdateState(false);
   RefreshState();
-  m_isFirstFrame = m_isFirstFrame && isUnseen(object());
+  m_isFirstFrame = m_isFirstFrame && isFullyTransparent(object());
 }
 
 void SuperButton::SetState(ButtonState state) {

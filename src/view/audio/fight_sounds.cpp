@@ -31,7 +31,7 @@ bool isMachine(CharacterPrefab prefab) {
 bool isSoldier(CharacterPrefab prefab) { return data::sharedRowIdOf(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
 // Whether the character is a boss machine, or one of the large machines of later districts.
-bool isHeavy(CharacterPrefab prefab) {
+bool isLargeMachine(CharacterPrefab prefab) {
   return isBossMech(prefab) ||
          isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
 }
@@ -87,7 +87,7 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
     return playSound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
   if (attack.source->IsPet || !attack.source->IsBoss) return;
   if (isMonster(prefab)) playSound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
-  if (isHeavy(prefab))
+  if (isLargeMachine(prefab))
     playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
 
@@ -97,7 +97,7 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   if (isMonster(prefab) && attack.critted)
     return playSound(monsterSound(prefab, "HitCrit"), at(*attack.source));
   if (attack.source->IsPlayerCharacter) return playSound(monsterSound(prefab, "Hit"), at(*attack.source));
-  if (attack.source->IsBoss && isHeavy(prefab))
+  if (attack.source->IsBoss && isLargeMachine(prefab))
     playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
 }
 

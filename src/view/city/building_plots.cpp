@@ -90,7 +90,7 @@ void MaxRectsPacker::removeFromFree(const Rect& used) {
   m_used.push_back(used);
 }
 
-Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area) {
+Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area) {
   Neighbours found;
   for (auto& other : areas) {
     if (other == area) continue;
@@ -136,7 +136,7 @@ std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, f
   std::vector<Allotment> allotments;
   const int x = int(block.m_center.x) - block.m_width / 2, z = int(block.m_center.y) - block.m_depth / 2;
   for (size_t i = 0; i < areas.size(); ++i) {
-    if (neighboursOf(areas, areas[i]).areOnAllSides()) continue;
+    if (sidesWithNeighbours(areas, areas[i]).areOnAllSides()) continue;
     allotments.push_back({x + int(areas[i].x) + 1, z + int(areas[i].y) + 1, int(areas[i].width),
                           int(areas[i].height), placed[i]});
   }

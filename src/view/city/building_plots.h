@@ -50,7 +50,7 @@ struct Neighbours {
   bool left = false, right = false, upper = false, lower = false;
   bool areOnAllSides() const { return left && right && upper && lower; }
 };
-Neighbours neighboursOf(const std::vector<Rect>& areas, const Rect& area);
+Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area);
 
 // Returns the smallest box around the world's origin (0, 0, 0) and the active models in an object. Nothing
 // uses it yet.

@@ -63,11 +63,11 @@ void LinearPropSpawner::Refresh() {
     if (old) old->destroyNow();
   }
   m_spawnedObjects.clear();
-  for (int i = countOf(data); i > 0; --i) add(*pool);
+  for (int i = countOf(data); i > 0; --i) addRandomModel(*pool);
   placeObjects(data);
 }
 
-void LinearPropSpawner::add(const std::vector<ResourcePath>& pool) {
+void LinearPropSpawner::addRandomModel(const std::vector<ResourcePath>& pool) {
   const bool isShort = platform::deviceClass() == platform::DeviceClassification::LowEnd;
   if (isShort && (int(m_spawnedObjects.size()) >= m_lowMemoryMaxSpawn ||
                   cosmeticRandom().between(0, 1) > m_lowMemorySpawnChance))

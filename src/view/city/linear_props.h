@@ -56,7 +56,7 @@ class LinearPropSpawner : public Component {
 
  private:
   void firstFrame() override { Refresh(); }
-  void add(const std::vector<ResourcePath>& pool);
+  void addRandomModel(const std::vector<ResourcePath>& pool);
   void placeObjects(const LinearSpawnDefinition&);
   void turnObject(SceneObject&, const LinearSpawnDefinition&) const;
 

@@ -26,7 +26,7 @@ class Prop : public CityProxy {
 
   bool Initialise(Random&);  // decides by chance whether the thing is there; returns true if it is
   void ObjectHit(const CityHit&);
-  void _ProcessHealthStates(const CityHit&);
+  void _ProcessHealthStates(const CityHit&);  // throws the prop into the air
   void trample(Vector3 foot, Vector3 way);
   void updateDetail(float distanceToFight) override;
   void OnReveal() override;
