@@ -76,9 +76,10 @@ class Figure:
             self.pieces += [piece.mirrored() for piece in pieces]
 
     def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None):
-        """Adds two eyeballs at the joint `lids`. `slant` is by how many degrees the lids fall towards the
-        nose: angry above 0, sleepy below. `open_` is how far they are tilted back, `look` the direction in
-        which the left eye looks, and `right` the radius of the right eyeball if it differs."""
+        """Adds two eyeballs at the joint `lids`, or a single one if `apart` is 0. `slant` is by how many
+        degrees the lids fall towards the nose: angry above 0, sleepy below. `open_` is how far they are
+        tilted back, `look` the direction in which the left eye looks, and `right` the radius of the right
+        eyeball if it differs."""
         tilt, lean = np.radians((slant, open_))
         edge = np.degrees(np.arcsin(pupil))
         for side, radius in ((1, size), (-1, right or size))[:2 if apart else 1]:

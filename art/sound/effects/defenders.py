@@ -123,7 +123,7 @@ def machine_breaks(r):
 
 @sound('bosses', 'strong', 3)
 def mech_swing(r):
-    """A mechanical boss strikes out: a crane that turns fast."""
+    """A mechanical boss swings its arm for a blow: a crane that turns fast."""
     return mix(whoosh(r, 0.45, 180, 700, 250, 0.6, 0.7), 0.35 * ratchet(r, 0.4, 30, 90, 900),
                0.25 * shaped(tone(0.45, curve(0.45, 120, 260, 150), 0.6, 0.5, 0.4), 0, 1, 0))
 

@@ -211,8 +211,8 @@ def paint(sound, picture):
 
 
 def closing(sound, start, end, seconds):
-    """Filters a sound so that it becomes duller: the highest frequency that passes falls from `start` to
-    `end` Hz."""
+    """Filters a sound: the highest frequency that passes moves from `start` to `end` Hz within `seconds`. If
+    `end` is lower, the sound becomes duller."""
     return paint(sound, lambda t, f: 1 / (1 + (f / (end + (start - end) * np.exp(-t / seconds * 3))) ** 4))
 
 

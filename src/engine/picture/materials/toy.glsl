@@ -5,9 +5,9 @@
 //   0.25           in the mood's colour for lamps
 //   0              brightly, in its own colour, in every mood
 
-// Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and screen-space contact
-// shadows. The game never uses them. With them, each object would need a state of its own, and the graphics card could not keep it
-// from one object to the next.
+// Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and
+// screen-space contact shadows. The game never uses them. With them, each object would need uniforms of its
+// own, and the graphics card would have to switch them from one object to the next.
 #undef BLEND_MODE_OPAQUE
 struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
