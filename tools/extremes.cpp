@@ -123,7 +123,7 @@ class Trial {
     std::filesystem::remove_all(m_home);
   }
 
-  void inTheStory() { tryAllExtremes("story", {}); }
+  void tryExtremesInStory() { tryAllExtremes("story", {}); }
   void tryExtremesInHunt() {
     for (int day = 0; day < 14; ++day, m_utc += 86400) {
       m_stranger.logIn(), m_other.logIn();
@@ -261,7 +261,7 @@ class Trial {
   }
 
   const std::filesystem::path m_home = newFolder();
-  const online::Connection m_connection = online::newServerKeys("http://127.0.0.1:8610");
+  const online::Connection m_connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   double m_utc = 1'800'000'000;
   std::unique_ptr<server::Server> m_server;
   const Client::SendFunction m_send = [this](const HttpRequest& request) {
@@ -289,7 +289,7 @@ int main(int count, char** words) try {
   const auto seed = said.number<uint64_t>(1);
   said.end();
   Trial trial(seed);
-  trial.inTheStory();
+  trial.tryExtremesInStory();
   trial.tryExtremesInHunt();
   trial.printResults();
   return trial.hasPassed() ? 0 : 1;

@@ -404,7 +404,7 @@ void measure(int players, Home& home, online::Connection connection, int account
 void measureDatabaseGrowth() {
   constexpr int players = 5, days = 30, savesAnHour = 390, deedsAnHour = 140, questionsAnHour = 150;
   const Home home;
-  const auto connection = online::newServerKeys("http://127.0.0.1:8610");
+  const auto connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   double time = utc();
   const auto size = [&] {
     server::Database database(home.folder / "server.sqlite");
@@ -572,7 +572,7 @@ void measureSavesUnderAttack(int seconds) {
   const Home home;
   const auto begun = utc();
   const auto time = [begun] { return firstHunt + 3600 + utc() - begun; };
-  auto connection = online::newServerKeys("http://127.0.0.1");
+  auto connection = online::connectionWithNewKeys("http://127.0.0.1");
   fill(home.folder, connection, 1000);
   const ServerProcess server(home.folder, connection, time, static_cast<unsigned>(seconds) + 300);
   const auto dearest = attacks(server.port, connection);
@@ -677,8 +677,8 @@ struct Waited {
 };
 
 // Logs in as a random player, sends requests as the game does, and after a while goes on as another player.
-void playByTurns(int port, const online::Connection& connection, const std::function<double()>& time,
-                 int line) {
+void playAsRandomPlayers(int port, const online::Connection& connection, const std::function<double()>& time,
+                         int resultPipe) {
   constexpr double visit = 600, pause = 3600.0 / questionsAnHour;
   Random dice(static_cast<uint64_t>(getpid()));
   const auto timed = [&](std::string_view what, const auto& ask) {
@@ -687,7 +687,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
     ask();
     Waited waited{.what = {}, .at = at, .seconds = Seconds(Clock::now() - asked).count()};
     what.copy(waited.what, sizeof waited.what - 1);
-    (void)!write(line, &waited, sizeof waited);
+    (void)!write(resultPipe, &waited, sizeof waited);
   };
   for (int count = 0;;) {
     usleep(static_cast<useconds_t>(1e6 * dice.fraction() * 2 * pause));
@@ -733,7 +733,7 @@ void playByTurns(int port, const online::Connection& connection, const std::func
 // new hunt begin.
 void measureYearOldServer(int minutes, int players) {
   const Home home;
-  auto connection = online::newServerKeys("http://127.0.0.1");
+  auto connection = online::connectionWithNewKeys("http://127.0.0.1");
   const double now = utc(), turn = firstHunt + aWeek * huntIdAt(now), ahead = turn - 30 * minutes - now;
   const auto time = [ahead] { return utc() + ahead; };
   createYearOldDatabase(home.folder, connection, time());
@@ -749,7 +749,8 @@ void measureYearOldServer(int minutes, int players) {
   const ServerProcess server(home.folder, connection, time, 60 * (minutes + 2));
   int line[2];
   if (pipe(line) != 0) throw std::runtime_error("no pipe");
-  const Processes all = startProcesses(players, [&] { playByTurns(server.port, connection, time, line[1]); });
+  const Processes all =
+      startProcesses(players, [&] { playAsRandomPlayers(server.port, connection, time, line[1]); });
   std::vector<Waited> waits;
   for (const double begun = utc(), end = begun + 60 * minutes; utc() < end;) {
     pollfd news{line[0], POLLIN, 0};
@@ -801,7 +802,7 @@ int main(int count, char** said) try {
       "players accounts   all in      logins, slowest      saves, slowest      deeds, slowest   (a second)");
   for (const int known : accounts) {
     Home home;
-    const auto connection = online::newServerKeys("http://127.0.0.1");
+    const auto connection = online::connectionWithNewKeys("http://127.0.0.1");
     fill(home.folder, connection, known);
     for (const int at : players) {
       if (at <= known) measure(at, home, connection, known);

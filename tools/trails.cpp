@@ -94,7 +94,7 @@ int main(int count, char** words) {
   gallery.setActive(true);
   scene.frame(1 / 60.);
   Minds& minds = *gallery.findWithin<Minds>();
-  const auto shown = Minds::all();
+  const auto shown = Minds::oneCharacterPerBehaviour();
   const size_t rows = (shown.size() + columns - 1) / columns;
   std::printf(R"(<svg xmlns="http://www.w3.org/2000/svg" width="%.0f" height="%.0f">)", columns * size,
               float(rows) * size);

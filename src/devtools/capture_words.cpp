@@ -51,7 +51,7 @@ Routine<> hideUiFor(double seconds) {
 }
 
 // The command "bare" hides everything over the fight until the command is repeated; "bare 20" only for 20 s.
-Routine<> bare(Ref<Script>, ScriptLine line) {
+Routine<> toggleUi(Ref<Script>, ScriptLine line) {
   static RoutineHandle stays;
   if (stays.running()) {
     stays.stop();
@@ -87,10 +87,10 @@ void slower(const ScriptLine&) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands(
-        {{"bare", "[SECONDS]", "hides everything over the fight, for so long or until it is repeated", bare},
-         {"shot", "[bare]", "saves a picture in the folder screenshots; with 'bare', of the fight alone",
-          shot}}) &&
+    addCommands({{"bare", "[SECONDS]", "hides everything over the fight, for so long or until it is repeated",
+                  toggleUi},
+                 {"shot", "[bare]",
+                  "saves a picture in the folder screenshots; with 'bare', of the fight alone", shot}}) &&
     addPlayerCommands(
         {{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
 }  // namespace

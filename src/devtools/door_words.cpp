@@ -12,9 +12,9 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-Ref<SceneObject> controlNamed(const std::string& place) {
+Ref<SceneObject> controlWithPath(const std::string& path) {
   for (const auto& one : tappableControls()) {
-    if (one && pathBelowCanvas(*one) == place) return one;
+    if (one && pathBelowCanvas(*one) == path) return one;
   }
   return {};
 }
@@ -27,7 +27,7 @@ Routine<> traceWhatControlsOpen(Ref<Script> script, ScriptLine line) {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   for (auto& place : places) {
     co_await walk(script, way);
-    const auto control = controlNamed(place);
+    const auto control = controlWithPath(place);
     // The control may have disappeared since `places` was filled.
     if (!control) continue;
     const Ref<Menu> before = menus->topmostActiveMenu();

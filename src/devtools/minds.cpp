@@ -53,7 +53,7 @@ void spawn(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
 bool isHelper(const Character& who) { return who.PetData || who.Prefab == data::CharacterPrefab::Critter; }
 }  // namespace
 
-std::vector<const Character*> Minds::all() {
+std::vector<const Character*> Minds::oneCharacterPerBehaviour() {
   std::vector<const Character*> found;
   const auto see = [&found](const auto& row) {
     const Character& who = *GameLogic::Binder::CharacterResources->getResource(row.m_id);
@@ -98,7 +98,7 @@ void Minds::show(const Character& who) {
 
 void Minds::update() {
   if (clock().time - m_began >= secondsPerCharacter) {
-    const auto shown = all();
+    const auto shown = oneCharacterPerBehaviour();
     show(*shown[m_next++ % shown.size()]);
   }
   for (auto& one : activeRoom()->ActiveCharacters) {

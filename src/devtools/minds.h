@@ -16,7 +16,7 @@ class Minds : public Arena {
   Ref<Text> m_title;
 
   // Returns the first character with each combination of AI behaviours, in the order of the tables.
-  static std::vector<const GameLogic::Character*> all();
+  static std::vector<const GameLogic::Character*> oneCharacterPerBehaviour();
   static std::string titleOf(const GameLogic::Character&);
   void show(const GameLogic::Character&);
 

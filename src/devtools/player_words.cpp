@@ -282,14 +282,14 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
 }
 
 namespace {
-Routine<> plays(Ref<Script> script, ScriptLine line) {
+Routine<> letBotPlay(Ref<Script> script, ScriptLine line) {
   return playByTaps(
       script, line.word(1, "newcomer, lazy, hasty, impatient, curious, stubborn, clumsy or child"),
       line.numberAt(2, "how many minutes"), line.words.size() > 3 && line.words[3] == "carelessly");
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
-                  "plays by taps alone; 'carelessly' taps on, and fails if that costs anything", plays}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"plays", "newcomer|lazy|hasty|impatient|curious|stubborn|clumsy|child MINUTES [carelessly]",
+      "plays by taps alone; 'carelessly' taps on, and fails if that costs anything", letBotPlay}});
 }  // namespace
 }  // namespace DevTools

@@ -58,7 +58,7 @@ Vector2 somewhere(float edge) {
   return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
 }
 // Returns a random place near the middle of the screen, in pixels; none if a tap there would spend something.
-std::optional<Vector2> somewhereCheap() {
+std::optional<Vector2> randomPlaceWithoutCost() {
   const Vector2 there = somewhere(0.25f);
   const auto control = controlAt(there);
   return control && control->spends ? std::nullopt : std::optional(there);
@@ -240,7 +240,9 @@ std::optional<Vector2> TapBot::next(double now) {
   if (gameRandom().between(0.f, 1.f) < m_habits.restless) {
     const bool fights = menu == MenuType::NONE;
     isUnplanned = true;
-    if (const auto there = !m_habits.looks ? somewhere(0) : fights ? nextDefender() : somewhereCheap())
+    if (const auto there = !m_habits.looks ? somewhere(0)
+                           : fights        ? nextDefender()
+                                           : randomPlaceWithoutCost())
       return there;
     isUnplanned = false;
   }

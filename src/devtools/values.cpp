@@ -141,7 +141,7 @@ Value::Place accessGrowth(const Growth& growth, MonsterInstanceData& monster) {
   return {[&growth, grown] { return growth.get(*grown); }, set, growth.most(monster)};
 }
 
-void addMonsters(std::vector<Value>& values) {
+void addMonsterValues(std::vector<Value>& values) {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return;
   for (const Growth& growth : growths)
@@ -218,7 +218,7 @@ std::vector<Value> changeableValues() {
   addMaterials(values);
   addPlayerRank(values);
   addSquadStats(values);
-  addMonsters(values);
+  addMonsterValues(values);
   return values;
 }
 

@@ -29,7 +29,7 @@ namespace {
 constexpr double referenceDuration = 0.8;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
-bool cityHasFallen() {
+bool isCityBossDefeated() {
   const int last = player().progress.LastCompletedDistrict;
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
@@ -87,7 +87,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
-  if (cityHasFallen() || needsOtherStreets(floor)) {
+  if (isCityBossDefeated() || needsOtherStreets(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();

@@ -62,7 +62,7 @@ bool isTrustedOriginChange(std::string_view before, std::string_view now) {
          (before.starts_with("http://") && now.starts_with("https://") && before.substr(7) == now.substr(8));
 }
 
-Connection newServerKeys(std::string address) {
+Connection connectionWithNewKeys(std::string address) {
   return {std::move(address), toHex(randomBytes(8)), newSecret(), newSecret(), newSecret()};
 }
 
@@ -89,7 +89,7 @@ Connection readOrCreateConnectionFile() {
   const auto file = homeFolder() / "connection.json", copy = homeFolder() / "secrets/connection.json";
   const auto kept = readFileIfAny(copy);
   if (!std::filesystem::exists(file) && kept) writeSecretFile(file, *kept);
-  if (!std::filesystem::exists(file)) writeConnection(newServerKeys("http://127.0.0.1:8610"), file);
+  if (!std::filesystem::exists(file)) writeConnection(connectionWithNewKeys("http://127.0.0.1:8610"), file);
   Connection connection;
   try {
     connection = readConnection(file);

@@ -35,7 +35,7 @@ std::string_view hostOf(std::string_view origin);  // returns "play.example" for
 // Whether a server is still trusted after its address has changed, for example from http to https.
 bool isTrustedOriginChange(std::string_view before, std::string_view now);
 
-Connection newServerKeys(std::string address);  // creates random keys for the server at this address
+Connection connectionWithNewKeys(std::string address);  // creates random keys for the server at this address
 Connection readConnection(const std::filesystem::path&);  // throws, and names the file, if it is invalid
 void writeConnection(const Connection&, const std::filesystem::path&);
 

@@ -146,7 +146,7 @@ struct OnlineBoot : LogicBoot {
 
   OnlineBoot() {
     manager = &make<backend::TrivaneManager>();
-    manager->Initialize(transport, online::newServerKeys(base), "1.2.3");
+    manager->Initialize(transport, online::connectionWithNewKeys(base), "1.2.3");
     manager->Connect();
     Binder::TrivaneManager = manager;
     play(2);

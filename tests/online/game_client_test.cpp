@@ -31,7 +31,7 @@ struct GameClient : testing::Test, World {
     }
   };
   std::vector<Asked> asked;
-  Connection connection = newServerKeys("http://server");
+  Connection connection = connectionWithNewKeys("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     asked.push_back({request, reply});
   }};

@@ -21,7 +21,7 @@ const std::string password = "5f2b3c60-password";
 // Base of these tests: a server that knows one account.
 struct Logins : testing::Test, World {
   const TestHome folder;
-  Connection connection = newServerKeys("http://127.0.0.1:8610");
+  Connection connection = connectionWithNewKeys("http://127.0.0.1:8610");
   std::map<std::string, int> asked;
   bool isDown = false, isSilent = false;
   int64_t whose = 7;            // number of the account whose profile the game server sends
@@ -240,7 +240,7 @@ TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
 
 // Different servers can give a player the same account number, so saved values must be kept apart by server.
 TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
-  const Connection home = connection, friends = newServerKeys("http://friend.example");
+  const Connection home = connection, friends = connectionWithNewKeys("http://friend.example");
   const auto playAt = [&](const Connection& server) {
     connection = server;
     begin();
@@ -261,7 +261,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 }
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
-  Connection servers[] = {connection, newServerKeys("http://friend.example")};
+  Connection servers[] = {connection, connectionWithNewKeys("http://friend.example")};
   // The game copies old data for one server after the other, sorted by `appKey`. With "0", this server comes
   // first: its copy is the one that is interrupted below.
   servers[1].appKey = "0";

@@ -70,7 +70,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   const Connection made = readOrCreateConnectionFile(), again = readOrCreateConnectionFile();
   EXPECT_EQ(made.platform.secret, again.platform.secret);
   EXPECT_NE(made.platform.secret, made.post.secret);
-  EXPECT_NE(made.platform.secret, newServerKeys("").platform.secret);
+  EXPECT_NE(made.platform.secret, connectionWithNewKeys("").platform.secret);
   using std::filesystem::perms;
   EXPECT_EQ(std::filesystem::status(home / "connection.json").permissions(),
             perms::owner_read | perms::owner_write);
@@ -98,7 +98,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
 TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
   const TestHome home;
   for (const std::string& appKey : {std::string(), std::string("a host"), std::string(1000, 'x')}) {
-    Connection invitation = newServerKeys("http://play.example");
+    Connection invitation = connectionWithNewKeys("http://play.example");
     invitation.appKey = appKey;
     writeConnection(invitation, home / "invitation.json");
     EXPECT_THROW(readConnection(home / "invitation.json"), std::runtime_error) << appKey;

@@ -81,7 +81,7 @@ struct AroundTest : testing::Test, MenuFight {
       {"/time", Json::Object{{"utc", 5000}}},
       {"/user/login/login",
        Json::Object{{"login", Json::Object{{"user", newcomer()}, {"session_id", "s"}}}}}};
-  Connection connection = newServerKeys("http://server");
+  Connection connection = connectionWithNewKeys("http://server");
   Transport transport{[this](const HttpRequest& request, const Reply& reply) {
     const auto asksFor = [&](const char* path) { return request.address.find(path) != std::string::npos; };
     for (auto& [path, answer] : platformSays) {

@@ -123,7 +123,7 @@ class Author {
 
   // Lets the player act, often over a failing network. Then interrupts the server or the game.
   void causeTwoFailures() {
-    const Deed next = rollOneIn(4) ? move() : chooseDeed();
+    const Deed next = rollOneIn(4) ? chooseMove() : chooseDeed();
     const bool isUnheard = !rollOneIn(4);
     if (isUnheard) {
       say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
@@ -147,7 +147,7 @@ class Author {
     if (m_isHunting && which < 5) return any(inHunt);
     return which < 7 ? any(once) : any(often);
   }
-  Deed move() {
+  Deed chooseMove() {
     const int which = m_dice.whole(0, 14);
     if (which < 4) {
       m_isHunting = !m_isHunting;
@@ -161,7 +161,7 @@ class Author {
   }
 
   void causeOneAction() {
-    Deed next = move();
+    Deed next = chooseMove();
     if ((next.line.starts_with("switch") || next.line == "prestige") && rollOneIn(2)) {
       // The game saves the profile before a prestige, and before the player joins or leaves a hunt. If this
       // save fails, gems that he has just got must not be lost.

@@ -40,7 +40,7 @@ Holdings contentOf(std::string_view reward) {
 // predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
-  void add(double amount) {
+  void noteAmount(double amount) {
     isPaid |= amount < 0;
     hasCome |= amount > 0;
   }
@@ -178,7 +178,7 @@ void Book::checkHoldings(const Holdings& has) {
       if (!(chosen >> i & 1)) continue;
       for (auto& [name, amount] : maybe[i]->what.effect) {
         if (maybe[i]->what.unknown.contains(name)) {
-          usual.add(amount), unknown.insert(name);
+          usual.noteAmount(amount), unknown.insert(name);
         } else {
           real.isPaid |= name.starts_with("chest:") && could[name] > 0;
           could[name] += amount;
@@ -188,7 +188,7 @@ void Book::checkHoldings(const Holdings& has) {
     std::string found;
     for (auto& [name, amount] : difference(could, has)) {
       if (unknown.contains(name))
-        real.add(amount);
+        real.noteAmount(amount);
       else
         found += (found.empty() ? "" : ", ") + name + " " +
                  std::to_string(std::llround(could[name] + amount)) + " in place of " +

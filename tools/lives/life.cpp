@@ -48,7 +48,7 @@ void Life::runCommand(const std::string& text) {
   }
   Phone& phone = phoneNamed(words[0]);
   if (words[1] == "starts") return start(phone);
-  if (words[1] == "dies") return die(phone);
+  if (words[1] == "dies") return crashGame(phone);
   if (!phone.process) start(phone);
   const bool waits = words[1] != "begins";
   const std::string& deed = line.word(waits ? 1 : 2, "a deed");
@@ -65,11 +65,11 @@ void Life::end() {
   run([this] { return m_late == 0; }, 130);
   const char last = m_plays ? m_plays : 'A';
   for (auto& [name, phone] : m_phones)
-    if (name != last) die(phone);
+    if (name != last) crashGame(phone);
   runCommand(std::string(1, last) + " look");
   // The cheat `gain` requests no save: the game saves its change up to 25 seconds later.
   runCommand("wait 25");
-  die(m_phones.at(last));
+  crashGame(m_phones.at(last));
   runCommand(std::string(1, last) + " look");
 }
 
@@ -127,7 +127,7 @@ void Life::kill(Phone& phone) {
   phone.waiting.clear();
   phone.doing.clear();
 }
-void Life::die(Phone& phone) {
+void Life::crashGame(Phone& phone) {
   for (auto& [number, deed] : phone.doing) m_book.mayHaveDone(phone.name, m_now, deed.line);
   kill(phone);
   m_book.markUnsavedAsUnsure(phone.name, true);

@@ -82,7 +82,7 @@ class Life {
   Phone& phoneNamed(const std::string&);
   void start(Phone&);
   void kill(Phone&);
-  void die(Phone&);
+  void crashGame(Phone&);
   void sendLine(Phone&, const std::string& line, bool waits);
   void wait(double seconds);
   void putPhonesAway(double seconds);

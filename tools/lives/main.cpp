@@ -134,7 +134,7 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
 // player owns.
 Habits prepareSavedGame(const fs::path& folder) {
   fs::create_directories(folder);
-  online::writeConnection(online::newServerKeys("http://127.0.0.1:8610"), folder / "connection.json");
+  online::writeConnection(online::connectionWithNewKeys("http://127.0.0.1:8610"), folder / "connection.json");
   {
     Life life(folder, 1, Author::begin, {}, false);
     for (auto& line : rich) runCommandWithRepeats(life, line);

@@ -25,7 +25,7 @@ int parseAmount(const std::string& text, const std::string& label) {
 }
 
 // Returns the reward for a line such as "dino Rare 20"; none if the line is empty or its amount is 0.
-std::optional<RemoteRewardData> partsOf(const std::string& line) {
+std::optional<RemoteRewardData> parseMonsterParts(const std::string& line) {
   const auto words = wordsOf(line);
   if (words.empty()) return {};
   if (words.size() != 3) throw std::runtime_error("'" + line + "': write a monster, a tier and an amount");
@@ -67,7 +67,7 @@ online::CSToolSendRewardPacket GiftForm::packetFor(int64_t player) const {
   };
   add(first);
   for (auto& line : parts) {
-    if (const auto reward = partsOf(line)) add(*reward);
+    if (const auto reward = parseMonsterParts(line)) add(*reward);
   }
   return packet;
 }

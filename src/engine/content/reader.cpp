@@ -12,13 +12,13 @@ class Reader::Fields {
   Fields(void* record, const Type& type, std::string_view words)
       : record(record), type(type), m_words(splitList(words)) {
     m_all.reserve(16);  // enough for most records
-    walk();
+    collectFields();
     for (auto& word : m_words) word.remove_prefix(std::min(word.find_first_not_of(" \n"), word.size()));
     std::erase(m_words, "");
   }
 
   const Field* find(std::string_view name) {
-    if (m_mayHaveChanged) walk();
+    if (m_mayHaveChanged) collectFields();
     return findWithoutUpdate(name);
   }
   // Call this after a field was read: its value can decide which other fields the record has, as an action's
@@ -27,7 +27,7 @@ class Reader::Fields {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
   void refreshIfChanged() {
-    if (m_mayHaveChanged) walk();
+    if (m_mayHaveChanged) collectFields();
   }
   std::string noField(std::string_view name) const {
     std::vector<std::string_view> known;
@@ -42,7 +42,7 @@ class Reader::Fields {
  private:
   friend class Reader;
 
-  void walk() {
+  void collectFields() {
     m_mayHaveChanged = false;
     m_all.clear();
     eachField(type, record, [&](const Field& field) { m_all.push_back(field); });

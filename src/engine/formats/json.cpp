@@ -111,14 +111,14 @@ class Writer {
         out.append(1, '\\').append(1, letters[i]);
         ++at;
       } else {
-        writeDigits(nextUtf8(text, at));
+        writeUnicodeEscape(nextUtf8(text, at));
       }
     }
     out += '"';
   }
-  void writeDigits(uint32_t character) {
+  void writeUnicodeEscape(uint32_t character) {
     if (character > 0xffff) {  // written as a UTF-16 pair
-      writeDigits(0xd800 + ((character - 0x10000) >> 10));
+      writeUnicodeEscape(0xd800 + ((character - 0x10000) >> 10));
       character = 0xdc00 + (character & 0x3ff);
     }
     out += "\\u";

@@ -93,12 +93,12 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
 
 // Begins another state. Returns false if a callback has changed the state again or switched the object off.
 bool LayerPlayer::changeState(const AnimationState& state, double progress) {
-  if (!callLeftListeners()) return false;
+  if (!callLeftListenersUntilInterrupted()) return false;
   begin(chooseVariant(state), progress);
-  return callEnteredListeners();
+  return callEnteredListenersUntilInterrupted();
 }
 
-bool LayerPlayer::callLeftListeners() {
+bool LayerPlayer::callLeftListenersUntilInterrupted() {
   const int turn = m_turn;
   if (!m_state || std::exchange(m_isQuiet, false)) return true;
   for (auto& [state, behaviour] : behaviours) {
@@ -109,7 +109,7 @@ bool LayerPlayer::callLeftListeners() {
   return isStillCurrent(turn);
 }
 
-bool LayerPlayer::callEnteredListeners() {
+bool LayerPlayer::callEnteredListenersUntilInterrupted() {
   const int turn = m_turn;
   m_isQuiet = false;
   for (auto& [state, behaviour] : behaviours) {
@@ -125,20 +125,20 @@ bool LayerPlayer::callEnteredListeners() {
 // Raises graphExited, then restarts the layer, unless a listener begins another state or deactivates the
 // object.
 void LayerPlayer::exitGraphAndRestart() {
-  if (!callLeftListeners()) return;
+  if (!callLeftListenersUntilInterrupted()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
   m_animator.graphExited();
   if (!isStillCurrent(turn)) return;
   beginStartState();
-  callEnteredListeners();
+  callEnteredListenersUntilInterrupted();
 }
 
 // ---- Playing the current state
 
 void LayerPlayer::step(double seconds) {
   if (!m_state) beginStartState();
-  if (m_isQuiet && !callEnteredListeners()) return;
+  if (m_isQuiet && !callEnteredListenersUntilInterrupted()) return;
   if (const auto* state = takeTriggeredState()) {
     if (!changeState(*state)) return;
     m_wasTriggered = true;

@@ -39,8 +39,8 @@ class LayerPlayer {
   void advance(double seconds);
   // These functions return false if a callback has begun another state or switched the object off.
   bool changeState(const AnimationState&, double progress = 0);
-  bool callLeftListeners();
-  bool callEnteredListeners();
+  bool callLeftListenersUntilInterrupted();
+  bool callEnteredListenersUntilInterrupted();
   bool advanceTo(double time);
   bool playDueCuesUntilInterrupted();
   bool playCues(double from, double to);
@@ -79,7 +79,7 @@ class LayerPlayer {
   // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
   // the search is skipped.
   std::pair<int, int> m_lastStateSearch{-1, -1};
-  bool m_isQuiet = false;  // whether callEnteredListeners() has not been called yet for the current state
+  bool m_isQuiet = false;  // whether the listeners for the current state's beginning have not been called yet
   // Whether a trigger or switch has started the current state, which then goes on even if its `when` no
   // longer holds.
   bool m_wasTriggered = false;

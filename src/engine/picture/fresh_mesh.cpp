@@ -59,7 +59,7 @@ void DynamicMesh::makeBuffersFor(size_t corners, size_t indices) {
   m_drawing.worldScene.addEntity(m_entity);
 }
 
-bool DynamicMesh::prepare(size_t corners, size_t indices, uint8_t seenByCameras) {
+bool DynamicMesh::showUnlessEmpty(size_t corners, size_t indices, uint8_t seenByCameras) {
   if (corners > m_cornerRoom || indices > m_indexRoom) makeBuffersFor(corners, indices);
   auto& renderables = m_drawing.engine.getRenderableManager();
   if (const auto instance = renderables.getInstance(m_entity))

@@ -22,7 +22,7 @@ class DynamicMesh {
   template <class Corner>
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenByCameras) {
     const size_t indexCount = triangles.size();
-    if (prepare(corners.size(), indexCount, seenByCameras))
+    if (showUnlessEmpty(corners.size(), indexCount, seenByCameras))
       fill(pooledBuffer(corners), pooledBuffer(triangles), indexCount);
     corners.clear();
     triangles.clear();
@@ -31,7 +31,7 @@ class DynamicMesh {
  private:
   // Makes the buffers larger if necessary, and sets which cameras see the mesh. Returns whether it has any
   // triangles.
-  bool prepare(size_t corners, size_t indices, uint8_t seenByCameras);
+  bool showUnlessEmpty(size_t corners, size_t indices, uint8_t seenByCameras);
   void fill(filament::backend::BufferDescriptor corners, filament::backend::BufferDescriptor triangles,
             size_t indices);
   void makeBuffersFor(size_t corners, size_t indices);

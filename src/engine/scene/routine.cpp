@@ -38,10 +38,10 @@ RoutineFrame::Suspend RoutineFrame::await_transform(Wait wait, Here at) {
   return {false};
 }
 
-RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle handle, Here at) {
+RoutineFrame::Join RoutineFrame::await_transform(RoutineHandle startedBefore, Here at) {
   here = at;
-  root->wait = {Wait::Ended, 0, {}, handle};
-  return {std::move(handle)};
+  root->wait = {Wait::Ended, 0, {}, startedBefore};
+  return {std::move(startedBefore)};
 }
 
 RoutineBody::~RoutineBody() {

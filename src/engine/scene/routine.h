@@ -174,7 +174,7 @@ struct RoutineFrame {
     void await_resume() { handle.rethrow(); }
   };
   // Waits until a routine that was started separately has ended. Throws the exception that ended it, if any.
-  Join await_transform(RoutineHandle, Here at = Here::current());
+  Join await_transform(RoutineHandle startedBefore, Here at = Here::current());
 
   // Owns a routine that another routine awaits: if the awaiting routine is stopped, both end.
   template <class Promise>

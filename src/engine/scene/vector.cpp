@@ -19,7 +19,7 @@ float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z
 Vector3 dividedBy(Vector3 a, Vector3 b, Vector3 byNothing = {}) {
   return {b.x ? a.x / b.x : byNothing.x, b.y ? a.y / b.y : byNothing.y, b.z ? a.z / b.z : byNothing.z};
 }
-float degreesFrom0To360(float angle) {
+float radiansToPositiveDegrees(float angle) {
   const float degrees = std::fmod(angle / radians, 360.0f);
   return degrees < 0 ? degrees + 360 : degrees;
 }
@@ -70,11 +70,11 @@ Vector3 Quaternion::eulerAngles() const {
   const float sinX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
   // If the z axis ends up vertical, rotations around y and z have the same effect: combine both in y.
   if (std::abs(sinX) > 0.99999f) {
-    return {degreesFrom0To360(std::asin(sinX)), degreesFrom0To360(2 * std::atan2(y, w)), 0};
+    return {radiansToPositiveDegrees(std::asin(sinX)), radiansToPositiveDegrees(2 * std::atan2(y, w)), 0};
   }
-  return {degreesFrom0To360(std::asin(sinX)),
-          degreesFrom0To360(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
-          degreesFrom0To360(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)))};
+  return {radiansToPositiveDegrees(std::asin(sinX)),
+          radiansToPositiveDegrees(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
+          radiansToPositiveDegrees(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)))};
 }
 
 Quaternion operator*(Quaternion a, Quaternion b) {

@@ -54,7 +54,7 @@ struct TaskGroup::List {
   std::vector<std::function<void()>> waiting;
   int running = 0;
 
-  void work() {
+  void runWaitingTasks() {
     std::unique_lock lock(mutex);
     while (!waiting.empty()) {
       const auto deed = std::move(waiting.back());
@@ -79,11 +79,11 @@ void TaskGroup::add(std::function<void()> deed) {
     m_list->waiting.push_back(std::move(deed));
     waiting = m_list->waiting.size();
   }
-  if (waiting % tasksPerWorker == 0) runOnWorker([list = m_list] { list->work(); });
+  if (waiting % tasksPerWorker == 0) runOnWorker([list = m_list] { list->runWaitingTasks(); });
 }
 
 void TaskGroup::finish() {
-  m_list->work();
+  m_list->runWaitingTasks();
   std::unique_lock lock(m_list->mutex);
   m_list->done.wait(lock, [this] { return m_list->running == 0; });
 }

@@ -9,16 +9,14 @@ namespace {
 constexpr double meleeRange = 0.1f;
 constexpr int stepsInTier = 5;
 
-bool isMultiplied(BaseStat stat, bool byDifficulty) {
-  return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage ||
-         (byDifficulty && stat == BaseStat::MaxHealth);
-}
+bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
+bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
 
 // Returns the multiplier for this stat from the boss's table row; 1 if there is none.
 double bossFactor(BaseStat stat, const data::BossData* boss) {
   if (!boss) return 1;
   if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;
-  return isMultiplied(stat, false) ? boss->m_bossDamageMultiplier : 1;
+  return isDamage(stat) ? boss->m_bossDamageMultiplier : 1;
 }
 
 // Returns the factor by which a city boss's tier of evolution raises this stat.
@@ -46,7 +44,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
                           (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
-                           bossFactor(stat, place.boss) * (isMultiplied(stat, true) ? place.difficulty : 1));
+                           bossFactor(stat, place.boss) * (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
 }
 

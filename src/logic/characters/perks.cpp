@@ -118,7 +118,7 @@ int countWhere(PerkHolder holder, Fits&& fits) {
   return count;
 }
 
-float againstType(PerkHolder holder, CharacterType type, CharacterType SharedData::*field) {
+float sumOfModifiersAgainstType(PerkHolder holder, CharacterType type, CharacterType SharedData::*field) {
   if (type == CharacterType::UNSPECIFIED) return 0;
   return sumWhere(holder, [&](const SharedData& does) { return does.*field == type; });
 }
@@ -154,16 +154,16 @@ int getSkillExtraCharges(PerkHolder holder, SkillType type) {
 }
 
 BonusShare getCharacterTypeDamageModifier(PerkHolder holder, CharacterType opponentType) {
-  return againstType(holder, opponentType, &SharedData::CharacterTypeDmgBonus);
+  return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeDmgBonus);
 }
 BonusShare getCharacterTypeArmorModifier(PerkHolder holder, CharacterType opponentType) {
-  return againstType(holder, opponentType, &SharedData::CharacterTypeArmorBonus);
+  return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeArmorBonus);
 }
 BonusShare getCharacterTypeXpModifier(PerkHolder holder, CharacterType opponentType) {
-  return againstType(holder, opponentType, &SharedData::CharacterTypeXpBonus);
+  return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeXpBonus);
 }
 BonusShare getCharacterTypeCoinModifier(PerkHolder holder, CharacterType opponentType) {
-  return againstType(holder, opponentType, &SharedData::CharacterTypeCoinBonus);
+  return sumOfModifiersAgainstType(holder, opponentType, &SharedData::CharacterTypeCoinBonus);
 }
 
 double GetCoreBonusFactor(const CharacterInstance& character, BaseStatProperty stat) {

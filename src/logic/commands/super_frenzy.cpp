@@ -11,6 +11,7 @@
 
 namespace GameLogic {
 namespace {
+// Raises a lower rank to the minimum of a super frenzy.
 void BalanceItemRank(ItemInstance& item) { item.Rank = std::max(item.Rank, data::BalancedItemRank()); }
 
 // Gives the player a random item of this type and rarity, and returns it; none if there is no such item.

@@ -17,7 +17,7 @@ Campaign campaignOf(const Player& player, int district) {
 }
 
 // Looks for the next district that `fits`, and returns how many districts ahead it is; 0 if there is none.
-int findAhead(const Player& player, int district, bool (*fits)(const Player&, int)) {
+DistrictsAhead countDistrictsUntil(const Player& player, int district, bool (*fits)(const Player&, int)) {
   // Districts can repeat without end, so the search needs a limit.
   const int farthest = 2 * Binder::Databases->GetMapDatabase(campaignOf(player, district)).Count();
   for (int ahead = 1; ahead <= farthest; ++ahead) {
@@ -127,10 +127,10 @@ int GetNumberOfDistrictsTillNextCity(const Player& player, int district) {
 }
 
 DistrictsAhead GetNextBossDistrictNumber(const Player& player, int fromDistrict) {
-  return findAhead(player, fromDistrict, DoesDistrictHaveABoss);
+  return countDistrictsUntil(player, fromDistrict, DoesDistrictHaveABoss);
 }
 DistrictsAhead GetNextCityBossDistrictNumber(const Player& player, int fromDistrict) {
-  return findAhead(player, fromDistrict, [](const Player& who, int ahead) {
+  return countDistrictsUntil(player, fromDistrict, [](const Player& who, int ahead) {
     return DoesDistrictHaveABoss(who, ahead) && DoesDistrictHaveACityBoss(who, ahead);
   });
 }

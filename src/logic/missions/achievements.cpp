@@ -18,7 +18,7 @@ int tierIn(const Tiers& tiers, std::string_view id) {
   const auto found = tiers.find(FreeText(id));
   return found == tiers.end() ? tierClaimedFromStart : found->second;
 }
-int claimedTier(const Progress& progress, std::string_view id) {
+int claimedAchievementTier(const Progress& progress, std::string_view id) {
   return tierIn(progress.CumulativeHeroStats.AchievementTiers, id);
 }
 
@@ -41,14 +41,14 @@ double countForAchievement(const Progress& progress, std::string_view id) {
 }  // namespace
 
 int getCurrentTier(const Progress& progress, std::string_view id) {
-  return std::clamp(claimedTier(progress, id) + 1, 1, AchievementData::MAX_TIER);
+  return std::clamp(claimedAchievementTier(progress, id) + 1, 1, AchievementData::MAX_TIER);
 }
 
 bool isAtMaxTier(const Progress& progress, std::string_view id) {
   return getCurrentTier(progress, id) >= AchievementData::MAX_TIER;
 }
 bool isClaimed(const Progress& progress, std::string_view id, int tier) {
-  return claimedTier(progress, id) >= tier;
+  return claimedAchievementTier(progress, id) >= tier;
 }
 bool isNotified(const Progress& progress, std::string_view id, int tier) {
   return tierIn(progress.CumulativeHeroStats.NotifiedTiers, id) >= tier;
@@ -64,7 +64,7 @@ GoalProgress achievementProgress(const Progress& progress, std::string_view id, 
 }
 
 bool canComplete(const Progress& progress, std::string_view id, int tier) {
-  return tier > claimedTier(progress, id) && tier <= AchievementData::MAX_TIER &&
+  return tier > claimedAchievementTier(progress, id) && tier <= AchievementData::MAX_TIER &&
          achievementProgress(progress, id, tier).isComplete();
 }
 
@@ -98,7 +98,7 @@ AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress& progre
 
 int numAchievementsCompleted(const Progress& progress) {
   int tiers = 0;
-  for (auto& achievement : data::Achievements()) tiers += claimedTier(progress, achievement.m_id);
+  for (auto& achievement : data::Achievements()) tiers += claimedAchievementTier(progress, achievement.m_id);
   return tiers;
 }
 float normalizedAllAchievementCompletion(const Progress& progress) {

@@ -13,7 +13,7 @@ namespace {
 double held(data::ResourceType type) { return player().wallet.getResourceAmount(type); }
 int held(data::PotionType type) { return player().wallet.getPotionAmount(type); }
 
-bool isEachPartHeld(const auto& parts) {
+bool canPayEach(const auto& parts) {
   return std::ranges::all_of(parts,
                              [](auto& part) { return part.second >= 0 && held(part.first) >= part.second; });
 }
@@ -54,7 +54,7 @@ bool isFree(const Price& price) {
 }
 
 bool canPay(const Price& price) {
-  return isEachPartHeld(price.resources) && isEachPartHeld(price.potions) && price.materials >= 0 &&
+  return canPayEach(price.resources) && canPayEach(price.potions) && price.materials >= 0 &&
          player().wallet.GetMonsterEvoMaterials(price.monsterId, price.material) >= price.materials;
 }
 

@@ -18,14 +18,14 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
   return Token([operation] { operation.Fail(); });
 }
 
-// Returns the name under which this device stores a server's data; none if the server's address `place` is
+// Returns the name under which this device stores a server's data; none if the server's address `origin` is
 // new and not trusted yet.
-std::optional<std::string> storedKeyOf(const std::string& appKey, const std::string& place) {
-  if (place.empty() || serverOrigin(appKey).empty()) return appKey;
-  const std::string unencrypted = "http" + place.substr(place.find("://")), host(hostOf(place));
-  for (const std::string& known :
-       {appKey, keyForOrigin(appKey, place), keyForOrigin(appKey, unencrypted), keyForOrigin(appKey, host)}) {
-    if (const auto at = serverOrigin(known); !at.empty() && isTrustedOriginChange(at, place)) return known;
+std::optional<std::string> storedKeyForOrigin(const std::string& appKey, const std::string& origin) {
+  if (origin.empty() || serverOrigin(appKey).empty()) return appKey;
+  const std::string unencrypted = "http" + origin.substr(origin.find("://")), host(hostOf(origin));
+  for (const std::string& known : {appKey, keyForOrigin(appKey, origin), keyForOrigin(appKey, unencrypted),
+                                   keyForOrigin(appKey, host)}) {
+    if (const auto at = serverOrigin(known); !at.empty() && isTrustedOriginChange(at, origin)) return known;
   }
   return {};
 }
@@ -35,7 +35,7 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
                                                    const Connection& connection) {
   std::string place = originOf(connection.address);
   migrateToServerFolders();
-  useServerFolder(storedKeyOf(connection.appKey, place).value_or(connection.appKey));
+  useServerFolder(storedKeyForOrigin(connection.appKey, place).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
@@ -127,7 +127,7 @@ Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
 }
 
 Routine<> OnlineServiceManager::chooseAppKeyForServer() {
-  if (const auto known = storedKeyOf(AppKey, ServerOrigin))
+  if (const auto known = storedKeyForOrigin(AppKey, ServerOrigin))
     AppKey = *known;
   else if (!co_await confirmServerMovedFrom(serverOrigin(AppKey)))
     AppKey = keyForOrigin(AppKey, ServerOrigin);

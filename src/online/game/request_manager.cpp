@@ -120,8 +120,8 @@ void RequestManager::startQueued() {
   }
 }
 
-bool RequestManager::mustWait(size_t place) const {
-  const Endpoint& endpoint = m_requests[place]->endpoint;
+bool RequestManager::mustWait(size_t index) const {
+  const Endpoint& endpoint = m_requests[index]->endpoint;
   if (LoginPending.on() && endpoint.options & RequireUser) return true;
   const auto blocks = [&endpoint](const Shared& earlier) {
     const Endpoint& other = earlier->endpoint;
@@ -129,7 +129,7 @@ bool RequestManager::mustWait(size_t place) const {
     return (endpoint.options & OneAtATime && other.path == endpoint.path) ||
            (areThePlayers && (endpoint.options | other.options) & Alone);
   };
-  if (std::any_of(m_requests.begin(), m_requests.begin() + place, blocks)) return true;
+  if (std::any_of(m_requests.begin(), m_requests.begin() + index, blocks)) return true;
   return std::ranges::count_if(m_requests, [](auto& r) { return r->started; }) >= MAX_CONCURRENT_INFLIGHT;
 }
 

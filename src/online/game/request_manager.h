@@ -86,7 +86,7 @@ class RequestManager : public Component {
   void update() override { startQueued(); }
 
   void startQueued();
-  bool mustWait(size_t place) const;
+  bool mustWait(size_t index) const;
   bool isQueuedOrInFlight(std::string_view path) const;
   Routine<> sendWithRetries(Shared);
   Routine<Outcome> sendOnce(Shared);

@@ -8,9 +8,9 @@ namespace {
 constexpr std::string_view profileKey = "__PROFILE";
 }
 
-void CloudSaveService::WriteToCloud() const { write(m_states.LocalDataKey(), m_states.LocalData()); }
+void CloudSaveService::WriteToCloud() const { storeInCloud(m_states.LocalDataKey(), m_states.LocalData()); }
 
-void CloudSaveService::write(const std::string& key, const Json& data) const {
+void CloudSaveService::storeInCloud(const std::string& key, const Json& data) const {
   Json ways = Json::List();
   const User* user = m_manager.users.CurrentUser();
   if (user) {
@@ -39,6 +39,6 @@ void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::
 }
 
 void CloudSaveService::ResolveWithCloud() {
-  if (const auto profile = std::exchange(m_conflictedProfile, {})) write(profile->Key, profile->Data);
+  if (const auto profile = std::exchange(m_conflictedProfile, {})) storeInCloud(profile->Key, profile->Data);
 }
 }  // namespace backend

@@ -37,7 +37,7 @@ class CloudSaveService {
   void ResolveWithCloud();
 
  private:
-  void write(const std::string& key, const Json& data) const;
+  void storeInCloud(const std::string& key, const Json& data) const;
 
   const TrivaneManager& m_manager;
   const PrivateUserStateService& m_states;

@@ -13,8 +13,8 @@ namespace {
 // When a .jsonl file in the phone's folder is longer than this many bytes, a new file begins.
 constexpr std::uintmax_t largestRecord = 2 << 20;
 
-// Adds ".old" to the name of a file that has become too long, so that a new file begins.
-void renameIfTooLong(const std::filesystem::path& path) {
+// Adds ".old" to the name of a file that has become too large, so that a new file begins.
+void renameIfTooLarge(const std::filesystem::path& path) {
   std::error_code error;  // file_size() sets it if the file does not exist yet
   const auto size = std::filesystem::file_size(path, error);
   if (!error && size > largestRecord) std::filesystem::rename(path, path.string() + ".old", error);
@@ -25,7 +25,7 @@ void appendPhoneRecord(std::string_view file, Json::Object line) {
   trace("Phone", {{"file", file}, {"told", Json(line).text()}});
   std::filesystem::create_directories(simulatedPhoneFolder());
   const auto path = simulatedPhoneFolder() / (std::string(file) + ".jsonl");
-  renameIfTooLong(path);
+  renameIfTooLarge(path);
   std::ofstream lines(path, std::ios::app);
   if (!(lines << Json(std::move(line)).text() << '\n')) logWarning("cannot write " + path.string());
 }

@@ -20,7 +20,9 @@ struct File {
   FIELDS(description, playedSeconds, modified, data)
 };
 
-std::string secret() { return loadOrCreateSecret(simulatedPhoneFolder() / "secrets", "saved-games", 32); }
+std::string savedGamesSecret() {
+  return loadOrCreateSecret(simulatedPhoneFolder() / "secrets", "saved-games", 32);
+}
 
 class BuiltInSavedGames : public SavedGames {
  public:
@@ -41,7 +43,7 @@ class BuiltInSavedGames : public SavedGames {
     if (!path) return done(false);
     try {
       const File file{game.description, game.playedSeconds, systemTime(),
-                      toBase64(encryptAndSign(game.data, secret()))};
+                      toBase64(encryptAndSign(game.data, savedGamesSecret()))};
       const auto cover = std::filesystem::path(*path).replace_extension(".png");
       if (!game.coverImage.empty() && readFileIfAny(cover) != game.coverImage)
         writeSecretUnsynced(cover, game.coverImage);
@@ -73,7 +75,7 @@ class BuiltInSavedGames : public SavedGames {
     if (!text) return {};
     try {
       const auto file = fromJson<File>(readJson(*text, path.string()), path.string());
-      return {.data = decryptAndVerify(fromBase64(file.data), secret()),
+      return {.data = decryptAndVerify(fromBase64(file.data), savedGamesSecret()),
               .description = file.description,
               .playedSeconds = file.playedSeconds,
               .modified = file.modified};

@@ -72,7 +72,7 @@ struct ByteReader {
     const auto byte = take(1);
     return byte.empty() ? '\0' : byte[0];
   }
-  void expect(char wanted) { good &= readMark() == wanted; }
+  void checkMark(char wanted) { good &= readMark() == wanted; }
   uint32_t size() {
     uint64_t size = 0;
     for (int shift = 0; shift < 35; shift += 7) {
@@ -117,7 +117,7 @@ struct UncheckedRecord {
 
 std::optional<UncheckedRecord> recordAt(std::string_view bytes) {
   ByteReader walk{bytes};
-  walk.expect(recordMark);
+  walk.checkMark(recordMark);
   const uint32_t count = walk.size();
   const auto items = walk.rest;
   for (uint32_t i = 0; i < count && walk.good; ++i) {
@@ -125,12 +125,12 @@ std::optional<UncheckedRecord> recordAt(std::string_view bytes) {
     walk.good &= mark == textMark || mark == typedMark;
     walk.take(walk.size());
   }
-  walk.expect(randomMark);
+  walk.checkMark(randomMark);
   walk.take(randomSize);
   const size_t signedSize = bytes.size() - walk.rest.size();
-  walk.expect(hashMark);
+  walk.checkMark(hashMark);
   const auto hash = walk.take(hashSize);
-  walk.expect(endMark);
+  walk.checkMark(endMark);
   if (!walk.good || count < 2) return {};
   return UncheckedRecord{bytes.substr(0, signedSize), items, hash, count, bytes.size() - walk.rest.size()};
 }

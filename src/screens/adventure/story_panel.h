@@ -23,7 +23,7 @@ class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
   void onRefresh() override;
   std::string title() const override;
   void setActiveTabIndex(int) override;
-  void _ReturnToOnslaught();
+  void _ReturnToOnslaught();  // leaves the hunt for the story
 
  private:
   void enabled() override;

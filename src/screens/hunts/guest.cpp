@@ -65,7 +65,7 @@ void showRules(SceneObject& lines, const BossHuntEvent& hunt) {
   }
 }
 
-void HuntFamily::show(const BossHuntEvent& hunt) {
+void HuntFamily::showBonuses(const BossHuntEvent& hunt) {
   const std::string family = hunt.Data.CategoryId;
   Icon->sprite = MonsterVisualUtils::GetCategoryIconSpriteByCategory(family);
   if (const auto plate = object().findHere<Image>())
@@ -106,7 +106,7 @@ void NextHunt::show(const BossHuntEvent& hunt) {
   ShowMonsterName(*m_nextEventMonsterLogoRes, guest);
   m_nextEventMonsterIcon->sprite =
       isBehindCurtain ? GetMonsterFullSprite(guest) : GetMonsterProfilePortraitSprite(guest);
-  Family->show(hunt);
+  Family->showBonuses(hunt);
 }
 
 void EventsNoCurrentAvailable::update() {

@@ -21,7 +21,7 @@ class HuntFamily : public Component {
   Ref<Image> Icon;
   Ref<Text> Name, Attack, Skill, Health;
   FIELDS(Icon, Name, Attack, Skill, Health)
-  void show(const online::BossHuntEvent&);
+  void showBonuses(const online::BossHuntEvent&);
   COMPONENT(HuntFamily)
 };
 

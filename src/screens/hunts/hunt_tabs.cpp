@@ -46,7 +46,7 @@ namespace {
 std::string amount(double number) { return data::NumberToString(number, 2, true, true); }
 
 // Returns the icon of a monster's materials and their number: "<icon>5".
-std::string parts(const GameLogic::MonsterReward& reward) {
+std::string materialsText(const GameLogic::MonsterReward& reward) {
   return data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(reward.EvoMaterialID)) +
          amount(reward.EvoMaterialCount);
 }
@@ -55,7 +55,7 @@ std::string parts(const GameLogic::MonsterReward& reward) {
 void RulesMenuTab::Refresh(const BossHuntEvent& hunt) {
   Story->text = storyOf(hunt);
   showRules(*Rules, hunt);
-  m_categoryVisualFields->show(hunt);
+  m_categoryVisualFields->showBonuses(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(hunt.Data.MonsterId))
     Part->sprite = art->EvoIconSprite;
 }
@@ -239,7 +239,7 @@ void LeaderBoardTierDivider::SetupDivider(const online::EventRewardTierData& tie
   const GameLogic::Reward reward = GameLogic::rewardWithId(tier.RewardId, guest);
   const bool hasParts = !reward.Monsters.empty();
   m_primaryRewardIcon->object().setActive(hasParts);
-  m_primaryRewardText->text = hasParts ? parts(reward.Monsters.front()) : "";
+  m_primaryRewardText->text = hasParts ? materialsText(reward.Monsters.front()) : "";
   if (hasParts)
     m_primaryRewardIcon->sprite =
         MonsterVisualUtils::GetMonsterProfilePortraitSprite(reward.Monsters.front().MonsterId);

@@ -93,7 +93,7 @@ void EventsJoinPanel::buildCurrentEventDetails(const online::BossHuntEvent& hunt
   StoryText->text = storyOf(hunt);
   MonsterVisualUtils::ShowMonsterName(*m_thisEventMonsterLogoRes, guest);
   MonsterVisualUtils::ShowMonsterName(*m_dnaEventLogoImage, guest);
-  Kind->show(hunt);
+  Kind->showBonuses(hunt);
   if (const auto* art = Binder::ArtResources->MonsterPortraits.GetResource(guest))
     m_dnaEventMaterialImage->sprite = art->EvoIconSprite;
   // `Prize` says that the player can win the hunt's monster. Hide it if he owns this monster already.

@@ -37,7 +37,7 @@ constexpr float cloudSeconds = 0.5f;
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
 
 // Returns today's event in this dungeon, such as "MONDAY EVENT: 2X COINS!"; empty if there is no event.
-std::string eventToday(const std::string& dungeonId) {
+std::string todaysEventText(const std::string& dungeonId) {
   constexpr std::array days{"SUNDAY", "MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY"};
   if (!GameLogic::Binder::OnlineServiceManager) return "";  // without the game server the weekday is unknown
   static const GameLogic::DungeonEventRules rules;
@@ -137,7 +137,7 @@ void MapCell::refresh(bool previousAreaCompleted, float progress) {
 
 void MapCell::showOpen(float progress) {
   OpenName->text = inCapitals(m_dungeon->Name);
-  EventInfoText->text = eventToday(m_dungeon->Id);
+  EventInfoText->text = todaysEventText(m_dungeon->Id);
   ProgressBarRoot->setActive(progress >= 0);
   if (progress >= 0) ProgressBar->setNormalizedValue(progress);
 }

@@ -105,7 +105,7 @@ std::string VendorPopupContent::title() const {
 
 void VendorPopupContent::onPreShow() {
   ++player().tracking.ShopOpenings;
-  m_scrollTarget = openStoreTab(tabToOpenFirst());
+  m_scrollTarget = openStoreTab(takeTabToOpenFirst());
 }
 
 Routine<> VendorPopupContent::onShow() {
@@ -119,7 +119,7 @@ Routine<> VendorPopupContent::onShow() {
 }
 
 // Returns the tab with which the store opens. A lesson's choice comes before the caller's.
-int VendorPopupContent::tabToOpenFirst() const {
+int VendorPopupContent::takeTabToOpenFirst() const {
   int& ofLesson = Binder::System<MenuSystem>->TutorialTabOverride;
   if (ofLesson != -1) return std::exchange(ofLesson, -1);
   if (m_shown.tab != -1) return m_shown.tab;

@@ -80,7 +80,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onResourcesGained(const GameLogic::ResourceGain&);
   void closeForAd();
 
-  int tabToOpenFirst() const;
+  int takeTabToOpenFirst() const;
   void forceRefresh(int tab);
   ScrollTarget openingScrollPosition() const;
   ScrollTarget openStoreTab(int tab);

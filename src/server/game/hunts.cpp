@@ -73,7 +73,7 @@ Rewards takeUnclaimedMaterials(Visit& visit, int event) {
 }
 
 // Records a victory over a boss. Returns false if too many come in a short time: they may be forged.
-bool registerVictory(Visit& visit, int event) {
+bool registerPlausibleVictory(Visit& visit, int event) {
   // Allow one victory every `secondsPerVictory` on average, but up to `maxAtOnce` at once: a frenzy reports
   // its victories together.
   constexpr int64_t secondsPerVictory = 10, maxAtOnce = 30;
@@ -163,7 +163,7 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   const int event = visit.event();
   const Hunt played = hunt(context, event);
   if (!isRunning(context, played)) return true;  // the hunt is over, so the player gets no point
-  if (!registerVictory(visit, event)) return false;
+  if (!registerPlausibleVictory(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
   int number = 0;

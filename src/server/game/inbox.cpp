@@ -88,7 +88,7 @@ bool hasExpired(Visit& visit, const Letter& letter, const Arrival& arrival) {
   return letter.m_lasts > 0 && endOf(letter, arrival) <= visit.context.now();
 }
 
-UserMessageData writeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, LetterState state) {
+UserMessageData makeMessage(Visit& visit, const Letter& letter, const Arrival& arrival, LetterState state) {
   const auto& language = data::languageOfRequestHeader(visit.language);
   UserMessageData message;
   message.TypedMessageID = arrival.number;
@@ -137,7 +137,7 @@ void sendInbox(Visit& visit) {
     if (const auto gifts = supportGiftsIn(visit, id); gifts && state != LetterState::Taken)
       inbox.UserInbox.push_back(supportLetterMessage(visit, id, arrival, state, *gifts));
     if (letter && state != LetterState::Taken && !hasExpired(visit, *letter, arrival))
-      inbox.UserInbox.push_back(writeMessage(visit, *letter, arrival, state));
+      inbox.UserInbox.push_back(makeMessage(visit, *letter, arrival, state));
   }
   std::ranges::sort(inbox.UserInbox, std::greater(), &UserMessageData::TypedMessageID);
   // Send the offers that the player has bought, because his other devices may not know of them.

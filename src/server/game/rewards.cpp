@@ -311,7 +311,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
 }
 
 // Subtracts potions that the player has used. Despite the request's name, he gets nothing.
-void claimPotion(const requests::ClaimPotion& request, Visit& visit) {
+void removeUsedPotions(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
   if (!potion) throw Refusal("there is no such potion");
   setAmountInProfile(visit.profile(), *potion,
@@ -337,7 +337,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
-const Answers registeredAtStart{claimReward, claimRewards, claimPotion, getUnclaimedRewards,
+const Answers registeredAtStart{claimReward, claimRewards, removeUsedPotions, getUnclaimedRewards,
                                 claimOneOffReward};
 }  // namespace
 }  // namespace server

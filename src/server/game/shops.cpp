@@ -52,7 +52,7 @@ bool isOfUse(Visit& visit, std::string_view rewardId) {
          (!containsSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
 }
 
-std::string monsterFor(Visit& visit, std::string_view rewardId) {
+std::string pickMonsterForMaterials(Visit& visit, std::string_view rewardId) {
   return containsMaterials(visit, rewardId) ? visit.context.pickRandom(monstersNeedingMaterials(visit)) : "";
 }
 
@@ -74,7 +74,7 @@ void adaptItemToPlayer(Visit& visit, UserFOMOStateData& window, UserFOMOItemData
     place.RewardId = other ? std::string(other->m_rewardId) : "";
     place.CostId = other ? std::string(other->m_costId) : "";
   }
-  place.MonsterId = monsterFor(visit, place.RewardId);
+  place.MonsterId = pickMonsterForMaterials(visit, place.RewardId);
 }
 
 // Replaces goods on the shelf that the player cannot use, or removes them if nothing else suits him.
@@ -122,7 +122,7 @@ void refreshVideoGift(Visit& visit, const Table& rewards, FreeText& reward, Free
     if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
   }
   reward = ids.empty() ? "" : visit.context.pickRandom(ids);
-  monster = monsterFor(visit, reward);
+  monster = pickMonsterForMaterials(visit, reward);
 }
 
 // Replaces or removes video gifts that are claimed, expired or of no use to the player any more.

@@ -51,7 +51,7 @@ Json logInToPlatform(const PlatformRequest& ask) {
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
 }
 
-Json upgrade(const PlatformRequest&) {
+Json refuseUpgrade(const PlatformRequest&) {
   throw PlatformRefusal{Error::UpgradeAccountFailed, "there is no other way to log in"};
 }
 Json refuseToAttach(const PlatformRequest&) {
@@ -76,7 +76,7 @@ Json configuration(const PlatformRequest& ask) {
 }
 
 // Returns a message for each sale that runs today.
-Json sales(const ServerContext& context) {
+Json saleMessagesForToday(const ServerContext& context) {
   constexpr int64_t day = 24 * 60 * 60;
   const int64_t today = context.now() / day;
   Json messages = Json::List();
@@ -102,7 +102,8 @@ Json sales(const ServerContext& context) {
 }
 
 Json messages(const PlatformRequest& ask) {
-  return Json::Object{{"app", sales(ask.context)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
+  return Json::Object{
+      {"app", saleMessagesForToday(ask.context)}, {"user", Json::List{}}, {"alliance", Json::List{}}};
 }
 
 Json done(const PlatformRequest&) { return Json::Object{}; }
@@ -126,7 +127,7 @@ constexpr struct {
     {"/time", time, true},
     {"/user/login/create", createPlatformAccount, true},
     {"/user/login/login", logInToPlatform, true},
-    {"/user/login/upgrade", upgrade, true},
+    {"/user/login/upgrade", refuseUpgrade, true},
     {"/user/login/attach", refuseToAttach, true},
     {"/app_config/get", configuration, true},
     {"/user/login/friendslist", friends},

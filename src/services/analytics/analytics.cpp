@@ -73,16 +73,16 @@ void Analytics::Send(AnalyticEvent event) {
     Describing(&event);
   }
   toEach([&](auto& service, size_t which) {
-    if (!service.send(event.Name, now, event.Attributes)) start(sendAgain(which, event, now));
+    if (!service.send(event.Name, now, event.Attributes)) start(retrySending(which, event, now));
   });
   Sent(event);
 }
 
-Routine<> Analytics::sendAgain(size_t service, AnalyticEvent event, double when) {
+Routine<> Analytics::retrySending(size_t service, AnalyticEvent event, double eventTime) {
   constexpr int NUM_RETRIES_ON_FAILURE = 5;
   for (int i = 0; i < NUM_RETRIES_ON_FAILURE; ++i) {
     co_await unscaledSeconds(1);
-    if (platform::statisticsServices().at(service)->send(event.Name, when, event.Attributes)) co_return;
+    if (platform::statisticsServices().at(service)->send(event.Name, eventTime, event.Attributes)) co_return;
   }
 }
 

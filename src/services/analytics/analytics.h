@@ -34,7 +34,7 @@ class Analytics : public Component {
   void resetForNewPlayer();
   void setUserId(int64_t id);
   void onSession(AnalyticsSession::State, AnalyticEvent);
-  Routine<> sendAgain(size_t service, AnalyticEvent, double when);
+  Routine<> retrySending(size_t service, AnalyticEvent, double eventTime);
 
   AnalyticsSession m_session{[this](auto state, AnalyticEvent event) { onSession(state, std::move(event)); }};
 };

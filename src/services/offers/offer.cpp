@@ -17,7 +17,7 @@ namespace App {
 namespace {
 using online::OfferCondition;
 
-bool isOpen(std::string_view feature) {
+bool isFeatureUnlocked(std::string_view feature) {
   const auto known = enumValue(namesOf(data::FeatureType{}), feature);
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
@@ -43,7 +43,7 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
     case OfferCondition::ConditionType::MonsterReward: return isFirstNewMonster(now, data, false);
     case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward:
       return isFirstNewMonster(now, data, true);
-    case OfferCondition::ConditionType::FeatureUnlocked: return isOpen(data);
+    case OfferCondition::ConditionType::FeatureUnlocked: return isFeatureUnlocked(data);
     case OfferCondition::ConditionType::MonsterOwned:
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
     case OfferCondition::ConditionType::MonsterNotOwned:

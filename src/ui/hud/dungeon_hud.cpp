@@ -214,22 +214,22 @@ void DungeonHud::onRoomCompleted(Ref<GameLogic::Room> room) {
 
 // ---- Moving and hiding parts of the HUD
 
-void DungeonHud::slide(SceneObject& panel, Vector2 aside, double duration, Easing::Function ease) {
+void DungeonHud::slidePanelTo(SceneObject& panel, Vector2 offset, double duration, Easing::Function ease) {
   Tween& running = m_slides[&panel];
-  running = Sequence().then(slideToOffset(panel, aside, duration, ease)).start(object());
+  running = Sequence().then(slideToOffset(panel, offset, duration, ease)).start(object());
   if (duration <= 0) running.complete();
 }
 
 void DungeonHud::SetBossFightMode(bool hidesMenuButtons) {
   if (std::exchange(m_bossFightMode, hidesMenuButtons) == hidesMenuButtons) return;
-  slide(*m_bottomMenuPanel, {0, hidesMenuButtons ? belowTheEdge : 0.f}, hidesMenuButtons ? 0.2 : 0.4,
-        Easing::Function::OUT_QUAD);
+  slidePanelTo(*m_bottomMenuPanel, {0, hidesMenuButtons ? belowTheEdge : 0.f}, hidesMenuButtons ? 0.2 : 0.4,
+               Easing::Function::OUT_QUAD);
   m_panelBackingEvents->setActive(hidesMenuButtons);
   TaskPanel->ToggleRaysEnabled(!hidesMenuButtons);
 }
 
 void DungeonHud::openCloseTopPanel(bool open, double duration) {
-  slide(*m_topPanel, {0, open ? 0.f : 420.f}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
+  slidePanelTo(*m_topPanel, {0, open ? 0.f : 420.f}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
 }
 
 void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
@@ -237,15 +237,15 @@ void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {
   for (auto& panel : {m_bottomMenuPanel, Skills, m_monsterHolder}) {
     const float height =
         open ? (panel == m_bottomMenuPanel && m_bossFightMode ? belowTheEdge : 0.f) : -1300.f;
-    slide(*panel, {0, height}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
+    slidePanelTo(*panel, {0, height}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
   }
 }
 
 Tween DungeonHud::setElementVisibility(bool visible, bool instant) {
   const double duration = instant ? 0 : MENU_TRANSITION_DURATION;
   openCloseTopPanel(visible, duration);
-  slide(FloorProgressionRibbon->object(), {0, visible ? 0.f : 700.f}, duration,
-        visible ? MENU_EASING_OUT : MENU_EASING_IN);
+  slidePanelTo(FloorProgressionRibbon->object(), {0, visible ? 0.f : 700.f}, duration,
+               visible ? MENU_EASING_OUT : MENU_EASING_IN);
   return m_slides[m_topPanel.get()];
 }
 
@@ -255,7 +255,7 @@ void DungeonHud::openCloseCutsceneBorders(bool open, double duration) {
     border->setActive(open || duration > 0);
     // How far the bar moves to leave the screen: enough for screens with a notch, too.
     const float away = border == CutsceneTop ? 520.f : -520.f;
-    slide(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
+    slidePanelTo(*border, {0, open ? 0 : away}, duration, Easing::Function::SMOOTHSTEP);
   }
 }
 
@@ -276,10 +276,10 @@ Tween DungeonHud::animateOverlay(float alpha, double duration, std::optional<Col
 }
 
 void DungeonHud::shiftRootPanelToLeft(float by) {
-  slide(*RootPanelTa, {-by, 0}, SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
+  slidePanelTo(*RootPanelTa, {-by, 0}, SLIDING_PANEL_ENTRY_DURATION, Easing::Function::OUT_CUBIC);
 }
 void DungeonHud::shiftRootPanelToCenter() {
-  slide(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
+  slidePanelTo(*RootPanelTa, {}, SLIDING_PANEL_EXIT_DURATION, Easing::Function::OUT_CUBIC);
 }
 
 // ---- Coins, gems, experience and banners, and the developers' speed button

@@ -132,7 +132,7 @@ class DungeonHud : public Component {
   ResourceCounter* counterOf(data::ResourceType) const;
   void showPendingGainsLater();
   void showPendingGains();
-  void slide(SceneObject&, Vector2 aside, double duration, Easing::Function);
+  void slidePanelTo(SceneObject&, Vector2 offset, double duration, Easing::Function);
 
   std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;

@@ -180,7 +180,7 @@ void showPicture(SceneObject& card, const Prize& prize) {
 
 namespace {
 // If the card has a tooltip, shows the name and amount of the prize there.
-void name(SceneObject& card, const Prize& prize) {
+void setTooltipText(SceneObject& card, const Prize& prize) {
   if (const auto hint = card.findHere<TooltipButton>()) hint->text = {.text = prize.nameAndAmount()};
 }
 }  // namespace
@@ -188,7 +188,7 @@ void name(SceneObject& card, const Prize& prize) {
 void showPrizes(SceneObject& cells, const std::vector<Prize>& prizes) {
   showRows(cells, prizes.size(), [&](SceneObject& cell, size_t i) {
     showPicture(cell, prizes[i]);
-    name(cell, prizes[i]);
+    setTooltipText(cell, prizes[i]);
     cell.child("QuantityText")->findHere<Text>()->text = prizes[i].amount();
   });
 }
@@ -203,7 +203,7 @@ Prize monsterWithSummonProgress(const GameLogic::Reward& reward) {
 void showSmallPrizes(SceneObject& row, const std::vector<Prize>& prizes) {
   showRows(row, prizes.size(), [&](SceneObject& slot, size_t i) {
     const double amount = prizes[i].quantity;
-    name(slot, prizes[i]);
+    setTooltipText(slot, prizes[i]);
     slot.findHere<IconWithText>()->show(prizes[i].art->SmallSprite,
                                         amount > 0 ? data::NumberToString(amount, 0, true) : "");
   });

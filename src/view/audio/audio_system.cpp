@@ -35,7 +35,7 @@ bool isSoundOn() {
   return !player || player->settings.SoundEnabled;
 }
 
-bool isWanted(AudioSourceType sound) {
+bool isEnabledInSettings(AudioSourceType sound) {
   const auto& player = GameLogic::Binder::GameState.Player;
   const bool isMusic = App::ConfigAudio::AudioCategory(sound) == AudioCategoryType::Music;
   return isMusic ? !player || player->settings.MusicEnabled : isSoundOn();
@@ -84,7 +84,8 @@ void AudioSystem::update() {
 
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
   const auto& recordings = data::recordingsOf(sound);
-  if (recordings.clips.empty() || !isWanted(sound) || !App::ConfigObjectPools::canPlayAsSfx(sound)) return;
+  if (recordings.clips.empty() || !isEnabledInSettings(sound) || !App::ConfigObjectPools::canPlayAsSfx(sound))
+    return;
   if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
   PoolableAudioSource* source =
       prepareSourceFromPool(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
@@ -106,7 +107,7 @@ void AudioSystem::playSfxIfNotAlreadyPlaying(AudioSourceType sound, const Playba
   const auto sources = activeSources(sound);
   if (sources.empty()) return playSfx(sound, how);
   for (auto& source : sources) {
-    if (isWanted(sound)) source->unasked = 0;
+    if (isEnabledInSettings(sound)) source->unasked = 0;
   }
 }
 

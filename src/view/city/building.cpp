@@ -113,8 +113,8 @@ BuildingDestructionEffects& Building::effects() {
 void Building::_ProcessHealthStates(const CityHit& hit) {
   using enum BuildingDestructionEffects::State;
   if (!m_health.isAlive || IsCulled()) return;
-  effects().Hit(float(hit.damage / m_health.maxHealth), float(m_health.share()), hit.damageType);
-  const bool opens = m_health.share() < 0.5 && m_form == Form::Whole;
+  effects().Hit(float(hit.damage / m_health.maxHealth), float(m_health.remainingShare()), hit.damageType);
+  const bool opens = m_health.remainingShare() < 0.5 && m_form == Form::Whole;
   if (opens) {
     setForm(Form::Damaged);
     start(m_throwing, dropRoofObject());

@@ -22,6 +22,6 @@ struct ObjectHealth {
 
   void resetToFull(double newMaxHealth) { *this = {newMaxHealth, newMaxHealth, true}; }
   void subtract(double damage) { remaining = std::max(remaining - damage, 0.); }
-  double share() const { return remaining / maxHealth; }
+  double remainingShare() const { return remaining / maxHealth; }
 };
 }  // namespace PlayerView

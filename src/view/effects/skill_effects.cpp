@@ -42,7 +42,7 @@ std::string chargeEffectOf(const GameLogic::CharacterInstance& boss) {
 }
 
 // Returns the object at which the character's effect plays: a place on its model, or else its physics body.
-SceneObject& placeOn(GameLogic::Fighter owner, int locator) {
+SceneObject& locatorOrBodyOf(GameLogic::Fighter owner, int locator) {
   const auto view = locator < 0 ? nullptr : Binder::RoomView->getCharacterViewForCharacter(owner);
   const auto places = view ? view->object().findHere<CharacterVfxLocators>() : nullptr;
   const bool isKnown = places && size_t(locator) < places->Locators.size();
@@ -93,7 +93,7 @@ void SkillEffects::startOrEndEffect(const GameLogic::SkillEffect& asked) {
   if (asked.moment == GameLogic::SkillEffect::Outro) return onEnded(asked.source, asked.effect, false);
   const auto owner = asked.target ? asked.target : asked.source;
   if (!owner) return;
-  SceneObject& at = placeOn(owner, asked.locator);
+  SceneObject& at = locatorOrBodyOf(owner, asked.locator);
   Placement place = at.world();
   place.position += place.rotation * asked.offset;
   place.scale = Vector3{1, 1, 1} * asked.scale;

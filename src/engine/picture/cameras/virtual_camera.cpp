@@ -10,7 +10,7 @@ DEFINE_COMPONENT(VirtualCamera)
 
 namespace {
 // Returns the share of a distance that is left after `dt` seconds, if 99 % of it is covered in `wholeTime`.
-float shareLeft(double dt, float wholeTime) {
+float distanceShareLeft(double dt, float wholeTime) {
   return wholeTime > 0 ? float(std::pow(0.01, dt / wholeTime)) : 0;
 }
 
@@ -66,7 +66,7 @@ Vector3 VirtualCamera::offsetFromTarget() const {
 void VirtualCamera::followTarget(double dt) {
   if (!follow) return;
   const Vector3 target = placeOf(*follow);
-  m_followed = m_fresh ? target : lerp(target, m_followed, shareLeft(dt, followTime));
+  m_followed = m_fresh ? target : lerp(target, m_followed, distanceShareLeft(dt, followTime));
   object().setPosition(m_followed + offsetFromTarget());
 }
 
@@ -84,7 +84,8 @@ void VirtualCamera::turnToTarget(double dt, float aspect) {
     const Vector2 now{0.5f + slope.x / (2 * vertical * aspect), 0.5f - slope.y / (2 * vertical)};
     const auto kept = [&](float at, float middle, float dead, float soft) {
       const float calm = std::clamp(at, middle - dead / 2, middle + dead / 2);
-      return std::clamp(calm + (at - calm) * shareLeft(dt, turnTime), middle - soft / 2, middle + soft / 2);
+      return std::clamp(calm + (at - calm) * distanceShareLeft(dt, turnTime), middle - soft / 2,
+                        middle + soft / 2);
     };
     seen = {kept(now.x, screen.x, deadZone.x, std::max(softZone.x, deadZone.x)),
             kept(now.y, screen.y, deadZone.y, std::max(softZone.y, deadZone.y))};
@@ -99,7 +100,7 @@ void VirtualCamera::frameTarget(double dt, float aspect) {
   const float vertical = std::tan(fieldOfView * degreesToRadians / 2);
   const float away = std::clamp(
       (group ? group->radius() : 1) / (frameFill * vertical * std::min(aspect, 1.0f)), nearest, farthest);
-  const float rest = m_fresh ? 0 : shareLeft(dt, followTime);
+  const float rest = m_fresh ? 0 : distanceShareLeft(dt, followTime);
   m_followed = lerp(target, m_followed, rest);
   m_away = std::lerp(away, m_away, rest);
   const Vector2 beside = slopeOf(screen, vertical, aspect) * m_away;
