@@ -134,7 +134,7 @@ SAYS = dict(words())
 
 
 def hat(r, monster):
-    """A knock on the thing that the monster wears."""
+    """A knock on the thing that the monster wears or carries."""
     return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # a knock on its traffic cone
             'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # a knock on its tyres
             'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # a knock on its street lamp
