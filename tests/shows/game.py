@@ -75,7 +75,7 @@ class Played:
 
     @property
     def profiles(self):
-        """The player's profiles: one for each time that the script traced his profile (line "owns")."""
+        """The player's profiles, in the order in which the script's lines `owns` wrote them into the trace."""
         return [json.loads(event["profile"]) for event in self.all("Owns")]
 
 
