@@ -23,7 +23,7 @@ struct World {
   Clock clock;
   Scene scene{clock};
 
-  Busy& make() { return scene.root().addChild("busy").add<Busy>(); }
+  Busy& addBusy() { return scene.root().addChild("busy").add<Busy>(); }
   void frame() { scene.frame(1.0 / 30); }
 };
 }  // namespace
@@ -31,7 +31,7 @@ struct World {
 BENCH(Frame) {
   World world;
   std::vector<Busy*> all;
-  for (int i = 0; i < 10'000; ++i) all.push_back(&world.make());
+  for (int i = 0; i < 10'000; ++i) all.push_back(&world.addBusy());
   world.frame();
   measure("10,000 live components", 80us, [&] { world.frame(); });
   for (int i = 0; i < 1000; ++i) all[i]->start(all[i]->sleepRepeatedly(0.1 + i % 50));
@@ -45,8 +45,8 @@ BENCH(Frame) {
 
 BENCH(Component) {
   World world;
-  auto& busy = world.make();
-  for (int i = 0; i < 1000; ++i) world.make();
+  auto& busy = world.addBusy();
+  for (int i = 0; i < 1000; ++i) world.addBusy();
   measure(
       "one update", 4ns, [&] { world.frame(); }, 1000);
   measure("switching an object on and off", 80ns, [&] {
@@ -64,7 +64,7 @@ BENCH(Component) {
 
 BENCH(Routine) {
   World world;
-  auto& busy = world.make();
+  auto& busy = world.addBusy();
   measure("starting one that ends at once", 300ns, [&] {
     busy.start(busy.endAtOnce());
     world.frame();

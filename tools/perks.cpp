@@ -378,7 +378,7 @@ struct Trial : Fight {
     removeCharacter(other);
   }
 
-  void meetBoss() {
+  void measureBossFight() {
     resetMonsterAndRandom();
     auto& boss = foe({3, 0, 0}, "boss_alarm_clock", true);
     note("health of the boss", boss.MaxLife());
@@ -486,7 +486,7 @@ struct Trial : Fight {
       measurePet();
       measureHealingAndRevival();
     }
-    meetBoss();
+    measureBossFight();
     if (!bossHasIt) measureBlinkToHorde();
     return figures;
   }

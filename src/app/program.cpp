@@ -144,7 +144,7 @@ void createOnlineServices(Scene& scene, Servers& servers) {
 
 // Throws if the game already runs with this home folder: both would overwrite each other's settings.
 void expectNoOtherGame() {
-  if (!lockHome("window"))
+  if (!lockHomeFolder("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
 }

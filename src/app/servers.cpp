@@ -105,7 +105,7 @@ void checkAccountKeysExist() {
 
 // Throws if another server already uses this home folder: both would write to one database.
 void expectNoOtherServer() {
-  if (!lockHome("server"))
+  if (!lockHomeFolder("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. To run a second one, give it another folder with --home");
 }

@@ -86,7 +86,7 @@ void multiplyCurrency(const ScriptLine& line) {
 }
 // Sets the player's XP potions to the price of the monster's next level; "nextlevel 2" to two potions fewer,
 // so that he cannot pay.
-void nextLevel(const ScriptLine& line) {
+void setPotionsForNextLevel(const ScriptLine& line) {
   const int level = activeMonster()->MonsterInstanceData->Level;
   const int missing = line.words.size() > 1 ? wholeNumberAt(line, 1, "how many too few") : 0;
   player().wallet.setPotionAmount(data::PotionType::Xp, GetXpRequiredForMonsterLevel(level + 1) - missing);
@@ -151,7 +151,7 @@ void grantEveryPet(const ScriptLine& line) {
   }
   saveSoon();
 }
-void everySkill(const ScriptLine&) {
+void unlockSkillsAndRunestones(const ScriptLine&) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (!player().progress.hasUnlockedSkill(skill)) CmdUnlockSkill(skill);
   }
@@ -177,7 +177,7 @@ bool perk(const ScriptLine& line) {
 // ---- Cheats for rewards, chests and prestige
 
 // Gives the player goods as if he had bought them in the shop, such as "present FrenzyBundleSmall".
-void present(const ScriptLine& line) {
+void giveShopGoods(const ScriptLine& line) {
   Reward reward(ChestType::MysterySpecialOffer, RewardType::Default);
   addShopEntryDrop(player(), reward, line.word(1, "an entry of the shop"));
   std::erase_if(reward.Pets, [](const PetReward& pet) { return pet.PetId.empty(); });
@@ -270,7 +270,7 @@ Routine<bool> startNewMissions(ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"plenty", "CURRENCY", "gives twenty times as much as the player has", multiplyCurrency},
      {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
-      nextLevel},
+      setPotionsForNextLevel},
      {"toprank", "", "raises the player to the highest rank", topRank},
      {"adopt", "[MONSTER]",
       "adds a monster to the collection; without a name, the one that 'choose' has chosen",
@@ -282,10 +282,11 @@ Routine<bool> startNewMissions(ScriptLine) {
      {"everyitem", "[legendary]", "gives one item of each kind, or of each legendary kind", grantEveryItem},
      {"everypet", "[LEVEL]", "gives all pets at this level; at the highest level, also their skins",
       grantEveryPet},
-     {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones", everySkill},
+     {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones",
+      unlockSkillsAndRunestones},
      {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
      {"perk", "PERK", "buys a squad perk, or its next level", perk},
-     {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", present},
+     {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", giveShopGoods},
      {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
      {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", startPrestigeWithChest},
      {"bosschests", "COUNT", "adds so many chests of bosses, with a snack in each", grantBossChests},

@@ -20,7 +20,7 @@ namespace DevTools {
 namespace {
 constexpr double patience = 90;  // the most seconds to wait until a fight runs
 
-bool canGoOn() {
+bool isFightingWithoutTransition() {
   const auto& stage = PlayerView::Binder::System<PlayerView::TransitionSystem>;
   return GameLogic::Binder::GameState.Player && GameLogic::isFighting() && stage &&
          !stage->InCriticalTransition();
@@ -33,7 +33,7 @@ Routine<bool> closeMenusUntilFight(Ref<Script> script) {
     if (script->clock().unscaledTime > ends) co_return false;
     const auto& menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
     if (menus && menus->IsInMenu() && !menus->InTransition()) menus->instantCloseAllMenus();
-    calm = canGoOn() && !menus->IsInMenu() ? calm + 1 : 0;
+    calm = isFightingWithoutTransition() && !menus->IsInMenu() ? calm + 1 : 0;
     co_await nextFrame();
   }
   co_return true;

@@ -32,7 +32,7 @@ Routine<bool> endMission(ScriptLine line) {
 Routine<bool> claimLetter(ScriptLine line) {
   co_return !(co_await CmdClaimLetter(line.word(1, "a letter"))).empty();
 }
-bool achieve(const ScriptLine&) {
+bool claimAchievement(const ScriptLine&) {
   return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
 Routine<bool> startOrBuyBoost(ScriptLine line) {
@@ -64,7 +64,7 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
     {{"claim", "", "claims the chests of all bosses", claimBossChests},
      {"endmission", "PLACE", "claims the mission with this index, from 0", endMission},
      {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},
-     {"achieve", "", "claims the first achievement that is complete", achieve},
+     {"achieve", "", "claims the first achievement that is complete", claimAchievement},
      {"boost", "[BOOST]",
       "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer",
       startOrBuyBoost},

@@ -47,7 +47,7 @@ Routine<Answer> run(ScriptLine line) {
   co_return result.IsSuccessful() ? result.Data() : Answer{};
 }
 // Returns whether the command has succeeded. If it throws an error, logs the error and returns false.
-Routine<bool> isDone(ScriptLine line) {
+Routine<bool> runAndLogError(ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.why.empty()) logError(answer.why);
   co_return answer.done;
@@ -73,14 +73,14 @@ ScriptLine withoutFirstWord(ScriptLine line) {
   return line;
 }
 Routine<> startPlayerCommand(Ref<Script> script, ScriptLine line) {
-  script->start(isDone(withoutFirstWord(std::move(line))));
+  script->start(runAndLogError(withoutFirstWord(std::move(line))));
   co_return;
 }
 Routine<> runAndExpectSuccess(Ref<Script> script, ScriptLine line) {
   return runPlayerCommand(script, withoutFirstWord(std::move(line)));
 }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await isDone(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
+  if (co_await runAndLogError(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
 }
 
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.
@@ -122,7 +122,7 @@ Routine<> tryAndTrace(Ref<Script>, ScriptLine line) {
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
   traceOwned();
   trace("Begins", {{"command", words}});
-  const bool done = co_await isDone(withoutFirstWord(line));
+  const bool done = co_await runAndLogError(withoutFirstWord(line));
   trace("Ends", {{"command", words}, {"done", done}});
   traceOwned();
 }

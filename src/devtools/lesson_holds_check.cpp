@@ -33,26 +33,27 @@ bool noFingerPoints() { return !View::System<TutorialFingerCanvas>->object().isS
 bool noBubbleIsOpen() {
   return !View::System<MenuSystem>->menuTypeInActiveStack(data::MenuType::SpeechBubble);
 }
-bool isTaught() { return Tutorial::tutorials()->IsTutorialActive(); }
+bool isLessonRunning() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
   // How many seconds time or input may stay stopped. A child may need minutes for a lesson. But without a
   // hint such as a finger, or without a lesson, the game would seem to hang.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
-  m_lent = {
-      {"the lesson stops or slows the time", timeRuns, inLesson},
-      {"the lesson blocks input", isNoInputCaptured, inLesson},
-      {"the lesson shows its finger", noFingerPoints, inLesson},
-      {"the lesson shows a speech bubble", noBubbleIsOpen, inLesson},
-      {"the time is stopped or slowed without a finger or speech bubble",
-       [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
-      {"input is blocked without a finger", [] { return isNoInputCaptured() || !noFingerPoints(); },
-       withoutHint},
-      {"the time is stopped or slowed without a lesson", [] { return isTaught() || timeRuns(); },
-       withoutLesson},
-      {"input is blocked without a lesson", [] { return isTaught() || isNoInputCaptured(); }, withoutLesson},
-      {"the finger is shown without a lesson", [] { return isTaught() || noFingerPoints(); }, withoutLesson}};
+  m_lent = {{"the lesson stops or slows the time", timeRuns, inLesson},
+            {"the lesson blocks input", isNoInputCaptured, inLesson},
+            {"the lesson shows its finger", noFingerPoints, inLesson},
+            {"the lesson shows a speech bubble", noBubbleIsOpen, inLesson},
+            {"the time is stopped or slowed without a finger or speech bubble",
+             [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
+            {"input is blocked without a finger", [] { return isNoInputCaptured() || !noFingerPoints(); },
+             withoutHint},
+            {"the time is stopped or slowed without a lesson", [] { return isLessonRunning() || timeRuns(); },
+             withoutLesson},
+            {"input is blocked without a lesson", [] { return isLessonRunning() || isNoInputCaptured(); },
+             withoutLesson},
+            {"the finger is shown without a lesson", [] { return isLessonRunning() || noFingerPoints(); },
+             withoutLesson}};
 }
 
 void LessonHoldsCheck::check() {

@@ -33,7 +33,7 @@ Routine<> chooseMind(Ref<Script>, ScriptLine line) {
   const std::string& id = line.word(1, "a character");
   const Character* who = GameLogic::Binder::CharacterResources->getResource(id);
   if (!who) throw std::runtime_error("there is no character " + id);
-  minds->show(*who);
+  minds->startFightOf(*who);
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
@@ -79,7 +79,7 @@ void Minds::created() {
   minds = *this;
 }
 
-void Minds::show(const Character& who) {
+void Minds::startFightOf(const Character& who) {
   clear();
   createPlayerWithOnly(who.MonsterData ? who.Id : defaultMonster);
   if (who.Id.starts_with("boss")) {
@@ -99,7 +99,7 @@ void Minds::show(const Character& who) {
 void Minds::update() {
   if (clock().time - m_began >= secondsPerCharacter) {
     const auto shown = oneCharacterPerBehaviour();
-    show(*shown[m_next++ % shown.size()]);
+    startFightOf(*shown[m_next++ % shown.size()]);
   }
   for (auto& one : activeRoom()->ActiveCharacters) {
     if (one && one->IsPlayerCharacter) one->CurrentHp = one->MaxLife();

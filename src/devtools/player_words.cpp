@@ -90,7 +90,7 @@ struct Picture {
 
 // Taps a random number of times more, like an impatient player who is slow to notice that the screen has
 // changed.
-Routine<> tapAgain(Ref<BotAccidentCounter> accidents, Vector2 place, Picture before) {
+Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
@@ -259,7 +259,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
         else
           co_await touch(*place, thumbs.holds);
         if (gameRandom().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
-        if (isCareless) co_await tapAgain(accidents, *place, before);
+        if (isCareless) co_await tapImpatiently(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }
       if (wantsToPressBack(who->second)) {

@@ -70,7 +70,7 @@ void toggleFrenzy() {
 }
 
 // Does random things that can happen at any moment: for example, the squad dies, or the network fails.
-void doAnything() {
+void doRandomThings() {
   auto& network = platform::networkState();
   using enum platform::NetworkState::Status;
   network.SetNetworkState(gameRandom().whole(0, 40) == 0 ? Offline : Online);
@@ -116,7 +116,7 @@ Routine<> playDistricts(Ref<Script> script, ScriptLine line) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     if (menus->IsInMenu() && !menus->InTransition()) co_await menus->instantCloseAllMenus();
     for (auto& absence : absences) check(absence, script->clock().unscaledTime);
-    doAnything();
+    doRandomThings();
   }
   platform::networkState().SetNetworkState(platform::NetworkState::Status::Online);
   trace("Played", {{"won", won},

@@ -54,12 +54,12 @@ constexpr float heightOfTabs = 0.1f;     // height of the tabs in the squad's pa
 
 Vector2 pixels(Vector2 share) { return {share.x * float(screen().width), share.y * float(screen().height)}; }
 
-Vector2 somewhere(float edge) {
-  return pixels({gameRandom().between(edge, 1 - edge), gameRandom().between(edge, 1 - edge)});
+Vector2 randomPlace(float margin) {
+  return pixels({gameRandom().between(margin, 1 - margin), gameRandom().between(margin, 1 - margin)});
 }
 // Returns a random place near the middle of the screen, in pixels; none if a tap there would spend something.
 std::optional<Vector2> randomPlaceWithoutCost() {
-  const Vector2 there = somewhere(0.25f);
+  const Vector2 there = randomPlace(0.25f);
   const auto control = controlAt(there);
   return control && control->spends ? std::nullopt : std::optional(there);
 }
@@ -240,7 +240,7 @@ std::optional<Vector2> TapBot::next(double now) {
   if (gameRandom().between(0.f, 1.f) < m_habits.restless) {
     const bool fights = menu == MenuType::NONE;
     isUnplanned = true;
-    if (const auto there = !m_habits.looks ? somewhere(0)
+    if (const auto there = !m_habits.looks ? randomPlace(0)
                            : fights        ? nextDefender()
                                            : randomPlaceWithoutCost())
       return there;

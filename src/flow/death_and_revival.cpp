@@ -49,7 +49,7 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   co_return *isUsed;
 }
 
-void pay(ActiveDungeon& run) {
+void payForRevival(ActiveDungeon& run) {
   if (player().wallet.getPotionAmount(data::PotionType::Revive) > 0) {
     CmdGainPotions(data::PotionType::Revive, -1);
     ++player().tracking.level.FreeRevivesUsed;
@@ -120,7 +120,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
 
 Routine<> TransitionSystem::reviveRoutine(float normalizedHpGain, bool free) {
   const auto run = activeRun();
-  if (!free) pay(*run);
+  if (!free) payForRevival(*run);
   ++run->NumberOfRevivesUsed;
   skillEvents().SkillCooldownsReset();
   for (auto& member : player().squad.CharacterInstances) {

@@ -47,7 +47,7 @@ backend::User readStoredUser(const std::string& text) {
 }
 
 // Returns both stored copies of the account, still encrypted. A copy that does not exist is empty.
-std::array<std::string, 2> storedCopies(const std::string& appKey) {
+std::array<std::string, 2> readEncryptedCopies(const std::string& appKey) {
   return {platform::deviceStorage().TryGetValue<std::string>(accountKeyOf(appKey)).value_or(""),
           preferences().get<std::string>(accountKeyOf(appKey))};
 }
@@ -66,7 +66,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
     }
   };
   // Each login saves the account: skip the slow write to the disk if nothing has changed.
-  if (std::ranges::all_of(storedCopies(appKey), isKept)) return;
+  if (std::ranges::all_of(readEncryptedCopies(appKey), isKept)) return;
   const std::string text = toBase64(encryptAndSign(account, encryptionSecret()));
 
   auto& storage = platform::deviceStorage();
@@ -78,7 +78,7 @@ void saveAccount(const std::string& appKey, const backend::User& user) {
 
 std::optional<backend::User> loadAccount(const std::string& appKey) {
   const std::string key = accountKeyOf(appKey);
-  for (const std::string& text : storedCopies(appKey)) {
+  for (const std::string& text : readEncryptedCopies(appKey)) {
     if (text.empty()) continue;
     try {
       return readStoredUser(text);

@@ -16,7 +16,7 @@ constexpr size_t secretSize = 16;
 
 SigningSecret newSecret() { return {toBase64(randomBytes(secretSize)), toBase64(randomBytes(secretSize))}; }
 
-void check(const SigningSecret& secret, const std::filesystem::path& file) {
+void checkSecretSize(const SigningSecret& secret, const std::filesystem::path& file) {
   const auto fits = [](const std::string& text) { return fromBase64(text).size() == secretSize; };
   if (!fits(secret.secret) || !fits(secret.mask))
     throw std::runtime_error(file.string() +
@@ -68,7 +68,8 @@ Connection connectionWithNewKeys(std::string address) {
 
 Connection readConnection(const std::filesystem::path& file) {
   const auto connection = fromJson<Connection>(readJson(readFile(file), file.string()), file.string());
-  for (auto* secret : {&connection.platform, &connection.post, &connection.get}) check(*secret, file);
+  for (auto* secret : {&connection.platform, &connection.post, &connection.get})
+    checkSecretSize(*secret, file);
   if (connection.address.empty() || connection.appKey.empty())
     throw std::runtime_error(file.string() + ": `address` and `appKey` must not be empty");
   // The device stores data under names such as `appKey` + " host". If an `appKey` contained a space, two such

@@ -10,7 +10,7 @@ namespace {
 constexpr size_t largestHead = 16 << 10, mostFields = 100, largestBody = 512 << 10;
 constexpr int ok = 0, badRequest = 400, tooLarge = 413, headTooLarge = 431, notImplemented = 501;
 
-std::string small(std::string_view text) {
+std::string lowerCaseAscii(std::string_view text) {
   std::string result(text);
   std::ranges::transform(result, result.begin(), [](unsigned char c) { return std::tolower(c); });
   return result;
@@ -85,7 +85,7 @@ HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || !isHeaderName(line.substr(0, colon))) return badRequest;
-    const std::string name = small(line.substr(0, colon));
+    const std::string name = lowerCaseAscii(line.substr(0, colon));
     const std::string_view value = trimmed(line.substr(colon + 1), " \t");
     if (!isHeaderValue(value)) return badRequest;
     if (const int error = readField(name, value)) return error;
@@ -100,7 +100,7 @@ HttpReader::ErrorStatus HttpReader::readField(std::string_view name, std::string
   const auto isHost = [](auto& field) { return field.first == "host"; };
   if (name == "host" && std::ranges::any_of(m_request.headers, isHost)) return badRequest;
   if (name == "transfer-encoding") return notImplemented;
-  if (name == "connection" && small(value) == "close") m_isLast = true;
+  if (name == "connection" && lowerCaseAscii(value) == "close") m_isLast = true;
   if (name == "expect") m_asksFirst = true;
   if (name != "content-length") return ok;
   size_t size = 0;

@@ -203,7 +203,7 @@ struct TutorialAction {
 
 using Lesson = Ref<TutorialLogic>;
 // Each perform() carries out one kind of step.
-inline void perform(const CommentAction&, Lesson) {}
+inline void perform(const CommentAction&, Lesson) {}  // does nothing: the step is only a comment
 void perform(const AddCurrencyAction&, Lesson);
 void perform(const AnalyticsAction&, Lesson = {});
 void perform(const BlockInputAction&, Lesson);

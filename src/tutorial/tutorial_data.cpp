@@ -124,7 +124,7 @@ void checkOrder(const std::vector<TutorialData>& lessons) {
 
 // Checks that the lesson "Unlock Everything" repeats the `UnlockFeature` steps of earlier enabled lessons,
 // which the player may have missed.
-void checkUnlockEverything(const std::vector<TutorialData>& lessons) {
+void checkLessonUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {
     return std::ranges::any_of(last->m_actions, [&](auto& step) {
@@ -200,6 +200,6 @@ void TutorialDataFile::checkContent() const {
     if (!before.contains(id)) fail("the game's code needs a lesson \"" + std::string(id) + '"');
   }
   checkOrder(m_allTutorials);
-  checkUnlockEverything(m_allTutorials);
+  checkLessonUnlockEverything(m_allTutorials);
 }
 }  // namespace Tutorial

@@ -86,7 +86,7 @@ struct Logins : testing::Test, World {
 
 TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   clock.utc = 999'990.3;
-  const auto first = manager->LogIntoPlatform(), second = manager->LogIntoPlatform();
+  const auto first = manager->LogIntoBackendPlatform(), second = manager->LogIntoBackendPlatform();
   pass();
   EXPECT_TRUE(first.IsSuccessful() && second.IsSuccessful());
   EXPECT_EQ(asked["/user/login/create"], 1);
@@ -100,7 +100,7 @@ TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   EXPECT_EQ(manager->time.ComputedCurrentServerTimeRaw(), 999'999);
 
   begin();
-  const auto again = manager->LogIntoPlatform();
+  const auto again = manager->LogIntoBackendPlatform();
   pass();
   EXPECT_TRUE(again.IsSuccessful());
   EXPECT_EQ(manager->platform.users.CurrentUser()->TrivaneID, 7);
@@ -109,7 +109,7 @@ TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
 
 TEST_F(Logins, CanFailAndThenRenewTheSession) {
   isDown = true;
-  const auto early = manager->LogIntoPlatform();
+  const auto early = manager->LogIntoBackendPlatform();
   pass();
   EXPECT_TRUE(early.IsComplete());
   EXPECT_FALSE(early.IsSuccessful());
@@ -137,7 +137,7 @@ TEST_F(Logins, ShowAnErrorAfterALongWaitAndResendAllRequests) {
       frames(1, 0.1);
     }
   };
-  manager->LogIntoPlatform();
+  manager->LogIntoBackendPlatform();
   pass();
   Token playerWaits = busyOverlay().hold();
   wait(20);
@@ -166,7 +166,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
   const auto logInAt = [&](const char* address) {
     connection.address = address;
     begin();
-    const auto login = manager->LogIntoPlatform();
+    const auto login = manager->LogIntoBackendPlatform();
     pass();
     return login;
   };
@@ -224,7 +224,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
 TEST_F(Logins, KeepTheAccountsSecretWhateverTheAnswerSays) {
   const auto logIn = [&] {
     begin();
-    const auto login = manager->LogIntoPlatform();
+    const auto login = manager->LogIntoBackendPlatform();
     pass();
     return login.IsSuccessful();
   };
@@ -244,7 +244,7 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
   const auto playAt = [&](const Connection& server) {
     connection = server;
     begin();
-    manager->LogIntoPlatform();
+    manager->LogIntoBackendPlatform();
     pass();
   };
   const auto kept = [] { return LoadFromPersistentStorage("Unsaved").value_or(""); };
@@ -286,7 +286,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   for (const Connection& server : servers) {
     connection = server;
     begin();
-    manager->LogIntoPlatform();
+    manager->LogIntoBackendPlatform();
     pass();
     EXPECT_EQ(platform::storage().TryGetValue<int>("badge"), 2);
     EXPECT_TRUE(platform::storage().Contains("offers"));
@@ -306,7 +306,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
 TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   saveAccount(connection.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));
   begin();
-  manager->LogIntoPlatform();
+  manager->LogIntoBackendPlatform();
   pass();
   platform::storage().SetValue("badge", 1);
   const auto unsaved = folder / "SaveData/Unsaved";

@@ -22,7 +22,7 @@ struct BothSides : ServerTest, World {
     if (game) game->object().destroyNow();
     game = &OnlineServiceManager::create(scene.root(), transport, connection);
     game->start(game->Connect());
-    EXPECT_TRUE(finish([&] { return game->LogIntoPlatform(); }));
+    EXPECT_TRUE(finish([&] { return game->LogIntoBackendPlatform(); }));
     EXPECT_TRUE(finish([&] { return game->LogIntoServer(); }));
   }
   void pass() {

@@ -38,7 +38,7 @@ struct PlatformServices : ReturningPlayer {
   void changePlayer(std::optional<User> to = {}) {
     if (!to) to = resultOf(platform().users.CreateAnonymousUser()).User;
     online::saveAccount(game->AppKey, *to);
-    EXPECT_TRUE(succeeds(game->LogIntoPlatform()));
+    EXPECT_TRUE(succeeds(game->LogIntoBackendPlatform()));
     EXPECT_EQ(account(), to->TrivaneID);
   }
   void setOffline(bool off) {

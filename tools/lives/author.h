@@ -42,7 +42,7 @@ class Author {
   }
   std::vector<std::string> writeCommands() {
     const bool hasTwoPhones = rollOneIn(2);
-    if (m_isHuntsLastHour && !rollOneIn(3)) hunt(), say(m_who + " look");
+    if (m_isHuntsLastHour && !rollOneIn(3)) switchBetweenHuntAndCity(), say(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
       if (hasTwoPhones && rollOneIn(4)) rollOneIn(3) ? useOtherPhoneOnce() : changePhone();
       rollOneIn(4) ? causeTwoFailures() : causeOneAction();
@@ -83,7 +83,7 @@ class Author {
     say(m_who + " begins away " + std::to_string(seconds));
     return seconds;
   }
-  void hunt() {
+  void switchBetweenHuntAndCity() {
     m_isHunting = !m_isHunting;
     act(m_isHunting ? "switch hunt" : "switch city");
   }

@@ -129,7 +129,7 @@ void Book::recordLocalSave(char phone, double until) {
 void Book::invalidateLocalSave(char phone) {
   for (auto& entry : m_entries) entry.isKept &= entry.phone != phone;
 }
-void Book::acceptLocalSave(char phone) {
+void Book::markLocalSaveAccepted(char phone) {
   for (auto& entry : m_entries) entry.isSaved |= entry.phone == phone && entry.isKept;
 }
 void Book::markUnsavedAsUnsure(char phone, bool isFileSafe) {

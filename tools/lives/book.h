@@ -50,7 +50,7 @@ class Book {
   // Notes that this phone's copy of the profile is out of date: the server has changed the profile since.
   void invalidateLocalSave(char phone);
   // Notes that the server has accepted this phone's copy of the profile, so all changes in it are saved.
-  void acceptLocalSave(char phone);
+  void markLocalSaveAccepted(char phone);
   // Notes that changes made on `phone` may be lost, unless the server has saved them. With `isFileSafe`,
   // changes in the phone's copy of the profile are safe, too.
   void markUnsavedAsUnsure(char phone, bool isFileSafe = false);

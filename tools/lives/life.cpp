@@ -310,7 +310,7 @@ void Life::recordAnswer(Phone& phone, const HttpRequest& request, double saved, 
   if (!hasPlayer) {
     phone.begins = false;
     m_book.markUnsavedAsUnsure(phone.name, true);
-    if (phone.name == m_plays) m_book.acceptLocalSave(phone.name);
+    if (phone.name == m_plays) m_book.markLocalSaveAccepted(phone.name);
   }
   if (std::exchange(m_plays, phone.name) == phone.name) return;
   m_isSettled = false;

@@ -128,7 +128,7 @@ bool isSettled() {
          !(GameLogic::Binder::SaveService && GameLogic::Binder::SaveService->Waits.on());
 }
 
-Routine<> look(uint64_t number) {
+Routine<> reportWhenSettled(uint64_t number) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const double end = clock.unscaledTime + 400;
@@ -310,7 +310,8 @@ void beforeFrame(Scene& scene) {
     }
     if (message->kind == Message::Line) {
       const std::string& line = message->parts[0];
-      self.hand->start(line == "look" ? look(message->number) : runCommandAndReport(message->number, line));
+      self.hand->start(line == "look" ? reportWhenSettled(message->number)
+                                      : runCommandAndReport(message->number, line));
     } else if (const auto asked = self.open.extract(message->number)) {
       HttpResponse response{
           .status = int(message->time), .headers = {}, .body = message->parts[0], .error = message->parts[1]};

@@ -35,7 +35,7 @@ void ExampleCollection::onPreShow() {
 
 void ExampleCollection::look(int row) { openAbove(menus::ExampleDetails{monsterIn(row)}); }
 
-Routine<> ExampleDetails::askAndClose() {
+Routine<> ExampleDetails::closeIfConfirmed() {
   const bool forgets = co_await askPlayer({.title = "Forget " + m_shown.monster + "?",
                                            .text = "It will not remember you, either.",
                                            .yes = "Forget",

@@ -36,11 +36,11 @@ class ExampleDetails : public Shows<menus::ExampleDetails> {
 
   void onPreShow() override { Face->sprite = m_shown.monster; }
   std::string title() const override { return m_shown.monster; }
-  void forget() { start(m_asking, askAndClose()); }
+  void forget() { start(m_asking, closeIfConfirmed()); }
   CALLS(forget)
 
  private:
-  Routine<> askAndClose();
+  Routine<> closeIfConfirmed();
   RoutineHandle m_asking;
   COMPONENT(ExampleDetails)
 };

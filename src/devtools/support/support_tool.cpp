@@ -151,9 +151,9 @@ void SupportTool::confirm() {
   if (const auto deed = std::exchange(m_onConfirm, {})) deed();
 }
 
-Routine<> SupportTool::runAndShowError(Routine<> deed) {
+Routine<> SupportTool::runAndShowError(Routine<> task) {
   try {
-    co_await std::move(deed);
+    co_await std::move(task);
   } catch (const std::exception& why) {
     // An answer is malformed, for example, if the address in support.json belongs to another kind of server.
     showPopup(std::string("The answer of the server is malformed:\n") + why.what());

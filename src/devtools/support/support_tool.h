@@ -60,7 +60,7 @@ class SupportTool : public Component {
   void saveTemplates(const std::vector<GiftTemplate>&);
   int64_t typedPlayerId() const;  // returns the number in the field `Player`; 0: there is none
   // Runs a task. If it throws, a popup says that the server's answer is malformed.
-  Routine<> runAndShowError(Routine<> deed);
+  Routine<> runAndShowError(Routine<> task);
   Routine<> findPlayer(std::string who);
   Routine<> banPlayers(std::string ids, bool isBanned);
   Routine<> sendGift(std::string giftAsMessagePack);

@@ -86,12 +86,12 @@ bool Reader::hasSet(const void* reference) const { return std::ranges::count(m_r
 void Reader::read(const Node& from, void* record, const Type& type) {
   Fields fields(record, type, type.words);
   readItems(from.items, fields);
-  complete(from, record, type);
+  reportComplete(from, record, type);
 }
 
 // Calls sawComplete() for a finished record, but not for a component or the records in it: the component's
 // references are not set yet.
-void Reader::complete(const Node& at, void* finishedRecord, const Type& type) const {
+void Reader::reportComplete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);
 }
 
@@ -189,7 +189,7 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
     Fields fields(element, type, fieldNames);
     if (named) readWordIntoNextField(line, line.name, fields);
     readItems(line.items, fields);
-    complete(line, element, type);
+    reportComplete(line, element, type);
   } else if (type.kind == Type::Map) {
     readListMapOrRecord(line, whole);
   } else {
@@ -334,7 +334,7 @@ void Reader::readRecord(const Node& at, std::string_view text, const Field& fiel
     fail(at, describeValue(field, text) + ": " + std::to_string(fields.m_words.size()) + " numbers expected");
   for (const auto part : parts) readWordIntoNextField(at, part, fields);
   const Step step(*this, field.name);
-  complete(at, field.at, *field.type);
+  reportComplete(at, field.at, *field.type);
 }
 
 void Reader::readSceneReference(const Node& at, std::string_view text, const Field& field) {

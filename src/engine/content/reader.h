@@ -51,7 +51,7 @@ class Reader {
   class Fields;
   void readItems(std::span<const Node> items, Fields&);
   void readComponent(const Node& part, Fields& objectFields);
-  void complete(const Node& at, void* finishedRecord, const Type&) const;
+  void reportComplete(const Node& at, void* finishedRecord, const Type&) const;
   void readWordIntoNextField(const Node& at, std::string_view word, Fields&);
   void readListMapOrRecord(const Node& line, const Field&);
   void readMapLine(const Node& line, const Field& map);

@@ -31,7 +31,7 @@ class Assembly {
       else
         object->setActive(shown);
     }
-    for (auto& part : m_parts) read(part);
+    for (auto& part : m_parts) readFields(part);
     for (auto& part : m_parts) bindByName(part);
     for (auto& part : m_parts) reportComplete(part);
     m_reader.object = nullptr;
@@ -73,7 +73,7 @@ class Assembly {
          "there is no component '" + std::string(part.name) + "'" + didYouMean(part.name, componentKinds()));
   }
 
-  void read(const Part& part) {
+  void readFields(const Part& part) {
     m_reader.object = &part.component->object();
     const Reader::Step step(m_reader, part.kind);
     m_reader.read(*part.written, startAddressOf(*part.component), *part.component->type());

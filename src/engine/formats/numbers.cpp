@@ -132,7 +132,7 @@ struct Picture {
 
 // A format can have three parts, "positive;negative;zero". Returns the part with this index; the first if it
 // is missing.
-std::string_view patternFor(std::string_view format, size_t index) {
+std::string_view partOfFormat(std::string_view format, size_t index) {
   size_t start = 0;
   for (size_t i = 0; i < index; ++i) {
     start = format.find(';', start) + 1;
@@ -144,11 +144,11 @@ std::string_view patternFor(std::string_view format, size_t index) {
 // Formats a number with a pattern such as "#,0.0": 0 is a digit, # a digit that can be missing, and the comma
 // separates thousands.
 std::string inPattern(Decimal number, std::string_view text, const Culture& culture) {
-  Picture format(patternFor(text, number.isZero() ? 2 : number.negative));
+  Picture format(partOfFormat(text, number.isZero() ? 2 : number.negative));
   const bool ownSign = text.find(';') != text.npos;
   if (!number.isZero()) {
     number.round(format.places);
-    if (number.isZero()) format = Picture(patternFor(text, 2));
+    if (number.isZero()) format = Picture(partOfFormat(text, 2));
   }
   std::string result = number.negative && !ownSign ? "-" : "";
   result += format.before;

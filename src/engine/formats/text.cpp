@@ -5,8 +5,8 @@
 
 #include "engine/formats/utf8.h"
 
-std::string TextArgument::text(std::string_view picture, const Culture& culture) const {
-  if (const auto* number = std::get_if<Number>(&m_value)) return formatNumber(*number, picture, culture);
+std::string TextArgument::text(std::string_view format, const Culture& culture) const {
+  if (const auto* number = std::get_if<Number>(&m_value)) return formatNumber(*number, format, culture);
   return std::string(std::get<std::string_view>(m_value));
 }
 

@@ -18,7 +18,7 @@ class TextArgument {
   template <std::convertible_to<std::string_view> T>
   TextArgument(const T& text) : m_value(std::string_view(text)) {}
 
-  std::string text(std::string_view picture, const Culture&) const;
+  std::string text(std::string_view format, const Culture&) const;
 
  private:
   std::variant<std::string_view, Number> m_value;

@@ -9,7 +9,7 @@ namespace {
 constexpr uint32_t replacement = 0xFFFD;
 
 // Returns the first character of the text, and how many bytes it takes; 0 bytes if it is not valid.
-std::pair<uint32_t, size_t> decode(std::string_view text) {
+std::pair<uint32_t, size_t> decodeFirstCharacter(std::string_view text) {
   const auto first = static_cast<uint8_t>(text[0]);
   if (first < 0x80) return {first, 1};
   const size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
@@ -29,7 +29,7 @@ std::pair<uint32_t, size_t> decode(std::string_view text) {
 
 size_t findInvalidUtf8(std::string_view text) {
   for (size_t at = 0; at < text.size();) {
-    const size_t length = decode(text.substr(at)).second;
+    const size_t length = decodeFirstCharacter(text.substr(at)).second;
     if (!length) return at;
     at += length;
   }
@@ -80,7 +80,7 @@ void appendUtf8(std::string& text, uint32_t c) {
 }
 
 uint32_t nextUtf8(std::string_view text, size_t& at) {
-  const auto [character, length] = decode(text.substr(at));
+  const auto [character, length] = decodeFirstCharacter(text.substr(at));
   at += std::max<size_t>(length, 1);
   return character;
 }

@@ -42,7 +42,7 @@ const Command& commandNamed(std::string_view name) {
                            " ('help' lists all)");
 }
 
-std::string helpAbout(std::string_view word) {
+std::string helpOnCommandsWith(std::string_view word) {
   constexpr size_t column = 44;
   std::string lines;
   for (auto& [name, command] : table()) {

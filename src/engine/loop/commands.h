@@ -38,4 +38,4 @@ bool addCommands(std::initializer_list<Command>);
 // Returns the command with this name; if there is none, throws and suggests a similar one.
 const Command& commandNamed(std::string_view);
 // Returns the help for all commands that have `word` in their name or help, one on each line.
-std::string helpAbout(std::string_view word = {});
+std::string helpOnCommandsWith(std::string_view word = {});

@@ -46,7 +46,7 @@ double Loop::utc() const {
 }
 
 // Returns the real time that a frame should take, in seconds. 0 means as little as possible.
-double Loop::length() const {
+double Loop::secondsPerFrame() const {
   if (m_options.speed > 0) return frameLength / m_options.speed;
   return m_options.headless ? 0 : frameLength;
 }
@@ -77,7 +77,7 @@ void Loop::frame(double seconds) {
 
 int Loop::run() {
   const StopRequest isAskedToEnd(true);
-  const double length = this->length();
+  const double length = secondsPerFrame();
   auto before = Real::now();
   auto due = before;
   while (!application().ends) {
@@ -120,7 +120,7 @@ void Loop::finish() {
          Real::now() - start < std::chrono::duration<double>(longestFarewell)) {
     const auto before = Real::now();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    const bool keepsTime = length() > 0 && !m_options.isRunRepeatable();
+    const bool keepsTime = secondsPerFrame() > 0 && !m_options.isRunRepeatable();
     frame(keepsTime ? std::chrono::duration<double>(Real::now() - before).count() : frameLength);
   }
   m_scene.clock.holds = false;

@@ -32,7 +32,7 @@ class Loop {
   void handleClockJump();
   void frame(double seconds);
   void finish();
-  double length() const;
+  double secondsPerFrame() const;
   double utc() const;
 
   Scene& m_scene;

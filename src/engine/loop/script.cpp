@@ -182,7 +182,7 @@ Routine<> meanwhile(Ref<Script> script, ScriptLine line) {
 }
 
 Routine<> help(Ref<Script>, ScriptLine line) {
-  std::fputs(helpAbout(line.words.size() > 1 ? line.words[1] : "").c_str(), stdout);
+  std::fputs(helpOnCommandsWith(line.words.size() > 1 ? line.words[1] : "").c_str(), stdout);
   co_return;
 }
 

@@ -74,7 +74,7 @@ class ModelFile::Reader {
       fail("there is no " + std::string(list) + " " + std::to_string(index));
     return (*items)[size_t(index)];
   }
-  static int64_t whole(const Json& from, std::string_view name, int64_t otherwise) {
+  static int64_t wholeNumber(const Json& from, std::string_view name, int64_t otherwise) {
     const Json* found = from.find(name);
     return found ? found->nearestWholeNumber().value_or(otherwise) : otherwise;
   }
@@ -95,18 +95,19 @@ class ModelFile::Reader {
   std::span<const T> column(int64_t accessor) const {
     if (accessor < 0) return {};
     const Json& column = item("accessors", accessor);
-    const Json& view = item("bufferViews", whole(column, "bufferView", -1));
+    const Json& view = item("bufferViews", wholeNumber(column, "bufferView", -1));
     const std::string shape = text(column, "type");
     const int64_t width = shape == "SCALAR" ? 1
                           : shape == "VEC3" ? 3
                           : shape == "VEC4" ? 4
                           : shape == "MAT4" ? 16
                                             : 0;
-    const int64_t component = whole(column, "componentType", 0), count = whole(column, "count", 0) * width;
-    const int64_t start = whole(column, "byteOffset", 0) + whole(view, "byteOffset", 0);
+    const int64_t component = wholeNumber(column, "componentType", 0),
+                  count = wholeNumber(column, "count", 0) * width;
+    const int64_t start = wholeNumber(column, "byteOffset", 0) + wholeNumber(view, "byteOffset", 0);
     if (component != componentTypeOf<T>())
       fail("accessor " + std::to_string(accessor) + " has another number type than this model format uses");
-    if (whole(view, "byteStride", 0) != 0)
+    if (wholeNumber(view, "byteStride", 0) != 0)
       fail("its vertex data is interleaved, which the game cannot read; export it as separate arrays");
     const bool inside = start >= 0 && count >= 0 && uint64_t(count) <= m_data.size() / sizeof(T) &&
                         uint64_t(start) <= m_data.size() - size_t(count) * sizeof(T);
@@ -122,15 +123,15 @@ class ModelFile::Reader {
         if (++count > 1) fail("a mesh has several primitives; only one is allowed");
         const Json* attributes = primitive.find("attributes");
         if (!attributes) fail("a mesh is empty");
-        const auto at = [&](std::string_view name) { return whole(*attributes, name, -1); };
-        const int64_t corners = whole(primitive, "indices", -1);
+        const auto at = [&](std::string_view name) { return wholeNumber(*attributes, name, -1); };
+        const int64_t corners = wholeNumber(primitive, "indices", -1);
         Mesh mesh;
         mesh.positions = column<float>(at("POSITION"));
         mesh.normals = column<float>(at("NORMAL"));
         mesh.colours = column<uint16_t>(at("COLOR_0"));
         mesh.bones = column<uint8_t>(at("JOINTS_0"));
         mesh.weights = column<uint8_t>(at("WEIGHTS_0"));
-        if (bytesPerComponent(whole(item("accessors", corners), "componentType", 0)) == 2)
+        if (bytesPerComponent(wholeNumber(item("accessors", corners), "componentType", 0)) == 2)
           mesh.corners = column<uint16_t>(corners);
         else
           mesh.manyCorners = column<uint32_t>(corners);
@@ -186,7 +187,7 @@ class ModelFile::Reader {
     Part part;
     part.name = text(json, "name");
     part.parent = parent;
-    part.mesh = int(whole(json, "mesh", -1));
+    part.mesh = int(wholeNumber(json, "mesh", -1));
     part.skinned = json.find("skin");
     part.rest.position = vector(json, "translation", {});
     part.rest.scale = vector(json, "scale", {1, 1, 1});
@@ -211,7 +212,7 @@ class ModelFile::Reader {
   void readBones() {
     each(&list("skins"), [&](int number, const Json& skin) {
       if (number > 0) fail("it has several skins; only one is allowed");
-      const auto matrices = column<float>(whole(skin, "inverseBindMatrices", -1));
+      const auto matrices = column<float>(wholeNumber(skin, "inverseBindMatrices", -1));
       each(skin.find("joints"), [&](int i, const Json& joint) {
         // Bones are not rotated at rest, so only the last column of a bone's matrix counts.
         const size_t moved = size_t(i) * 16 + 12;
@@ -258,15 +259,15 @@ class ModelFile::Reader {
       const auto* curves = samplers ? samplers->as<Json::List>() : nullptr;
       each(json.find("channels"), [&](int, const Json& channel) {
         const Json* target = channel.find("target");
-        const auto curve = whole(channel, "sampler", -1);
+        const auto curve = wholeNumber(channel, "sampler", -1);
         if (!target || !curves || curve < 0 || size_t(curve) >= curves->size())
           fail(clip.name + " has a channel without target or sampler");
         const std::string path = text(*target, "path");
         Track track;
         track.what = path == "rotation" ? Track::Turn : path == "scale" ? Track::Size : Track::Move;
-        track.part = partOf(whole(*target, "node", -1));
-        const int64_t input = whole((*curves)[size_t(curve)], "input", -1);
-        const int64_t output = whole((*curves)[size_t(curve)], "output", -1);
+        track.part = partOf(wholeNumber(*target, "node", -1));
+        const int64_t input = wholeNumber((*curves)[size_t(curve)], "input", -1);
+        const int64_t output = wholeNumber((*curves)[size_t(curve)], "output", -1);
         const auto times = column<float>(input);
         const auto [clock, isNew] = clocks.try_emplace(input);
         if (isNew) clock->second = append(clip.numbers, times);

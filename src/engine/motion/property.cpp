@@ -80,19 +80,19 @@ bool Property::findField(std::string_view name) {
   return true;
 }
 
-void* Property::in(Value& value) const {
+void* Property::storageOf(Value& value) const {
   return m_type->kind == Type::Text ? static_cast<void*>(&value.text) : value.plain.data();
 }
 
 Property::Value Property::parse(std::string_view text) const {
   Value value{};
-  Reader().readValue({}, text, {m_name, in(value), m_type});
+  Reader().readValue({}, text, {m_name, storageOf(value), m_type});
   return value;
 }
 
 Property::Value Property::blend(const Value& from, const Value& to, float share) const {
   Value value{};
-  m_type->blend(in(value), in(from), in(to), share);
+  m_type->blend(storageOf(value), storageOf(from), storageOf(to), share);
   return value;
 }
 
@@ -101,7 +101,7 @@ void* Property::fieldUnlessDestroyed() const { return m_ofRectangle || m_compone
 Property::Value Property::read() const {
   Value value{};
   if (!m_object) return value;
-  void* to = in(value);
+  void* to = storageOf(value);
   const Placement& local = m_object->local();
   const Vector2 aside = m_object->rect ? m_object->rect->aside : Vector2{};
   switch (m_of) {
@@ -130,7 +130,7 @@ Property::Value Property::read() const {
 void Property::write(const Value& value) const {
   if (!m_object) return;
   SceneObject& object = *m_object;
-  const void* from = in(value);
+  const void* from = storageOf(value);
   Vector3 place = object.local().position;
   float& x = object.rect ? object.rect->aside.x : place.x;
   float& y = object.rect ? object.rect->aside.y : place.y;

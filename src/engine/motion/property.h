@@ -28,8 +28,8 @@ class Property {
  private:
   enum Of { Field, At, X, Y, Z, Rotation, Angle, Scale, Shown };
   bool findField(std::string_view name);
-  void* in(Value& value) const;
-  const void* in(const Value& value) const { return in(const_cast<Value&>(value)); }
+  void* storageOf(Value& value) const;
+  const void* storageOf(const Value& value) const { return storageOf(const_cast<Value&>(value)); }
   void* fieldUnlessDestroyed() const;
 
   std::string m_name;

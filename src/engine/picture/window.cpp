@@ -66,8 +66,8 @@ void resizeToScreen(SDL_Window* window) {
     SDL_SetWindowSize(window, screen().width, screen().height);
 }
 
-Vector2 placeOf(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
-FingerAt placeOf(const SDL_TouchFingerEvent& touch) {
+Vector2 mousePosition(int x, int y) { return {float(x) + 0.5f, float(screen().height - y) - 0.5f}; }
+FingerAt fingerOf(const SDL_TouchFingerEvent& touch) {
   const Vector2 size{float(screen().width), float(screen().height)};
   return {Vector2{touch.x, 1 - touch.y} * size, touch.fingerId + 1};
 }
@@ -156,20 +156,23 @@ void Window::poll() {
         needsRedraw = true;
         windowEvent(event.window);
         break;
-      case SDL_FINGERDOWN: input().pressed(placeOf(event.tfinger)); break;
-      case SDL_FINGERMOTION: input().moved(placeOf(event.tfinger)); break;
-      case SDL_FINGERUP: input().released(placeOf(event.tfinger)); break;
+      case SDL_FINGERDOWN: input().pressed(fingerOf(event.tfinger)); break;
+      case SDL_FINGERMOTION: input().moved(fingerOf(event.tfinger)); break;
+      case SDL_FINGERUP: input().released(fingerOf(event.tfinger)); break;
       case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) input().pressed(placeOf(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT)
+          input().pressed(mousePosition(event.button.x, event.button.y));
         break;
       case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) input().released(placeOf(event.button.x, event.button.y));
+        if (event.button.button == SDL_BUTTON_LEFT)
+          input().released(mousePosition(event.button.x, event.button.y));
         break;
       case SDL_MOUSEMOTION:
-        if (event.motion.state & SDL_BUTTON_LMASK) input().moved(placeOf(event.motion.x, event.motion.y));
+        if (event.motion.state & SDL_BUTTON_LMASK)
+          input().moved(mousePosition(event.motion.x, event.motion.y));
         break;
       case SDL_MOUSEWHEEL:
-        input().rolled(placeOf(event.wheel.mouseX, event.wheel.mouseY),
+        input().rolled(mousePosition(event.wheel.mouseX, event.wheel.mouseY),
                        {float(-event.wheel.x), float(-event.wheel.y)});
         break;
       case SDL_KEYDOWN:

@@ -27,13 +27,15 @@ struct OnStack {
   }
 };
 
-bool isTime(Wait::Kind kind) { return kind == Wait::Scaled || kind == Wait::Unscaled || kind == Wait::Fixed; }
-bool isOver(double left) { return left < 1e-9; }
+bool isWaitForTime(Wait::Kind kind) {
+  return kind == Wait::Scaled || kind == Wait::Unscaled || kind == Wait::Fixed;
+}
+bool isOver(double secondsLeft) { return secondsLeft < 1e-9; }
 }  // namespace
 
 RoutineFrame::Suspend RoutineFrame::await_transform(Wait wait, Here at) {
   here = at;
-  if (wait.kind == Wait::Until ? wait.done() : isTime(wait.kind) && isOver(wait.left)) return {true};
+  if (wait.kind == Wait::Until ? wait.done() : isWaitForTime(wait.kind) && isOver(wait.left)) return {true};
   root->wait = std::move(wait);
   return {false};
 }
@@ -147,7 +149,7 @@ RoutineHandle Routines::current() const {
 void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   bool alive = false;
   const Wait::Kind waited = run->body.wait().kind;
-  const double late = isTime(waited) ? std::min(run->body.wait().left, 0.) : 0;
+  const double late = isWaitForTime(waited) ? std::min(run->body.wait().left, 0.) : 0;
   const auto outer = std::exchange(m_current, run);
   try {
     alive = run->body.step();
@@ -163,7 +165,7 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   Wait& wait = run->body.wait();
   // If the last wait ended late, `late` is negative: shorten this wait, so that repeated waits keep their
   // rhythm.
-  if (wait.kind == waited && isTime(waited)) wait.left = std::max(wait.left + late, 0.);
+  if (wait.kind == waited && isWaitForTime(waited)) wait.left = std::max(wait.left + late, 0.);
   if (wait.kind == Wait::Scaled) wait.left -= m_clock.delta;
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;
 }

@@ -46,7 +46,7 @@ SceneObject* targetOrFastScrollingList(SceneObject* target) {
 
 // Returns the control at this point, and the controls near it whose click costs something. The number beside
 // a control changes when a click on it would buy something else than before.
-std::vector<std::pair<Ref<Selectable>, int>> controlsNear(Vector2 at) {
+std::vector<std::pair<Ref<Selectable>, int>> controlsNearWithVersions(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const auto control = controlAt(at + way * pixelsPerCentimetre());
@@ -208,7 +208,7 @@ void TouchInput::recordTap(Vector2 at) {
   // can tap in turn.
   constexpr size_t most = 4;
   forgetTapsNear(at);
-  m_taps.push_back({at, clock().unscaledTime, controlsNear(at)});
+  m_taps.push_back({at, clock().unscaledTime, controlsNearWithVersions(at)});
   if (m_taps.size() > most) m_taps.erase(m_taps.begin());
   m_tapsLast = noticed;
 }
@@ -224,7 +224,7 @@ void TouchInput::ignoreTapsOnNewControls() {
   constexpr double longest = 0.98;    // max seconds from when a screen slides in until its buttons react
   const double now = clock().unscaledTime;
   for (Tap& tap : m_taps) {
-    for (auto& one : controlsNear(tap.at)) {
+    for (auto& one : controlsNearWithVersions(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();
       // Only the first new button near a tap sets `waitEnds`. Otherwise the buttons would ignore the player's
@@ -279,7 +279,7 @@ void TouchInput::press(FingerAt at) {
   // This tap only stops a scrolling list. Briefly block nearby buttons that cost something: a second tap
   // could buy by mistake.
   if (target != under) {
-    for (auto& [near, meaning] : controlsNear(at)) {
+    for (auto& [near, meaning] : controlsNearWithVersions(at)) {
       if (near->spends) startIgnoringFingers(*near, clock().unscaledTime + noticed);
     }
   }

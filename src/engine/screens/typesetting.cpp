@@ -53,13 +53,13 @@ float parseScale(std::string_view text, float otherwise) {
   return std::clamp(scale, 0.1f, 5.f);
 }
 
-void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
+void applyTag(const TextTag& tag, std::vector<LetterStyle>& openStyles) {
   if (tag.mode == TextTag::Alone) return;
   if (tag.mode == TextTag::Closes) {
-    open.pop_back();
+    openStyles.pop_back();
     return;
   }
-  LetterStyle style = open.back();
+  LetterStyle style = openStyles.back();
   switch (tag.kind) {
     case TextTag::Bold: style.bold = true; break;
     case TextTag::Italic: style.italic = true; break;
@@ -70,7 +70,7 @@ void apply(const TextTag& tag, std::vector<LetterStyle>& open) {
       break;
     default: break;
   }
-  open.push_back(style);
+  openStyles.push_back(style);
 }
 }  // namespace
 
@@ -96,7 +96,7 @@ void ShapedText::splitIntoLetters(const std::string& text, bool tags, std::vecto
       if (c == '\n' || c == '\t' || !invisible(c)) add({.character = c});
       continue;
     }
-    apply(*tag, open);
+    applyTag(*tag, open);
     styles.push_back(open.back());
     if (tag->kind == TextTag::LessThan) add({.character = '<'});
     if (tag->kind == TextTag::GreaterThan) add({.character = '>'});

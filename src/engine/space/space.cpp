@@ -71,12 +71,12 @@ struct AllHits : btCollisionWorld::ConvexResultCallback {
 // Lets the physics library find only collisions of FreeBody objects. Characters and triggers search for what
 // they touch.
 struct BodiesOnly : btOverlapFilterCallback {
-  static bool stops(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
+  static bool isStoppedBy(const btBroadphaseProxy* body, const btBroadphaseProxy* other) {
     return btRigidBody::upcast(static_cast<btCollisionObject*>(body->m_clientObject)) &&
            isOn(blockingLayers(colliderOf(body).object().layer), other);
   }
   bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-    return !colliderOf(a).trigger && !colliderOf(b).trigger && (stops(a, b) || stops(b, a));
+    return !colliderOf(a).trigger && !colliderOf(b).trigger && (isStoppedBy(a, b) || isStoppedBy(b, a));
   }
 };
 
@@ -165,7 +165,7 @@ Space& spaceOf(Scene& scene) {
 void Space::add(Collider& collider) {
   collider.m_solid = std::make_unique<Collider::Solid>();
   collider.m_solid->serial = ++m_made;
-  build(collider);
+  createCollisionObject(collider);
   m_colliders.push_back(&collider);
 }
 
@@ -176,7 +176,7 @@ void Space::remove(Collider& collider) {
   m_colliders.erase(std::ranges::find(m_colliders, &collider));
 }
 
-void Space::build(Collider& collider) {
+void Space::createCollisionObject(Collider& collider) {
   Collider::Solid& solid = *collider.m_solid;
   if (solid.object) m_world->bodies.removeCollisionObject(solid.object.get());
   auto* body = dynamic_cast<FreeBody*>(&collider);
@@ -216,7 +216,7 @@ void Space::build(Collider& collider) {
 void Space::copyToPhysics(Collider& collider) {
   Collider::Solid& solid = *collider.m_solid;
   auto* body = solid.body() ? static_cast<FreeBody*>(&collider) : nullptr;
-  if (solid.form != formOf(collider, body && body->upright)) build(collider);
+  if (solid.form != formOf(collider, body && body->upright)) createCollisionObject(collider);
   if (const unsigned version = collider.object().placeVersion(); version != solid.placeVersion) {
     solid.placeVersion = version;
     solid.object->setWorldTransform(placeOf(collider));

@@ -59,7 +59,7 @@ class Space : public Component {
   struct World;
   void add(Collider&);
   void remove(Collider&);
-  void build(Collider&);
+  void createCollisionObject(Collider&);
   void copyToPhysics(Collider&);
   void copyAllToPhysics();
   void copyFromPhysics(FreeBody&);

@@ -15,7 +15,7 @@ int unfinished = 0;
 
 // Returns curl's object for all requests. It is never freed, because a request may live until the process
 // ends.
-CURLM* transfers() {
+CURLM* curlMultiHandle() {
   static CURLM* all = curl_multi_init();
   return all;
 }
@@ -102,12 +102,12 @@ struct HttpCall::Transfer {
     set(CURLOPT_HEADERDATA, this);
     set(CURLOPT_WRITEFUNCTION, &takeBody);
     set(CURLOPT_WRITEDATA, this);
-    curl_multi_add_handle(transfers(), curl);
+    curl_multi_add_handle(curlMultiHandle(), curl);
     ++unfinished;
   }
   ~Transfer() {
     if (!done) --unfinished;
-    curl_multi_remove_handle(transfers(), curl);
+    curl_multi_remove_handle(curlMultiHandle(), curl);
     curl_easy_cleanup(curl);
     curl_slist_free_all(headers);
   }
@@ -169,10 +169,10 @@ const HttpResponse& HttpCall::response() const { return m_transfer->response; }
 
 void updateHttp(std::chrono::milliseconds wait) {
   if (!unfinished) return;
-  if (wait.count()) curl_multi_poll(transfers(), nullptr, 0, static_cast<int>(wait.count()), nullptr);
+  if (wait.count()) curl_multi_poll(curlMultiHandle(), nullptr, 0, static_cast<int>(wait.count()), nullptr);
   int running = 0, left = 0;
-  curl_multi_perform(transfers(), &running);
-  while (const CURLMsg* news = curl_multi_info_read(transfers(), &left)) {
+  curl_multi_perform(curlMultiHandle(), &running);
+  while (const CURLMsg* news = curl_multi_info_read(curlMultiHandle(), &left)) {
     if (news->msg != CURLMSG_DONE) continue;
     HttpCall::Transfer* transfer = nullptr;
     curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &transfer);

@@ -42,7 +42,7 @@ Routine<> GameLogicContext::logInAndDownload() {
   if (m_plan.createServices) co_await m_plan.createServices();
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
-  if (m_plan.logIntoPlatform) co_await retryUntilSuccess(m_plan.logIntoPlatform);
+  if (m_plan.logIntoBackendPlatform) co_await retryUntilSuccess(m_plan.logIntoBackendPlatform);
   co_await waitForeverIfOutdated();
 
   SetLoadStep(LoadStep::ConnectingToServer);

@@ -10,8 +10,8 @@ struct LogicPlan {
 
   // Connects to the backend platform, and waits until it answers.
   Routine<> (*createServices)() = nullptr;
-  Request logIntoPlatform = nullptr;  // logs into the backend platform with the player's account
-  Request logIntoServer = nullptr;    // logs into the game server, and receives the player's profile
+  Request logIntoBackendPlatform = nullptr;  // logs into the backend platform with the player's account
+  Request logIntoServer = nullptr;           // logs into the game server, and receives the player's profile
   // Not a step of the start: saves the profile when the app quits or goes into the background.
   Routine<> (*saveProfile)() = nullptr;
   // Functions that create object pools. Called only once: the pools stay when a hard reset restarts the game.

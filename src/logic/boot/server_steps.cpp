@@ -12,7 +12,9 @@
 namespace GameLogic {
 namespace {
 Routine<> connectToServer() { co_await Binder::OnlineServiceManager->Connect(); }
-online::AsyncOperation<> logIntoPlatform() { return Binder::OnlineServiceManager->LogIntoPlatform(); }
+online::AsyncOperation<> logIntoBackendPlatform() {
+  return Binder::OnlineServiceManager->LogIntoBackendPlatform();
+}
 online::AsyncOperation<> logIntoServer() {
   return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadProfileCopy()});
 }
@@ -21,7 +23,7 @@ Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 void addServerSteps(LogicPlan& plan) {
   plan.createServices = connectToServer;
-  plan.logIntoPlatform = logIntoPlatform;
+  plan.logIntoBackendPlatform = logIntoBackendPlatform;
   plan.logIntoServer = logIntoServer;
   plan.saveProfile = saveProfile;
 }

@@ -130,7 +130,7 @@ void BerserkSystem::stopWithTimeLeft(float secondsLeft) {
 }
 
 namespace {
-Routine<bool> reportEnd() {
+Routine<bool> reportFrenzyEnd() {
   // In a fight, do not call holdFightWithOverlay(): the fight should go on while the server answers.
   const Token waits = isFighting() ? Token() : holdFightWithOverlay();
   co_await untilRequestsAreDone();
@@ -150,7 +150,7 @@ Routine<> BerserkSystem::finish() {
   // Remove the frenzy's perks only after the server has confirmed its end. But if time is left, the end of a
   // hunt has interrupted the frenzy, which goes on later: then report no end, and remove the perks at once.
   bool canRemovePerks = m_berserkTimer > 0;
-  if (!canRemovePerks) canRemovePerks = co_await reportEnd();
+  if (!canRemovePerks) canRemovePerks = co_await reportFrenzyEnd();
   if (canRemovePerks) {
     m_isEffective = false;
     for (auto& perk : perks) KillPerk(perk);

@@ -23,7 +23,7 @@ constexpr FrenzyBuff buffs[] = {
     {BaseStatProperty::Life, FRENZY_HERO_BUFF_LIFE_MODIFIER, false},
     {BaseStatProperty::SkillDamage, FRENZY_HERO_BUFF_SKILLDMG_MODIFIER, false}};
 
-float longerByPerks() {
+float frenzyDurationFactor() {
   const auto monster = activeMonster();
   return !monster ? 1
                   : 1 + getGenericModifierForPerkType(*monster, data::PerkType::FrenzyDurationBonus) +
@@ -38,7 +38,7 @@ void FrenzySystem::enabled() {
   on(playerEvents().PlayerPrestiged, &FrenzySystem::onPrestiged);
 }
 
-float FrenzySystem::getDuration() { return FRENZY_TIMER_MAX_SECONDS * longerByPerks(); }
+float FrenzySystem::getDuration() { return FRENZY_TIMER_MAX_SECONDS * frenzyDurationFactor(); }
 float FrenzySystem::getDurationBonusPerKill() { return FRENZY_TIMER_ADD_SECONDS_PER_MINION_KILL; }
 float FrenzySystem::getDurationBonusPerMultikill() { return FRENZY_TIMER_ADD_SECONDS_PER_MULTIKILL; }
 

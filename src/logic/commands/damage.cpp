@@ -35,7 +35,7 @@ double buildingDamageOf(const CharacterInstance& character) {
 }
 
 // Lets the target try to dodge the blow, and returns whether it did. Skills cannot be dodged.
-bool dodges(const Fighter& source, CharacterInstance& target, const Blow& blow) {
+bool tryToDodge(const Fighter& source, CharacterInstance& target, const Blow& blow) {
   if (blow.fromSkill != SkillType::NONE) return false;
   const double chance =
       target.GetStat(BaseStat::DodgeChance) + dodgeChanceFromPerks(source.get(), target, blow);
@@ -73,7 +73,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 }  // namespace
 
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
-  if (target.IsDead || (source && source->IsDead) || isProtected(target) || dodges(source, target, given))
+  if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;

@@ -11,7 +11,8 @@ RoutineHandle execute(RoutineBody command);
 // Completes `result` with the command's value. The token `failure` must call `result.Fail()` when it is
 // released: this ends `result` if the command has returned no value.
 template <class T>
-Routine<> complete(online::AsyncOperation<T> result, [[maybe_unused]] Token failure, Routine<T> command) {
+Routine<> completeWithValue(online::AsyncOperation<T> result, [[maybe_unused]] Token failure,
+                            Routine<T> command) {
   result.Complete(co_await std::move(command));
 }
 // Runs a command to its end, even if the caller is destroyed. The caller can wait for the command's value:
@@ -21,7 +22,7 @@ template <class T>
   requires(!std::is_void_v<T>)
 online::AsyncOperation<T> execute(Routine<T> command) {
   const online::AsyncOperation<T> result;
-  execute(complete(result, Token([result] { result.Fail(); }), std::move(command)));
+  execute(completeWithValue(result, Token([result] { result.Fail(); }), std::move(command)));
   return result;
 }
 

@@ -16,7 +16,7 @@ using data::ChestType;
 
 namespace {
 // Returns the monster if the player has summoned it, and null otherwise.
-Ref<MonsterInstanceData> summonedMonster(const std::string& id) {
+Ref<MonsterInstanceData> findSummonedMonster(const std::string& id) {
   auto* monster = player().collection.GetOwnedMonsterById(id);
   return monster && monster->IsSummoned() ? monster : nullptr;
 }
@@ -37,7 +37,7 @@ std::vector<Reward> grant(const MonsterInstanceData& monster, const online::Rewa
 }  // namespace
 
 Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
-  const auto monster = summonedMonster(monsterId);
+  const auto monster = findSummonedMonster(monsterId);
   if (!monster || !CanLevelUp(player(), *monster)) co_return false;
   const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
   if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
@@ -48,7 +48,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
 }
 
 Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool withoutEvent) {
-  const auto monster = summonedMonster(monsterId);
+  const auto monster = findSummonedMonster(monsterId);
   if (!monster) co_return false;
   if (monster->IsMaxEvo()) {
     logWarning("[CmdBuyMonsterEvo] Evo failed, monster already at max evo");
@@ -76,7 +76,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool withoutEve
 }
 
 void CmdLowerMonsterEvo(const std::string& monsterId, bool wholeTier) {
-  const auto monster = summonedMonster(monsterId);
+  const auto monster = findSummonedMonster(monsterId);
   if (!monster || (wholeTier ? monster->EvoTier() : monster->EvoEnhancement()) <= 1) return;
   if (wholeTier) {
     monster->SetEvoLevel(monster->EvoTier() - 1);

@@ -16,7 +16,7 @@
 namespace GameLogic {
 namespace {
 // Adds the skill that the player's new rank unlocks to `PendingSkillUnlocks`. Returns false if there is none.
-bool prepareSkillUnlock(Progress& progress) {
+bool addPendingSkillUnlock(Progress& progress) {
   for (const auto skill : App::ConfigSkills::ALL_HERO_SKILLS) {
     if (App::ConfigSkills::SHARED_DATA(skill).UnlockRank != progress.Rank) continue;
     if (std::ranges::count(progress.PendingSkillUnlocks, skill) || progress.hasUnlockedSkill(skill)) continue;
@@ -32,7 +32,7 @@ void CmdRankUpPlayer() {
   Progress& progress = player().progress;
   CmdGainResources(data::ResourceType::Xp, -xpCostOfNextRank(player()));
   ++progress.Rank;
-  if (!prepareSkillUnlock(progress)) ++progress.NumPendingRankUpCeremonies;
+  if (!addPendingSkillUnlock(progress)) ++progress.NumPendingRankUpCeremonies;
   playerEvents().PlayerRankUpped();
 }
 

@@ -21,7 +21,7 @@ namespace GameLogic {
 using data::EvoMaterialType, data::PotionType, data::ResourceType;
 
 namespace {
-int clampedSum(int amount, int by) {
+int nonNegativeSum(int amount, int by) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{amount} + by, 0, std::numeric_limits<int>::max()));
 }
 }  // namespace
@@ -42,7 +42,7 @@ void CmdGainResources(ResourceType type, double amount) {
 void CmdGainPotions(PotionType type, int amount, bool updateServer) {
   if (amount < 0) checkClickedButtonSpends("takes a potion");
   Wallet& wallet = player().wallet;
-  wallet.setPotionAmount(type, clampedSum(wallet.getPotionAmount(type), amount));
+  wallet.setPotionAmount(type, nonNegativeSum(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},
                  {"amount", amount},
                  {"now", wallet.getPotionAmount(type)}});
@@ -54,11 +54,11 @@ void CmdGainPotions(PotionType type, int amount, bool updateServer) {
 void CmdGainMaterials(const std::string& materialId, int amount) {
   constexpr int PLAYER_ITEM_COUNT_CAP = 999'999;
   int& count = player().collection.Materials[materialId];
-  count = std::min(clampedSum(count, amount), PLAYER_ITEM_COUNT_CAP);
+  count = std::min(nonNegativeSum(count, amount), PLAYER_ITEM_COUNT_CAP);
 }
 void CmdGainShards(const std::string& itemId, int amount) {
   int& count = player().collection.ItemShards[itemId];
-  count = clampedSum(count, amount);
+  count = nonNegativeSum(count, amount);
 }
 
 void CmdResetDailyDiamondDrops() {
@@ -79,7 +79,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   if (tier == EvoMaterialType::None) return;
   Player& player = GameLogic::player();
   auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
-  materials[tier] = clampedSum(materials[tier], amount);
+  materials[tier] = nonNegativeSum(materials[tier], amount);
   if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
     materials = data::Crafting(*Binder::Databases).BreakDownToCommon(materials, GetSummoningCost());
   }

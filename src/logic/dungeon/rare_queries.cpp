@@ -42,7 +42,7 @@ std::vector<Fighter> livingBosses() {
   return found;
 }
 
-double sumOfBosses(const Worth& worth) {
+double sumOverLivingBosses(const Worth& worth) {
   double sum = 0;
   for (auto& boss : livingBosses()) sum += worth(*boss);
   return sum;
@@ -158,10 +158,10 @@ Fighter getFirstAliveBoss() {
   return bosses.empty() ? Fighter() : bosses.front();
 }
 double getCumulativeCurrentBossHp() {
-  return sumOfBosses([](auto& boss) { return boss.CurrentHp; });
+  return sumOverLivingBosses([](auto& boss) { return boss.CurrentHp; });
 }
 double getCumulativeMaxBossHp() {
-  return sumOfBosses([](auto& boss) { return boss.MaxLife(); });
+  return sumOverLivingBosses([](auto& boss) { return boss.MaxLife(); });
 }
 float getCumulativeNormalizedBossHp() {
   return share(getCumulativeCurrentBossHp(), getCumulativeMaxBossHp());

@@ -34,8 +34,10 @@ using namespace App::ConfigMeta;
 using data::DistrictSoftCurrencyData, data::DungeonModifierType, data::ResourceType;
 
 namespace {
-const auto& coinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
-double coinsPerDefender() { return data::MinionCoinDropCurve(coinTable(), GetCurrentDistrictNumber()); }
+const auto& districtCoinTable() { return database<data::DistrictSoftCurrencyDatabase>(); }
+double coinsPerDefender() {
+  return data::MinionCoinDropCurve(districtCoinTable(), GetCurrentDistrictNumber());
+}
 
 bool IsLootEnabled() {
   const auto run = activeRun();
@@ -112,7 +114,7 @@ void LootSystem::grantMultikillReward(int killCount) {
   const double perks =
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
-      data::MultikillCoinGainCurve(coinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks);
+      data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks);
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
@@ -127,15 +129,15 @@ void LootSystem::grantCoinsForEmptyBox(Ref<DungeonBoost> box, Ref<Skill>) {
 }
 
 void LootSystem::onBuildingDestroyed(Ref<SceneObject> building) {
-  const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
-                                                   GetCurrentDistrictNumber());
+  const double coins = districtCoinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Building,
+                                                           GetCurrentDistrictNumber());
   payCoinsAt(
       building->position(),
       coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingBuildings));
 }
 void LootSystem::onPropDestroyed(Ref<SceneObject> prop) {
-  const double coins = coinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
-                                                   GetCurrentDistrictNumber() + 1);
+  const double coins = districtCoinTable().GetStatIncrease(DistrictSoftCurrencyData::IncreaseType::Prop,
+                                                           GetCurrentDistrictNumber() + 1);
   payCoinsAt(prop->position(),
              coins * coinFactorFromEffects(&data::SkillEffectData::m_effectSoftCurrencyForDestroyingProps));
 }

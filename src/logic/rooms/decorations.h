@@ -22,7 +22,7 @@ class DungeonDecoLayerObject : public Component {
 class DungeonDeco : public Component {
  public:
   int RandomRotationGranularity = 0;  // step of the random rotation, in degrees; 0: not rotated
-  void refreshRotation();
+  void refreshRotation();             // turns the object by a random multiple of RandomRotationGranularity
   // Sets the light of the decoration's lamps. An intensity of 0 also hides its flames.
   void refreshLights(Colour, float intensity);
   const Colour& getActiveColor() const { return m_activeColor; }

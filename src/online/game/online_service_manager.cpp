@@ -106,12 +106,12 @@ Routine<> OnlineServiceManager::Connect() {
   co_await until([this] { return !platform.ForceUpgrade; });
 }
 
-AsyncOperation<> OnlineServiceManager::LogIntoPlatform() { return startPlatformLogin(false); }
+AsyncOperation<> OnlineServiceManager::LogIntoBackendPlatform() { return startPlatformLogin(false); }
 
 AsyncOperation<> OnlineServiceManager::startPlatformLogin(bool evenIfLoggedIn) {
   if (m_loggingIn.running()) return m_login;
   m_login = {};
-  start(m_loggingIn, logIntoPlatform(m_login, evenIfLoggedIn));
+  start(m_loggingIn, logIntoBackendPlatform(m_login, evenIfLoggedIn));
   return m_login;
 }
 
@@ -134,7 +134,7 @@ Routine<> OnlineServiceManager::chooseAppKeyForServer() {
 }
 
 // Logs in with the stored account, or creates one. `evenIfLoggedIn`: also if the player is already logged in.
-Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> result, bool evenIfLoggedIn) {
+Routine<> OnlineServiceManager::logIntoBackendPlatform(AsyncOperation<> result, bool evenIfLoggedIn) {
   const Token failed = failWhenReleased(result);
   co_await chooseAppKeyForServer();
   useServerFolder(AppKey);
@@ -156,15 +156,16 @@ Routine<> OnlineServiceManager::logIntoPlatform(AsyncOperation<> result, bool ev
     saveAccount(AppKey, *account);
   }
   const backend::UserAuthService* guid = account->findAuthService("guid");
-  bool isIn = co_await logIntoPlatformWith(*account->PrimaryAuthService());
-  if (!isIn && guid && guid != account->PrimaryAuthService()) isIn = co_await logIntoPlatformWith(*guid);
+  bool isIn = co_await logIntoBackendPlatformWith(*account->PrimaryAuthService());
+  if (!isIn && guid && guid != account->PrimaryAuthService())
+    isIn = co_await logIntoBackendPlatformWith(*guid);
   if (!isIn) co_return;
   saveAccount(AppKey, *platform.users.CurrentUser());
   result.Complete(true);
 }
 
 // `binding` is one of the account's ways to log in.
-Routine<bool> OnlineServiceManager::logIntoPlatformWith(backend::UserAuthService binding) {
+Routine<bool> OnlineServiceManager::logIntoBackendPlatformWith(backend::UserAuthService binding) {
   const auto* vouch = platform.authentication.GetAuthService(binding.Type);
   if (!vouch) co_return false;
   const auto token = (*vouch)(false);

@@ -31,7 +31,7 @@ class OnlineServiceManager : public Component {
   Routine<bool> confirmServerMovedFrom(std::string from);
 
   // Logs into the backend platform with the account that this device has stored, or creates one.
-  AsyncOperation<> LogIntoPlatform();
+  AsyncOperation<> LogIntoBackendPlatform();
   // Logs into the game server. If that succeeds, LoginAnswer() contains the player's profile.
   AsyncOperation<> LogIntoServer(requests::Login = {});
   // Returns the game server's answer to the login of the current account; an empty one before that login.
@@ -45,8 +45,8 @@ class OnlineServiceManager : public Component {
   void updatePlatformLanguage();
   AsyncOperation<> startPlatformLogin(bool evenIfLoggedIn);
   Routine<> chooseAppKeyForServer();
-  Routine<> logIntoPlatform(AsyncOperation<> result, bool evenIfLoggedIn);
-  Routine<bool> logIntoPlatformWith(backend::UserAuthService);
+  Routine<> logIntoBackendPlatform(AsyncOperation<> result, bool evenIfLoggedIn);
+  Routine<bool> logIntoBackendPlatformWith(backend::UserAuthService);
   Routine<> logIntoServer(AsyncOperation<> result, requests::Login);
   void setClaimedPresentIds(const OneOffOfferRewardStateResponseData&);
   void clearDataOfPreviousAccount();

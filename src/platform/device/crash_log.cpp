@@ -80,7 +80,7 @@ void logCrash(int signal) {
 // The handler for uncaught exceptions that was set before ours.
 std::terminate_handler defaultTerminate = nullptr;
 // Writes the message of an uncaught exception to the log. Then the program ends.
-void logUncaughtException() {
+void logExceptionAndTerminate() {
   try {
     if (const auto why = std::current_exception()) std::rethrow_exception(why);
   } catch (const std::exception& why) {
@@ -91,7 +91,7 @@ void logUncaughtException() {
 }
 
 void installCrashHandlers() {
-  if (!defaultTerminate) defaultTerminate = std::set_terminate(logUncaughtException);
+  if (!defaultTerminate) defaultTerminate = std::set_terminate(logExceptionAndTerminate);
   // The signal handler needs its own stack: the program may have crashed because the normal one is full.
   static auto* stack = new std::array<char, 256 << 10>;
   const stack_t other{.ss_sp = stack->data(), .ss_flags = 0, .ss_size = stack->size()};

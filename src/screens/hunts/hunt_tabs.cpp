@@ -115,7 +115,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
 }
 
 void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
-  refreshGuest(hunt.Data.MonsterId);
+  refreshHuntMonster(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
   const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);
   m_allMilestonesCompleteContainer->setActive(reached >= open);
@@ -126,7 +126,7 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
 
 // Until the player owns the hunt's monster, shows his materials for summoning it, or the button that summons
 // it.
-void MilestonesMenuTab::refreshGuest(const std::string& monster) {
+void MilestonesMenuTab::refreshHuntMonster(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);
   const int have = player().wallet.GetMonsterEvoMaterials(monster, data::EvoMaterialType::Common),
@@ -175,7 +175,7 @@ Routine<> MilestonesMenuTab::SummonRoutine(std::string monster) {
   const auto summoned = co_await GameLogic::execute(GameLogic::CmdSummonMonster(monster));
   if (!summoned.Data().empty())
     co_await showAboveUntilClosed(menus::SummonCeremony{.rewards = summoned.Data()});
-  refreshGuest(monster);
+  refreshHuntMonster(monster);
 }
 
 // ---- Tab with the hunt's buffs

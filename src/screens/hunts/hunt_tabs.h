@@ -64,7 +64,7 @@ class MilestonesMenuTab : public Component {
  private:
   void update() override;
   void CreateMilestoneCells(const online::BossHuntEvent&);
-  void refreshGuest(const std::string& monster);
+  void refreshHuntMonster(const std::string& monster);
   Routine<> SummonRoutine(std::string monster);
 
   std::vector<Ref<MilestoneItemCell>> m_milestoneCells;

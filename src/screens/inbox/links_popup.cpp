@@ -18,7 +18,7 @@ void LinksPopupContent::onPreShow() {
   }
 }
 
-void LinksPopupContent::open(size_t page) {
+void LinksPopupContent::openInBrowser(size_t page) {
   if (page < m_shown.pages.size() && platform::isWebUrl(m_shown.pages[page].address))
     platform::openUrl(m_shown.pages[page].address);
 }

@@ -13,11 +13,11 @@ class LinksPopupContent : public Shows<menus::Links> {
 
   void onPreShow() override;
   std::string title() const override { return m_shown.title; }
-  void onLeftButtonClicked() { open(0); }
-  void onRightButtonClicked() { open(1); }
+  void onLeftButtonClicked() { openInBrowser(0); }
+  void onRightButtonClicked() { openInBrowser(1); }
 
  private:
-  void open(size_t page);
+  void openInBrowser(size_t page);
   CALLS(onLeftButtonClicked, onRightButtonClicked)
   COMPONENT(LinksPopupContent)
 };

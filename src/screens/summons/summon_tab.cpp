@@ -58,7 +58,7 @@ void offer(SuperButton& button, int count, bool isFree) {
   button.SetCost(priceOf(isMulti, isFree));
 }
 
-int huntNow() {
+int runningHuntId() {
   const auto hunt = GameLogic::runningHunt();
   return hunt ? hunt->Data.EventID : 0;
 }
@@ -75,7 +75,7 @@ void GachaStoreContent::enabled() {
   on(m_singleGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
   on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
   if (!GameLogic::Binder::GameState.Player) return;
-  m_hunt = huntNow();
+  m_hunt = runningHuntId();
   refreshHuntBanner();
   BuildMonsterImages();
 }
@@ -122,7 +122,7 @@ void GachaStoreContent::refreshHuntBanner() {
 
 void GachaStoreContent::update() {
   if (!GameLogic::Binder::GameState.Player) return;
-  if (const int now = huntNow(); std::exchange(m_hunt, now) != now) {
+  if (const int now = runningHuntId(); std::exchange(m_hunt, now) != now) {
     refreshHuntBanner();
     BuildMonsterImages();
   }

@@ -6,8 +6,8 @@
 namespace server {
 void subtractDownToZero(double& currency, double amount) { currency = std::max(currency - amount, 0.0); }
 
-data::CostData costOf(const ServerContext& context, std::string_view price) {
-  const auto* cost = context.table<data::CostDatabase>().GetDefinitionByStringId(price);
+data::CostData costOf(const ServerContext& context, std::string_view costId) {
+  const auto* cost = context.table<data::CostDatabase>().GetDefinitionByStringId(costId);
   return cost ? *cost : data::CostData{};
 }
 

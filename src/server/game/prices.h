@@ -7,7 +7,7 @@ namespace server {
 void subtractDownToZero(double& currency, double amount);
 
 // Returns the price with this id; free if the table has none.
-data::CostData costOf(const ServerContext&, std::string_view price);
+data::CostData costOf(const ServerContext&, std::string_view costId);
 // Subtracts the price from the player's currencies and potions.
 void subtractPrice(Visit&, std::string_view price);
 }  // namespace server

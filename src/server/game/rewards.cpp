@@ -24,7 +24,7 @@ constexpr int mostAtOnce = 60;
 
 // Exchanges rarer materials for common ones while there are too few to summon the monster. Call this only if
 // the monster is not summoned yet.
-void breakDown(ServerContext& context, RemoteMonster& monster) {
+void breakDownMaterials(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
   for (const auto tier : data::EvoMaterials::tiers) materials[tier] = materialsOf(monster, tier);
@@ -41,7 +41,7 @@ void addMonster(Visit& visit, const RemoteRewardData& reward) {
   if (reward.MonsterEvoMaterialCount > 0) {
     addToCount(materialsOf(*owned, reward.MonsterEvoMaterialID), reward.MonsterEvoMaterialCount);
     if (owned->Level.Enhancements == 0 && reward.MonsterEvoMaterialID > data::EvoMaterialType::Common)
-      breakDown(visit.context, *owned);
+      breakDownMaterials(visit.context, *owned);
   } else if (owned->Level.Enhancements == 0) {
     owned->Level.Enhancements = 1;
     auto& squad = visit.profile().Progress.MonsterSquadData.SquadIDs;
@@ -72,7 +72,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
 }
 
 // Adds either the reward's coins and energy, or its other amounts, such as gems and potions.
-void addParts(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
+void addCoinsAndEnergyOrRest(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == coinsAndEnergy)
       setAmountInProfile(profile, part, amountInProfile(profile, part) + std::max(reward.*part.inGrant, 0));
@@ -118,7 +118,7 @@ void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
   const auto pay = [&](RemotePlayerData& run) {
     const double factor = asksFactor ? coinFactorOf(run, toStory) : 1;
     for (auto* reward : paid) {
-      addParts(run, *reward, true);
+      addCoinsAndEnergyOrRest(run, *reward, true);
       if (reward->CurrencySquadStatsEnemyCount > 0)
         run.Wallet.SoftCurrency += coinsOf(visit, *reward, run, factor);
     }
@@ -193,7 +193,7 @@ RemoteRewardData rewardOf(ServerContext& context, std::string_view id, const Rew
 void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   if (rewards.empty()) return;
   for (size_t i = 0; i < rewards.size(); ++i) {
-    addParts(visit.profile(), rewards[i], false);
+    addCoinsAndEnergyOrRest(visit.profile(), rewards[i], false);
     if (!rewards[i].MonsterID.empty()) addMonster(visit, rewards[i]);
     while (const auto* rank = rankIfCompleted(visit)) {
       visit.profile().Level.XP -= rank->m_xpRequired;

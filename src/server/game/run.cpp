@@ -53,7 +53,7 @@ std::string_view bossReward(Visit& visit, int district) {
 }
 
 // Returns how many more unclaimed rewards the player can get before he reaches the limit.
-int64_t remainingRewardCount(Visit& visit) {
+int64_t rewardsUntilLimit(Visit& visit) {
   // A player with this many unclaimed rewards gets no more boss chests: they could fill the disk or slow down
   // the server.
   constexpr int most = 2000;
@@ -83,7 +83,7 @@ bool grantBossRewards(Visit& visit) {
                                            visit.account.id, event);
   const int paid = last.next() ? static_cast<int>(last.number(0)) : won - 1;
   int district = std::max(paid, won - farthest);
-  int64_t room = district < won ? remainingRewardCount(visit) : 0;
+  int64_t room = district < won ? rewardsUntilLimit(visit) : 0;
   bool isAny = false;
   while (district < won) {
     if (!bossReward(visit, district + 1).empty()) {

@@ -37,7 +37,7 @@ std::vector<Content> monstersNotOwned(Visit& visit) {
   return all;
 }
 
-std::vector<Content> parts(ServerContext& context, GachaBracketType bracket) {
+std::vector<Content> materialsInBracket(ServerContext& context, GachaBracketType bracket) {
   std::vector<Content> all;
   for (auto& row : context.table<data::GachaContentsMaterialsDatabase>()) {
     if (bracket == GachaBracketType::Rare) all.push_back({row.m_rareMonsterId, row.m_rareRewardId});
@@ -80,7 +80,7 @@ void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) 
   ServerContext& context = visit.context;
   std::vector<Content> all;
   if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
-  if (all.empty()) all = parts(context, bracket);
+  if (all.empty()) all = materialsInBracket(context, bracket);
   replaceUnusableParts(visit, all);
   doubleHuntFamily(context, all);
   const auto& [monster, reward] = context.pickRandom(all);
@@ -120,12 +120,12 @@ class Statistics {
     return number(sinceJackpot, data::MAX_SUMMONS_WITHOUT_JACKPOT, data::MAX_SUMMONS_WITHOUT_JACKPOT);
   }
   int summons() const { return number(opened, 0, 1'000'000'000); }
-  void addSingle(bool jackpot) {
-    m_statistics[sinceJackpot] = jackpot ? 0 : singleSummonsSinceJackpot() + 1;
-    add(1);
+  void countSingleSummon(bool isJackpot) {
+    m_statistics[sinceJackpot] = isJackpot ? 0 : singleSummonsSinceJackpot() + 1;
+    countSummons(1);
   }
-  void add(int summons) {
-    m_statistics[opened] = this->summons() + summons;
+  void countSummons(int count) {
+    m_statistics[opened] = summons() + count;
     m_kept = m_statistics.text();
   }
 
@@ -160,7 +160,7 @@ ClaimGachaResponseData getGachaReward(const requests::GetGachaReward&, Visit& vi
         context.pickRandom(data::possibleResultsOfSingleSummon(context.table<data::GachaBracketDatabase>(),
                                                                statistics.singleSummonsSinceJackpot())),
         prizes);
-  statistics.addSingle(data::isJackpot(prizes.front().MonsterEvoMaterialID));
+  statistics.countSingleSummon(data::isJackpot(prizes.front().MonsterEvoMaterialID));
   return {.Successful = true, .Rewards = std::move(prizes), .NextGachaTimeStamp = nextFree};
 }
 
@@ -174,7 +174,7 @@ ClaimGachaResponseData getMultiGachaReward(const requests::GetMultiGachaReward&,
   const auto brackets =
       data::resultsOfMultiSummon(steps, context.pickRandom(data::possibleResultsOfSingleSummon(steps, 0)));
   for (size_t i = prizes.size(); i < brackets.size(); ++i) drawAndGrantPrize(visit, brackets[i], prizes);
-  Statistics(visit).add(static_cast<int>(brackets.size()));
+  Statistics(visit).countSummons(static_cast<int>(brackets.size()));
   return {.Successful = true,
           .Rewards = std::move(prizes),
           .NextGachaTimeStamp = visit.profile().User.NextGachaTimeStamp};

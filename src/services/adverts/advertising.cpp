@@ -39,11 +39,11 @@ bool any(const AdProviders& providers, Question question) {
   return std::ranges::any_of(providers, [&](auto& provider) { return question(*provider); });
 }
 
-// Calls `question` for one provider after the other until it returns a banner. Returns that banner, or null.
-template <class Question>
-std::shared_ptr<Banner> firstBanner(const AdProviders& providers, Question question) {
+// Calls `bannerOf` for one provider after the other until it returns a banner. Returns that banner, or null.
+template <class BannerOf>
+std::shared_ptr<Banner> firstBanner(const AdProviders& providers, BannerOf bannerOf) {
   for (auto& provider : providers) {
-    if (const auto banner = question(*provider)) return banner;
+    if (const auto banner = bannerOf(*provider)) return banner;
   }
   return nullptr;
 }

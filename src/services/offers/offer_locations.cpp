@@ -73,31 +73,31 @@ class LocalOfferContext : public IOfferContext {
 
   // Starts the offer's duration, on the first call only: a restart of the game must not extend the offer.
   void startDuration(Offer& offer) override {
-    if (offer.Duration != 0 && kept("EndTime") == 0)
-      keep("EndTime", GameLogic::serverTime() + offer.Duration);
+    if (offer.Duration != 0 && storedNumber("EndTime") == 0)
+      storeNumber("EndTime", GameLogic::serverTime() + offer.Duration);
     setTimes(offer);
   }
   void setTimes(Offer& offer) {
     const int64_t latest = GameLogic::serverTime() + offer.Duration;
     // Shorten an offer that would last longer than its `Duration`: the clock may have been wrong when the
     // offer's end was stored.
-    if (kept("EndTime") > latest) keep("EndTime", latest);
-    offer.EndTime = kept("EndTime");
+    if (storedNumber("EndTime") > latest) storeNumber("EndTime", latest);
+    offer.EndTime = storedNumber("EndTime");
     offer.StartTime = offer.EndTime == 0 ? 0 : offer.EndTime - offer.Duration;
   }
   bool IsExpired(const Offer& offer) const override {
-    return kept("Taken") || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
+    return storedNumber("Taken") || (offer.EndTime != 0 && offer.EndTime < GameLogic::serverTime());
   }
-  bool IsSeen() const override { return kept("Seen") == 1; }
-  void MarkAsSeen() override { keep("Seen", 1); }
-  void markAsBought() override { keep("Taken", 1); }
+  bool IsSeen() const override { return storedNumber("Seen") == 1; }
+  void MarkAsSeen() override { storeNumber("Seen", 1); }
+  void markAsBought() override { storeNumber("Taken", 1); }
 
  private:
-  int64_t kept(const char* what) const {
-    return platform::storage().TryGetValue<int64_t>(m_key + what).value_or(0);
+  int64_t storedNumber(const char* key) const {
+    return platform::storage().TryGetValue<int64_t>(m_key + key).value_or(0);
   }
-  void keep(const char* what, int64_t value) {
-    platform::storage().SetValue(m_key + what, value);
+  void storeNumber(const char* key, int64_t value) {
+    platform::storage().SetValue(m_key + key, value);
     platform::storage().Flush();
   }
   const std::string m_key;

@@ -50,7 +50,7 @@ class SpeechBubbleMenu : public Menu {
   void keepBubbleAbovePanel();
   void showTapToContinueHint() { EnableTapToContinue(true); }
   void EnableTapToContinue(bool);
-  void transition();
+  void transition();  // closes the bubble; with `LeaveOpen`, only calls ProgressCallback
   Routine<> autoSkipRoutine();
   Routine<> closeWhenTopmost();
   void PlayCharacterSFX();

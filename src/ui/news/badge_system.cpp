@@ -13,7 +13,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(ZQTBadge)
 
 namespace {
-IBadge* markOf(const SceneObject& object) {
+IBadge* badgeOf(const SceneObject& object) {
   if (const auto button = object.findHere<SuperButton>()) return button.get();
   return object.findWithin<Badge>(true).get();
 }
@@ -85,7 +85,7 @@ void ZQTBadge::showFirstBadgeOf(const SceneObject& panel) {
 
 void ZQTBadge::show() {
   const auto& badges = Binder::System<BadgeSystem>;
-  IBadge* mark = markOf(object());
+  IBadge* mark = badgeOf(object());
   if (!badges || !mark) return;
   mark->ClearBadge();
   for (auto& id : ids) {

@@ -18,7 +18,7 @@ bool overlap(const Rect& a, const Rect& b) {
   return a.x < right(b) && b.x < right(a) && a.y < top(b) && b.y < top(a);
 }
 bool meet(float from, float to, float otherFrom, float otherTo) { return from <= otherTo && otherFrom <= to; }
-float shared(float from, float to, float otherFrom, float otherTo) {
+float overlapLength(float from, float to, float otherFrom, float otherTo) {
   return std::max(0.f, std::min(to, otherTo) - std::max(from, otherFrom));
 }
 }  // namespace
@@ -40,9 +40,9 @@ float MaxRectsPacker::penaltyOfFreeRect(const Rect& free, const Rect& thing, Fre
   if (thing.y == 0 || top(thing) == m_bin.height) touches += thing.width;
   for (auto& used : m_used) {
     if (used.x == right(thing) || right(used) == thing.x)
-      touches += shared(thing.y, top(thing), used.y, top(used));
+      touches += overlapLength(thing.y, top(thing), used.y, top(used));
     if (used.y == top(thing) || top(used) == thing.y)
-      touches += shared(thing.x, right(thing), used.x, right(used));
+      touches += overlapLength(thing.x, right(thing), used.x, right(used));
   }
   return -touches;
 }

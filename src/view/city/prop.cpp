@@ -28,7 +28,7 @@ constexpr float propShadowReach = 7.5f;
 constexpr float mostSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
-Vector3 within(Vector3 most, Random& chance) {
+Vector3 randomOffsetWithin(Vector3 most, Random& chance) {
   const auto draw = [&](float a) { return chance.between(-a, a); };
   const float x = draw(most.x), y = draw(most.y);
   return {x, y, draw(most.z)};
@@ -166,8 +166,8 @@ void PropSpawnVariation::enabled() {
 void PropSpawnVariation::onProxySpawned(Ref<SceneObject> instance) {
   Random& chance = cosmeticRandom();
   instance->setActive(m_holeChance < chance.between(0, 1));
-  instance->setLocalPosition(within(m_positionJitter, chance));
-  instance->setLocalRotation(Quaternion::euler(within(m_rotationJitter, chance)));
-  instance->setLocalScale(Vector3{1, 1, 1} + within(m_scaleJitter, chance));
+  instance->setLocalPosition(randomOffsetWithin(m_positionJitter, chance));
+  instance->setLocalRotation(Quaternion::euler(randomOffsetWithin(m_rotationJitter, chance)));
+  instance->setLocalScale(Vector3{1, 1, 1} + randomOffsetWithin(m_scaleJitter, chance));
 }
 }  // namespace PlayerView
