@@ -76,7 +76,7 @@ def candle(high):
 
 
 def bad_mood():
-    """A small thunderstorm, for above a house."""
+    """A small dark cloud with a flash of lightning."""
     model = Blocks().blob([(0, 1.5, 0, .5), (.5, 1.42, 0, .38), (-.5, 1.4, .05, .4), (.12, 1.8, 0, .36)], "#6A6296", soft=.12)
     return model.slab([(-.1, 0), (-.3, -.56), (-.02, -.56), (-.2, -1.16), (.34, -.36), (.06, -.36), (.24, 0)], YELLOW, (0, 1.2, .2), glow=0, thick=.14, bevel=0)
 
