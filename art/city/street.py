@@ -20,7 +20,8 @@ def paving(model, wide, deep, x, z, kerbs):
         size = (wide if along_x else .3, HIGH + .02, .3 if along_x else deep)
         edge = (x, 0, z + sign * (deep / 2 - .13)) if along_x else (x + sign * (wide / 2 - .13), 0, z)
         model.box(size, KERB, edge, chamfer=.05, hide="-y")
-        reach = wide if along_x else deep       # joints between the flagstones
+        # Add the joints between the flagstones.
+        reach = wide if along_x else deep
         for step in np.arange(-reach / 2 + 1.25, reach / 2, 2.5):
             joint = (x + step, z + sign * (deep / 2 - .95)) if along_x else (x + sign * (wide / 2 - .95), z + step)
             model.plate((.05, 1.35) if along_x else (1.35, .05), "#A88C88", (joint[0], HIGH + .008, joint[1]), thick=0, tilt=-90)

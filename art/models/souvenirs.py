@@ -1,5 +1,5 @@
-"""Things that the monsters took from the city and wear. Each function returns one Piece with flat faces
-around the origin. Most of them stand on y = 0."""
+"""Things that the monsters took from the city and wear. Each function returns one Piece around the
+origin. Most of them stand on y = 0."""
 import numpy as np
 
 from models.pieces import block, faceted, globe, join, lathe, plate

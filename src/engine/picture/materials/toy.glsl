@@ -54,7 +54,8 @@ void material(inout MaterialInputs material) {
     else if (paint.a > 0.375) glow = materialParams.windowB;
     else if (paint.a > 0.125) glow = materialParams.lamp;
     else                      glow = colour * 1.4;
-    // A lit window shows only its own light, not the sun on the glass.
+    // Darken surfaces that glow, such as lit windows: they must show only their own light, not the sun on
+    // them.
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
     vec3 normal = getWorldNormalVector();
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
