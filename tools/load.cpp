@@ -388,7 +388,7 @@ struct Home {
   }};
 };
 
-void measure(int players, Home& home, online::Connection connection, int accounts) {
+void measureServerLoad(int players, Home& home, online::Connection connection, int accounts) {
   const ServerProcess server(home.folder, connection);
   Crowd crowd(players, accounts, connection, server.port);
   const Measured arrival = crowd.logInAllAtOnce(), logins = crowd.logInAgain(), saves = crowd.save(),
@@ -805,7 +805,7 @@ int main(int count, char** said) try {
     const auto connection = online::connectionWithNewKeys("http://127.0.0.1");
     fill(home.folder, connection, known);
     for (const int at : players) {
-      if (at <= known) measure(at, home, connection, known);
+      if (at <= known) measureServerLoad(at, home, connection, known);
     }
   }
   if (count == 1) measureDatabaseGrowth();

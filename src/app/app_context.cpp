@@ -43,9 +43,9 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // Only the question whether to quit the game has `isOpenedByPlayer`. The back key answers it with "no"
+    // Only the question whether to quit the game has `isQuitQuestion`. The back key answers it with "no"
     // (button 0).
-    if (question->isOpenedByPlayer) question->Press(0);
+    if (question->isQuitQuestion) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
   on(application().paused, &AppContext::updateVideoAdState);

@@ -164,7 +164,7 @@ bool runestone(const ScriptLine& line) {
   CmdSelectRunestone(owned->kind().LinkedToSkill, RunestoneSelectionSource::Player, owned);
   return true;
 }
-bool perk(const ScriptLine& line) {
+bool buySquadPerk(const ScriptLine& line) {
   const std::string& id = line.word(1, "a perk");
   const bool isBought = CmdBuySquadPerkUpgrade(id);
   for (auto& owned : player().squad.Perks) {
@@ -285,7 +285,7 @@ Routine<bool> startNewMissions(ScriptLine) {
      {"everyskill", "", "unlocks the skills of all runestones, and gives the runestones",
       unlockSkillsAndRunestones},
      {"runestone", "RUNESTONE", "gives a runestone, or its next rank, and selects it", runestone},
-     {"perk", "PERK", "buys a squad perk, or its next level", perk},
+     {"perk", "PERK", "buys a squad perk, or its next level", buySquadPerk},
      {"present", "ENTRY", "opens goods of the shop's catalogue: present FrenzyBundleSmall", giveShopGoods},
      {"box", "", "adds a chest of the type RetirementTrigger, with prestige tokens", grantRetirementChest},
      {"ascend", "", "starts a prestige, and adds a chest with prestige tokens", startPrestigeWithChest},

@@ -46,7 +46,7 @@ Routine<bool> nextDistrict(ScriptLine) {
 }
 
 // The command "afk 60" makes the goods of the vendor and of the pet vendor 60 minutes older.
-Routine<bool> afk(ScriptLine line) {
+Routine<bool> ageVendorGoods(ScriptLine line) {
   const int64_t seconds = int64_t(line.numberAt(1, "minutes") * 60);
   if (!isFighting()) co_return false;
   for (Vendor* vendor : {&player().shop.Vendor, &player().shop.PetVendor})
@@ -112,7 +112,7 @@ void refuseOldCheat(const ScriptLine& line) {
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
-     {"afk", "MINUTES", "makes the vendors' goods so many minutes older", afk},
+     {"afk", "MINUTES", "makes the vendors' goods so many minutes older", ageVendorGoods},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
      {"petvendor", "", "gives the pets' vendor new goods", refreshPetVendor},
      {"pause", "", "pauses the game, or lets it go on", togglePause},

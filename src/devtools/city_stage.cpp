@@ -62,7 +62,7 @@ void CityStage::buildHouses() {
   }
   const Vector3 at = Block->position();
   for (auto& plot :
-       CityGeneration::buildingPlotsOf({{at.x, at.z}, 20, 8}, false, 0.4f, houses, gameRandom())) {
+       CityGeneration::chooseBuildingPlots({{at.x, at.z}, 20, 8}, false, 0.4f, houses, gameRandom())) {
     SceneObject& house = Block->addChild(plot.building->m_id);
     house.setPosition({float(plot.x) + float(plot.width) / 2, 0, float(plot.y) + float(plot.depth) / 2});
     house.add<Model>().file = plot.building->m_prefab;

@@ -29,7 +29,7 @@ Routine<> moveTo(Vector2 from, Vector2 to) {
 }
 
 // Gives the screen another size for half a second, while the finger is down.
-Routine<> turn(Ref<Script> script) {
+Routine<> resizeScreenBriefly(Ref<Script> script) {
   const std::string width = std::to_string(screen().width), height = std::to_string(screen().height);
   co_await script->playLineOrQuit({0, {"size", "1080", "2520"}});
   co_await unscaledSeconds(0.5);
@@ -76,7 +76,7 @@ Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
       if (PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu())
         co_await script->playLineOrQuit({0, {"key", "back"}});
       break;
-    case Slip::IsTurned: co_await turn(script); break;
+    case Slip::IsTurned: co_await resizeScreenBriefly(script); break;
     case Slip::IsPutAway: co_await script->playLineOrQuit({0, {"away", "20"}});
   }
   input().released(end);

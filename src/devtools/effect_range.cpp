@@ -18,12 +18,12 @@ void EffectRange::enabled() {
 }
 
 void EffectRange::chooseEffectByKey(Key key) {
-  if (key == Key::Z || key == Key::Left) choose(-1);
-  if (key == Key::X || key == Key::Right) choose(1);
+  if (key == Key::Z || key == Key::Left) moveChoiceBy(-1);
+  if (key == Key::X || key == Key::Right) moveChoiceBy(1);
 }
 
-void EffectRange::choose(int by) {
-  m_chosen = (m_chosen + shots.size() + size_t(by)) % shots.size();
+void EffectRange::moveChoiceBy(int steps) {
+  m_chosen = (m_chosen + shots.size() + size_t(steps)) % shots.size();
   Title->text = "[" + std::to_string(m_chosen + 1) + "] " + shots[m_chosen];
 }
 

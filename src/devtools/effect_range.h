@@ -23,7 +23,7 @@ class EffectRange : public Component {
   static constexpr double rhythm = 0.25;  // seconds between two effects that are fired
   static constexpr float speed = 30;      // how fast effects fly, in metres per second
 
-  void firstFrame() override { choose(0); }
+  void firstFrame() override { moveChoiceBy(0); }
   void enabled() override;
   void update() override;
   void chooseEffectByKey(Key);
@@ -33,7 +33,7 @@ class EffectRange : public Component {
   }
   void stopFiring(Vector2) { m_isFiring = false; }
   void aimAt(Vector2 pixels);
-  void choose(int by);
+  void moveChoiceBy(int steps);
   Routine<> fireShot(Vector3 to, size_t effectIndex);
 
   size_t m_chosen = 0;

@@ -26,7 +26,7 @@ Work measureThreadWork() {
 }
 
 // The command "frames 600" measures frames for 600 s, and writes to the trace which ones take too long.
-Routine<> frames(Ref<Script> script, ScriptLine line) {
+Routine<> measureAndTraceFrames(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().unscaledTime + line.numberAt(1, "seconds");
   int count = 0, lateOnes = 0, tooLateOnes = 0;
   double longest = 0;
@@ -53,8 +53,9 @@ Routine<> frames(Ref<Script> script, ScriptLine line) {
                    {"longest", longest},
                    {"seconds", (before.milliseconds - start.milliseconds) / 1e3}});
 }
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"frames", "SECONDS",
-      "writes to the trace each frame for which the game works over 8 ms, and their number", frames}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"frames", "SECONDS",
+                  "writes to the trace each frame for which the game works over 8 ms, and their number",
+                  measureAndTraceFrames}});
 }  // namespace
 }  // namespace DevTools

@@ -21,7 +21,7 @@ using PlayerView::InputSystem, PlayerView::MenuSystem, PlayerView::TutorialFinge
 using View = PlayerView::Binder;
 
 namespace {
-bool timeRuns() {
+bool isNoLessonSlowingTime() {
   const auto& time = *GameLogic::Binder::TimeSystem;
   return !time.tutorialSlowdownEnabled() && !time.isPausedBy(PauseType::Tutorial);
 }
@@ -40,16 +40,16 @@ LessonHoldsCheck::LessonHoldsCheck() {
   // How many seconds time or input may stay stopped. A child may need minutes for a lesson. But without a
   // hint such as a finger, or without a lesson, the game would seem to hang.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
-  m_lent = {{"the lesson stops or slows the time", timeRuns, inLesson},
+  m_lent = {{"the lesson stops or slows the time", isNoLessonSlowingTime, inLesson},
             {"the lesson blocks input", isNoInputCaptured, inLesson},
             {"the lesson shows its finger", noFingerPoints, inLesson},
             {"the lesson shows a speech bubble", noBubbleIsOpen, inLesson},
             {"the time is stopped or slowed without a finger or speech bubble",
-             [] { return timeRuns() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
+             [] { return isNoLessonSlowingTime() || !noFingerPoints() || !noBubbleIsOpen(); }, withoutHint},
             {"input is blocked without a finger", [] { return isNoInputCaptured() || !noFingerPoints(); },
              withoutHint},
-            {"the time is stopped or slowed without a lesson", [] { return isLessonRunning() || timeRuns(); },
-             withoutLesson},
+            {"the time is stopped or slowed without a lesson",
+             [] { return isLessonRunning() || isNoLessonSlowingTime(); }, withoutLesson},
             {"input is blocked without a lesson", [] { return isLessonRunning() || isNoInputCaptured(); },
              withoutLesson},
             {"the finger is shown without a lesson", [] { return isLessonRunning() || noFingerPoints(); },

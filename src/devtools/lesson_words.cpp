@@ -15,7 +15,7 @@ namespace DevTools {
 using Tutorial::tutorials, Tutorial::TutorialStates;
 
 namespace {
-Routine<> lessons(Ref<Script>, ScriptLine line) {
+Routine<> switchLessons(Ref<Script>, ScriptLine line) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = line.word(1, "on or off") != "on";
   co_return;
 }
@@ -70,13 +70,14 @@ Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
   trace("Knows", {{"lessons", learnt}, {"open", open}});
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"lessons", "on", "must be the first line of a script: without it, all lessons are completed", lessons},
-     {"dies", "[after EVENT SECONDS]",
-      "kills the program, at once or so long after this event is traced next", killProgram},
-     {"during", "LESSON STEP SECONDS LINE", "runs the line so long after this step of the lesson has begun",
-      scheduleLineDuringLesson},
-     {"knows", "", "writes to the trace the completed lessons and the unlocked features",
-      traceLessonsAndFeatures}});
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"lessons", "on",
+                  "must be the first line of a script: without it, all lessons are completed", switchLessons},
+                 {"dies", "[after EVENT SECONDS]",
+                  "kills the program, at once or so long after this event is traced next", killProgram},
+                 {"during", "LESSON STEP SECONDS LINE",
+                  "runs the line so long after this step of the lesson has begun", scheduleLineDuringLesson},
+                 {"knows", "", "writes to the trace the completed lessons and the unlocked features",
+                  traceLessonsAndFeatures}});
 }  // namespace
 }  // namespace DevTools

@@ -25,7 +25,7 @@ Routine<> setVideoAvailability(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
-Routine<> bonus(Ref<Script>, ScriptLine line) {
+Routine<> offerGift(Ref<Script>, ScriptLine line) {
   const auto category =
       line.words.size() < 2
           ? AdCategory::SingleRewardBonus
@@ -74,8 +74,8 @@ Routine<> traceOffers(Ref<Script>, ScriptLine) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"clips", "Some|None|Broken", "whether there are videos to watch; Broken: they cannot be played",
       setVideoAvailability},
-     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", bonus},
-     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", bonus},
+     {"bonus", "[CATEGORY]", "shows this gift at the edge of the fight: bonus CoinBonus", offerGift},
+     {"gamebonus", "[CATEGORY]", "the same as 'bonus'", offerGift},
      {"firstoffer", "ends|comes SECONDS", "ends the first offer, or starts it again, after so many seconds",
       scheduleFirstOffer},
      {"offer", "[ID]",

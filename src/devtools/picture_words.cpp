@@ -20,7 +20,7 @@ namespace DevTools {
 namespace {
 // The command "drawn" writes to the trace how many draw calls and triangles a frame needs, and how much image
 // memory.
-Routine<> drawn(Ref<Script> script, ScriptLine line) {
+Routine<> traceDrawStatistics(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
   Picture& picture = gamePictureComponent(*script);
   const double end =
@@ -96,7 +96,8 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"quality", "LEVEL", "sets how much is drawn, as in the settings: quality Low", quality},
      {"drawn", "[SECONDS]",
-      "writes to the trace what a frame costs the graphics card, or the most in so many seconds", drawn},
+      "writes to the trace what a frame costs the graphics card, or the most in so many seconds",
+      traceDrawStatistics},
      {"light", "[MOOD [MOOD SHARE]]",
       "sets the light of the city, or a mixture of two; alone, prints it for content/Moods.txt",
       printOrSetLight},

@@ -134,10 +134,10 @@ class News {
   explicit News(const double& now) : m_now(now) {
     m_subscriptions.push_back(combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& blow) {
       for (const Fighter& one : {blow.source, blow.target})
-        if (one && !one->IsPlayerCharacter) meets(one->Id.substr(0, one->Id.rfind('_')));
+        if (one && !one->IsPlayerCharacter) recordIfNew(one->Id.substr(0, one->Id.rfind('_')));
     }));
     m_subscriptions.push_back(playerEvents().FeatureUnlocked.connect(
-        [this](FeatureType what) { opened += meets(std::string(nameOf(what))); }));
+        [this](FeatureType what) { opened += recordIfNew(std::string(nameOf(what))); }));
     m_subscriptions.push_back(playerEvents().TutorialCompleted.connect([this](const std::string& lesson) {
       ++lessons;
       recordNews(lesson);
@@ -147,7 +147,7 @@ class News {
   void recordChangedCounts() {
     const auto& player = GameLogic::player();
     const auto& life = player.progress.CumulativeHeroStats;
-    meets(activeRun()->DistrictType);
+    recordIfNew(activeRun()->DistrictType);
     // The first call only stores the numbers: what the player already has is not new for him.
     const bool isFirst = m_counts.empty();
     int tiers = 0, tricks = 0;
@@ -177,7 +177,7 @@ class News {
   int opened = 0, lessons = 0;
 
  private:
-  bool meets(const std::string& what) {
+  bool recordIfNew(const std::string& what) {
     const bool isNew = m_known.insert(what).second;
     if (isNew) recordNews(what);
     return isNew;

@@ -57,7 +57,7 @@ const char* currentActivity() {
   return isFighting() && input->InputEnabled() ? "fight" : reasonForWaiting(*run, *input);
 }
 
-Routine<> count(Ref<Script> script, ScriptLine) {
+Routine<> traceHowTimeIsSpent(Ref<Script> script, ScriptLine) {
   constexpr double hour = 3600;
   const Clock& clock = script->clock();
   for (int number = 1;; ++number) {
@@ -71,6 +71,6 @@ Routine<> count(Ref<Script> script, ScriptLine) {
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
     {{"whose", "", "writes to the trace how long the player acts and waits in each hour: meanwhile whose",
-      count}});
+      traceHowTimeIsSpent}});
 }  // namespace
 }  // namespace DevTools

@@ -285,7 +285,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
   // Keep the finger down for a second: that buys several levels.
   holds = 1;
-  if ((sumOfSquadStatLevels() > m_before || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
+  if ((sumOfSquadStatLevels() > m_statLevelsAtLastVisit || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
@@ -329,7 +329,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   }
   if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
-    m_before = strength;
+    m_statLevelsAtLastVisit = strength;
     if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});
   }
   return nextTapInFight(now);

@@ -54,8 +54,9 @@ class TapBot {
   MenuBot m_errands;
   Refusal m_refusal;
   int m_strength = 0;  // sum of the squad stats' levels when the player last called a boss
-  int m_before = 0;    // sum of the squad stats' levels when the player last opened the squad's panel
-  int m_defeats = 0;   // defeats since the last district that was won without a frenzy
+  // Sum of the squad stats' levels when the player last opened the squad's panel.
+  int m_statLevelsAtLastVisit = 0;
+  int m_defeats = 0;  // defeats since the last district that was won without a frenzy
   int m_district = -1;
   double m_districtSince = 0;
   bool m_isStuck = false;

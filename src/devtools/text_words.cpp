@@ -69,14 +69,15 @@ const char* faultOf(const Fit& fit) {
   return fit.size < readable ? "is too small to read" : nullptr;
 }
 
-// Labels, each as its path below the canvas and its text, such as "Popup/Title Hello".
-using Places = std::set<std::string>;
+// Labels whose text is cut or too small. Each is its path below the canvas and its text, such as "Popup/Title
+// Hello".
+using TextFaults = std::set<std::string>;
 
 // Returns the texts on the screen that are cut or too small. Writes each to the trace at most once: `told`
 // lists those already written.
-Places findAndTraceTextFaults(Scene& scene, const Places* before, Places& told) {
+TextFaults findAndTraceTextFaults(Scene& scene, const TextFaults* before, TextFaults& told) {
   const std::string language = data::localisation().SelectedLanguage().Identifier;
-  Places faults;
+  TextFaults faults;
   for (const auto& label : scene.root().findAllWithin<Text>()) {
     if (label->text.empty() || !label->canvas() || !label->canvas()->shown()) continue;
     const Fit fit = fitOf(*label);
@@ -97,15 +98,15 @@ Places findAndTraceTextFaults(Scene& scene, const Places* before, Places& told) 
 }
 
 // The command "fits" writes to the trace which texts on the screen are cut or too small to read.
-Routine<> fits(Ref<Script> script, ScriptLine line) {
-  Places told;
+Routine<> traceTextFaults(Ref<Script> script, ScriptLine line) {
+  TextFaults told;
   if (line.words.size() < 2) {
     findAndTraceTextFaults(script->scene(), nullptr, told);
     co_return;
   }
   const Clock& clock = script->clock();
   const double end = clock.unscaledTime + line.numberAt(1, "seconds");
-  for (Places faults; clock.unscaledTime < end; co_await unscaledSeconds(0.7))
+  for (TextFaults faults; clock.unscaledTime < end; co_await unscaledSeconds(0.7))
     faults = findAndTraceTextFaults(script->scene(), &faults, told);
 }
 
@@ -162,6 +163,7 @@ Routine<> expectShownText(Ref<Script>, ScriptLine line) {
       "fails unless the visible object NAME, with all below it, shows exactly this text, or the texts with "
       "these keys: reads Name Zoe; reads Level MONSTER_LVL 2",
       expectShownText},
-     {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read", fits}});
+     {"fits", "[SECONDS]", "writes to the trace each text that is cut, broken or too small to read",
+      traceTextFaults}});
 }  // namespace
 }  // namespace DevTools

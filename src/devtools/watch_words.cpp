@@ -22,11 +22,13 @@ using namespace GameLogic;
 using data::PotionType, data::ResourceType;
 
 namespace {
-bool isAmount(double amount) { return std::isfinite(amount) && amount >= 0; }
+bool isValidAmount(double amount) { return std::isfinite(amount) && amount >= 0; }
 
-bool nothingIsOwed() {
+bool areAllAmountsValid() {
   const Wallet& wallet = player().wallet;
-  const auto owns = [&](auto& kind) { return isAmount(wallet.getResourceAmount(ResourceType(kind.second))); };
+  const auto owns = [&](auto& kind) {
+    return isValidAmount(wallet.getResourceAmount(ResourceType(kind.second)));
+  };
   const auto holds = [&](auto& kind) { return wallet.getPotionAmount(PotionType(kind.second)) >= 0; };
   return std::ranges::all_of(namesOf(ResourceType{}), owns) &&
          std::ranges::all_of(namesOf(PotionType{}), holds);
@@ -79,7 +81,7 @@ class Stillness {
 };
 
 Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
-  Expectation rules[] = {{"the player has less than nothing of a currency", nothingIsOwed, 0.5},
+  Expectation rules[] = {{"the player has less than nothing of a currency", areAllAmountsValid, 0.5},
                          {"a living character has no health", hasEachLivingCharacterHealth, 5},
                          {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
                          {"the monster stands beside the street", isMonsterOnWalkableGround, 20},

@@ -168,10 +168,11 @@ bool claimNonce(ServerContext& context, const std::optional<Account>& asker, std
 }
 
 namespace {
-void deleteOldRows(ServerContext& context, size_t most) {
+void deleteExpiredRows(ServerContext& context, size_t maxPerTable) {
   const int64_t now = context.now();
   const auto forget = [&](const std::string& what, const std::string& which, int64_t before) {
-    context.database.run(what + " WHERE hash IN (SELECT hash FROM " + which + " < ? LIMIT ?)", before, most);
+    context.database.run(what + " WHERE hash IN (SELECT hash FROM " + which + " < ? LIMIT ?)", before,
+                         maxPerTable);
   };
   forget("DELETE FROM sessions", "sessions WHERE begun", now - sessionTime);
   forget("DELETE FROM asked", "asked WHERE time", now - sessionTime);
@@ -183,7 +184,7 @@ void deleteOldRows(ServerContext& context, size_t most) {
 void storeNonces(ServerContext& context) {
   // For each request, delete more old rows than it adds, so that they do not pile up.
   constexpr size_t deletedPerNonce = 2;
-  deleteOldRows(context, deletedPerNonce * context.newNonces.size());
+  deleteExpiredRows(context, deletedPerNonce * context.newNonces.size());
   for (auto& hash : context.newNonces)
     context.database.run("INSERT OR IGNORE INTO asked VALUES (?, ?)", Bytes{hash}, context.now());
   context.newNonces.clear();

@@ -228,16 +228,16 @@ Routine<> perform(ForceUpgradeStatAction step, Lesson lesson) {
 // ---- Leading the player out of menus
 
 namespace {
-bool isOut(bool alsoOfPanels) {
-  return alsoOfPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
-                      : NoMenuOpenCondition().IsConditionMet();
+bool areMenusClosed(bool alsoPanels) {
+  return alsoPanels ? !View::System<PlayerView::MenuSystem>->IsInMenu()
+                    : NoMenuOpenCondition().IsConditionMet();
 }
 
 // Returns the button with which the player can close the topmost menu; null if he cannot or need not close
 // it.
-Ref<SceneObject> closeButtonOfScreen(bool alsoOfPanels) {
+Ref<SceneObject> closeButtonOfScreen(bool alsoPanels) {
   const auto menus = View::System<PlayerView::MenuSystem>;
-  if (menus->InTransition() || isOut(alsoOfPanels)) return {};
+  if (menus->InTransition() || areMenusClosed(alsoPanels)) return {};
   const Ref<SceneObject> way = menus->topmostActiveMenu()->m_closeButton;
   return isTappableAndUncovered(way) ? way : Ref<SceneObject>();
 }
@@ -251,7 +251,7 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (finger) finger->Enable(false);
   });
   double still = 0, looked = 0;
-  while (!isOut(step.what)) {
+  while (!areMenusClosed(step.what)) {
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
     looked += passed;
     still = App::Binder::Touch->wentDown() ? 0 : still + passed;

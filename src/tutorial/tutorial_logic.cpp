@@ -86,7 +86,7 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
 // ---- Running and ending the lesson
 
 namespace {
-bool addressesThePlayer(const TutorialAction& step) {
+bool showsDialogOrFinger(const TutorialAction& step) {
   return std::visit(
       []<class Action>(const Action&) {
         return std::is_same_v<Action, ShowDialogAction> || std::is_same_v<Action, ForceInputTargetAction> ||
@@ -126,7 +126,7 @@ bool TutorialLogic::pointsInNextStep() const {
   };
   const auto next =
       std::find_if_not(Data.m_actions.begin() + m_actionIndex + 1, Data.m_actions.end(), isOver);
-  return next != Data.m_actions.end() && !next->as<ShowDialogAction>() && addressesThePlayer(*next);
+  return next != Data.m_actions.end() && !next->as<ShowDialogAction>() && showsDialogOrFinger(*next);
 }
 
 Routine<> TutorialLogic::play() {
@@ -144,7 +144,7 @@ Routine<> TutorialLogic::play() {
   }
   const Ref<TutorialLogic> self = this;
   for (m_actionIndex = 0; m_actionIndex < int(Data.m_actions.size()); ++m_actionIndex) {
-    const bool isAddressed = addressesThePlayer(Data.m_actions[size_t(m_actionIndex)]);
+    const bool isAddressed = showsDialogOrFinger(Data.m_actions[size_t(m_actionIndex)]);
     const bool isFirstWord = isAddressed && !std::exchange(hasSpoken, true);
     if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();

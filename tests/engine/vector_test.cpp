@@ -57,7 +57,7 @@ TEST(Placement, ConvertsIntoItsParentAndBack) {
   for (int i = 0; i < 100; ++i) {
     const Placement parent{anywhere(random), anyTurn(random), {2, 2, 2}};
     const Placement child{anywhere(random), anyTurn(random), {0.5f, 1, 3}};
-    const Placement outside = child.in(parent), back = outside.relativeTo(parent);
+    const Placement outside = child.combinedWith(parent), back = outside.relativeTo(parent);
     const Vector3 point = anywhere(random);
     EXPECT_LT(distance(outside.toParent(point), parent.toParent(child.toParent(point))), 1e-3f);
     EXPECT_LT(distance(parent.toLocal(parent.toParent(point)), point), 1e-4f);

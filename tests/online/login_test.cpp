@@ -192,7 +192,7 @@ TEST_F(Logins, AskBeforeTheySendTheAccountToAnotherServer) {
 
   const auto moved = logInAt("http://new.example");
   platform::AlertView question;
-  question.isOpenedByPlayer = true;
+  question.isQuitQuestion = true;
   question.Show("Quit?", "Really?", {"No", "Yes"});
   press(1);
   pass();

@@ -76,7 +76,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
 
 void Book::recordEffect(const std::string& line, const Holdings& effect) {
   if (effect.empty()) return;
-  const auto [known, isNew] = learnt.emplace(line, Usual{effect});
+  const auto [known, isNew] = learnt.emplace(line, ActionEffect{effect});
   if (isNew) return;
   auto& [usual, unknown] = known->second;
   for (auto& [name, amount] : effect)
@@ -85,10 +85,10 @@ void Book::recordEffect(const std::string& line, const Holdings& effect) {
     if (!effect.contains(name) || effect.at(name) != amount) unknown.insert(name);
 }
 
-void Book::takeHunts(Holdings& fromDeed) {
-  std::erase_if(fromDeed, [this](auto& one) {
+void Book::removeHuntEntries(Holdings& effect) {
+  std::erase_if(effect, [this](auto& one) {
     if (!one.first.starts_with("hunt:")) return false;
-    if (one.second < 0) m_overInDeed.insert(one.first);
+    if (one.second < 0) m_endedDuringAction.insert(one.first);
     return true;
   });
 }
@@ -137,19 +137,19 @@ void Book::markUnsavedAsUnsure(char phone, bool isFileSafe) {
     if (entry.phone == phone && !entry.isSaved && !(isFileSafe && entry.isKept)) entry.isSure = false;
 }
 
-// Returns the prizes that the player may have got from hunts since the last call of compare().
+// Returns the prizes that the player may have got from hunts since the last call of checkHoldings().
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
     Entry prize{.what = {contentOf("hunt_rank_50")}};
     if (!hunt.empty()) prize.what.effect[hunt] = -1;
     spoils.push_back(std::move(prize));
-    if (m_overInDeed.contains(hunt)) spoils.push_back({.what = {{{hunt, -1}}}});
+    if (m_endedDuringAction.contains(hunt)) spoils.push_back({.what = {{{hunt, -1}}}});
     for (const char* step : {"hunt_step_2", "hunt_step_4"}) spoils.push_back({.what = {contentOf(step)}});
   };
   for (auto& [name, amount] : should)
     if (name.starts_with("hunt:") && amount > 0 && !has.contains(name)) add(name);
-  if (m_hunts) add("");
+  if (m_hasJoinedHunt) add("");
   return spoils;
 }
 
@@ -213,6 +213,6 @@ void Book::checkHoldings(const Holdings& has) {
   m_has = has;
   m_has.merge(should);
   m_entries.clear();
-  m_hunts = false;
-  m_overInDeed.clear();
+  m_hasJoinedHunt = false;
+  m_endedDuringAction.clear();
 }

@@ -16,14 +16,14 @@ struct Fault : std::runtime_error {
 };
 
 // How an action, such as a purchase, changes what the player owns.
-struct Usual {
+struct ActionEffect {
   Holdings effect;
   // Names of the amounts in `effect` that cannot be predicted, such as "tokens".
   std::set<std::string> unknown = {};
 };
 // How each action changes what the player owns. The key is the command that starts the action, such as "draw
 // one".
-using Habits = std::map<std::string, Usual>;
+using Habits = std::map<std::string, ActionEffect>;
 
 // Records all changes to what the player owns, to find out whether he has lost something or got something
 // twice.
@@ -39,9 +39,9 @@ class Book {
   void recordLocalChange(char phone, double when, const Holdings& effect, bool isSure);
   // Remembers an action that may have happened or not, for example because it was interrupted.
   void mayHaveDone(char phone, double when, const std::string& line);
-  void recordJoinedHunt() { m_hunts = true; }
+  void recordJoinedHunt() { m_hasJoinedHunt = true; }
   // Removes all entries about hunts from an action's changes: a hunt ends by itself, not through the action.
-  void takeHunts(Holdings& fromDeed);
+  void removeHuntEntries(Holdings& effect);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.
   void markSaved(char phone, double until);
@@ -64,7 +64,7 @@ class Book {
   struct Entry {
     char phone = 0;
     double when = 0;
-    Usual what;
+    ActionEffect what;
     bool isSure = false;   // whether the action has happened for certain; false: it may have happened or not
     bool isSaved = false;  // whether the server has saved the action's changes
     bool isKept = false;   // whether the game has written the action's changes to a file on the phone
@@ -75,7 +75,7 @@ class Book {
   const Habits m_usual;
   Holdings m_has;  // what the player had at the last call of checkHoldings()
   std::vector<Entry> m_entries;
-  bool m_hunts = false;  // whether the player has joined a hunt since the last call of checkHoldings()
+  bool m_hasJoinedHunt = false;  // since the last call of checkHoldings()
   // Hunts that ended during a recorded action. The action's effect may already contain the hunt's prize.
-  std::set<std::string> m_overInDeed;
+  std::set<std::string> m_endedDuringAction;
 };

@@ -122,7 +122,7 @@ void Life::kill(Phone& phone) {
   ::kill(phone.process, SIGKILL);
   ::waitpid(phone.process, nullptr, 0);
   phone.process = 0;
-  phone.begins = true;
+  phone.hasJustStarted = true;
   phone.wire.reset();
   phone.waiting.clear();
   phone.doing.clear();
@@ -135,7 +135,7 @@ void Life::crashGame(Phone& phone) {
 
 void Life::sendLine(Phone& phone, const std::string& line, bool waits) {
   const uint64_t number = ++m_lines;
-  if (line == "reset") phone.begins = true;
+  if (line == "reset") phone.hasJustStarted = true;
   phone.doing[number] = {line, m_now};
   phone.waiting.push_back({Message::Line, 0, number, {line}});
   if (line.starts_with("network ")) phone.isOnline = line == "network on";
@@ -187,7 +187,7 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
         if (m_tells) std::printf("%8.1f    reads: %s\n", time(), message->parts[0].c_str());
         // `number` is 0 if the player cannot try again. He then restarts the game, so its next login is the
         // first one after a start.
-        if (!message->number) phone.begins = true;
+        if (!message->number) phone.hasJustStarted = true;
         break;
       case Message::Stuck:
         // A fight may stand still on a phone that the player is not using: that is no fault.
@@ -299,7 +299,7 @@ void Life::recordAnswer(Phone& phone, const HttpRequest& request, double saved, 
   if (!request.header("transaction-id").empty() && !isSavedToo(online::requests::CompleteFloor::endpoint) &&
       !isSavedToo(online::requests::ClaimPotion::endpoint)) {
     m_book.invalidateLocalSave(phone.name);
-    if (phone.begins) m_book.markUnsavedAsUnsure(phone.name);
+    if (phone.hasJustStarted) m_book.markUnsavedAsUnsure(phone.name);
   }
   if (path.ends_with("events/join")) m_book.recordJoinedHunt();
   if (path.ends_with("user/save")) {
@@ -308,7 +308,7 @@ void Life::recordAnswer(Phone& phone, const HttpRequest& request, double saved, 
   }
   if (path != "/zqt/user/login") return;
   if (!hasPlayer) {
-    phone.begins = false;
+    phone.hasJustStarted = false;
     m_book.markUnsavedAsUnsure(phone.name, true);
     if (phone.name == m_plays) m_book.markLocalSaveAccepted(phone.name);
   }
@@ -334,7 +334,7 @@ void Life::onCommandEnded(Phone& phone, const Message& message) {
   // change with the next save.
   const bool isLocal = line.starts_with("gain ") || line.starts_with("parts ") || line.starts_with("potion ");
   Holdings effect = parseHoldings(what);
-  m_book.takeHunts(effect);
+  m_book.removeHuntEntries(effect);
   if (how == "done" && !effect.empty()) {
     isLocal ? m_book.recordLocalChange(phone.name, message.time, effect, phone.name == m_plays && m_isSettled)
             : m_book.recordAction(phone.name, message.time, line, effect);

@@ -65,7 +65,7 @@ class Life {
     std::unique_ptr<Wire> wire;
     double clock = 0;
     int starts = 0;
-    bool begins = true;            // whether the game's next login is the first one after a start
+    bool hasJustStarted = true;    // whether the game's next login is the first one after a start
     std::vector<Message> waiting;  // messages that the simulated phone gets before its game goes on
     std::map<uint64_t, Doing> doing;
     Road road;

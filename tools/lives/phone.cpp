@@ -279,7 +279,7 @@ void noticeSave() {
   const auto kept = std::filesystem::last_write_time(persistentPath("Unsaved"), none);
   if (!none && std::exchange(self.kept, kept) != kept) self.world->say({Message::Kept, made, 0, {}});
 }
-void noticeProgress() {
+void reportGains() {
   const auto player = GameLogic::Binder::GameState.Player;
   if (!player) return;
   Holdings progress = progressOf(*player), won;
@@ -298,7 +298,7 @@ void beforeFrame(Scene& scene) {
     self.hand->start(reportWhenStuck());
   }
   noticeSave();
-  noticeProgress();
+  reportGains();
   if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
   self.world->say({Message::Stands, scene.clock.utc, 0, {}});
   for (;;) {

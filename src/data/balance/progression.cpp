@@ -11,29 +11,29 @@
 namespace data {
 using namespace App::ConfigMeta;
 
-double ProgressValueCurveFloor(double floor) {
+double ProgressValueCurveFloor(double district) {
   const double helper = 1 / (PROGRESS_VALUE_EXPONENT - 1);
-  return std::pow(PROGRESS_VALUE_EXPONENT, floor) * helper - helper;
+  return std::pow(PROGRESS_VALUE_EXPONENT, district) * helper - helper;
 }
 double InverseProgressValueCurveFloor(double progressValue) {
   const double helper = 1 / (PROGRESS_VALUE_EXPONENT - 1);
   return std::log((helper + progressValue) / helper) / std::log(PROGRESS_VALUE_EXPONENT);
 }
-double ProgressCostCurveFloor(double floor) {
-  return OverflowCheckedMultiplication(ProgressValueCurveFloor(floor),
-                                       std::pow(PROGRESS_COST_EXPONENT, floor));
+double ProgressCostCurveFloor(double district) {
+  return OverflowCheckedMultiplication(ProgressValueCurveFloor(district),
+                                       std::pow(PROGRESS_COST_EXPONENT, district));
 }
-double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent) {
+double ProgressDifficultyCurveFloor(double district, double progressDifficultyExponent) {
   constexpr double oscillation = 0.21, suppressor = 0.3, least = 0.8;
-  return ProgressValueCurveFloor(floor) * std::pow(progressDifficultyExponent, floor) *
-         (oscillation * std::sin(suppressor * floor) + least);
+  return ProgressValueCurveFloor(district) * std::pow(progressDifficultyExponent, district) *
+         (oscillation * std::sin(suppressor * district) + least);
 }
 
 namespace {
 double levelToFloor(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
-// Converts the number of a district (`floor`) into a level, for example of an item.
-int levelOf(double floor) {
-  const double level = floor * LEVEL_TO_FLOOR_MULTIPLIER;
+// Converts the number of a district into a level, for example of an item.
+int levelOf(double district) {
+  const double level = district * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
 }
 
@@ -53,24 +53,24 @@ int InverseProgressValueCurveLevel(double progressValue) {
   return levelOf(InverseProgressValueCurveFloor(progressValue));
 }
 
-double BossLifeCurve(int floor, double exponent, bool isWildBoss) {
-  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) *
+double BossLifeCurve(int district, double exponent, bool isWildBoss) {
+  return std::floor(ProgressDifficultyCurveFloor(district, exponent) *
                     (isWildBoss ? WILD_BOSS_HEALTH_MULTIPLIER : BOSS_HEALTH_MULTIPLIER));
 }
-double BossDamagePerHitCurve(int floor, double exponent, bool isWildBoss) {
-  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) *
+double BossDamagePerHitCurve(int district, double exponent, bool isWildBoss) {
+  return std::floor(ProgressDifficultyCurveFloor(district, exponent) *
                     (isWildBoss ? WILD_BOSS_DAMAGE_MULTIPLIER : BOSS_DAMAGE_MULTIPLIER));
 }
-double MinionLifeCurve(int floor, double exponent) {
-  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) * MINION_HEALTH_MULTIPLIER);
+double MinionLifeCurve(int district, double exponent) {
+  return std::floor(ProgressDifficultyCurveFloor(district, exponent) * MINION_HEALTH_MULTIPLIER);
 }
-double MinionDamagePerHitCurve(int floor, double exponent) {
-  return std::floor(ProgressDifficultyCurveFloor(floor, exponent) * MINION_DAMAGE_MULTIPLIER);
+double MinionDamagePerHitCurve(int district, double exponent) {
+  return std::floor(ProgressDifficultyCurveFloor(district, exponent) * MINION_DAMAGE_MULTIPLIER);
 }
-double GetBossDifficultyMultipler(int floor, int numberAscensions) {
+double GetBossDifficultyMultipler(int district, int numberAscensions) {
   constexpr std::pair<int, double> firstBosses[] = {{2, 0.6},   {5, 0.4},  {8, 0.8}, {11, 1},
                                                     {14, 0.75}, {17, 0.7}, {20, 0.9}};
-  const auto* found = std::ranges::find(firstBosses, floor, &std::pair<int, double>::first);
+  const auto* found = std::ranges::find(firstBosses, district, &std::pair<int, double>::first);
   return numberAscensions < 1 && found != std::end(firstBosses) ? found->second : 1;
 }
 

@@ -6,25 +6,25 @@
 
 // Old curves for values, prices and difficulty. Many depend on factors in config_meta.h that are 0 now.
 namespace data {
-// Returns a factor for the district `floor`. Other curves, such as ItemPowerCurve(), multiply their values by
-// this factor.
-double ProgressValueCurveFloor(double floor);
+// Returns a factor for a district. Other curves, such as ItemPowerCurve(), multiply their values by this
+// factor.
+double ProgressValueCurveFloor(double district);
 double ProgressValueCurveLevel(int level);
 // Does the reverse of ProgressValueCurveFloor(): returns the district for a result of that function.
 double InverseProgressValueCurveFloor(double progressValue);
 int InverseProgressValueCurveLevel(double progressValue);
-double ProgressCostCurveFloor(double floor);
+double ProgressCostCurveFloor(double district);
 double ProgressCostCurveLevel(int level);
 
 // Returns a district's difficulty, which rises in waves. Not used yet, like the four functions below.
-double ProgressDifficultyCurveFloor(double floor, double progressDifficultyExponent);
-double BossLifeCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
-double BossDamagePerHitCurve(int floor, double progressDifficultyExponent, bool isWildBoss);
-double MinionLifeCurve(int floor, double progressDifficultyExponent);
-double MinionDamagePerHitCurve(int floor, double progressDifficultyExponent);
+double ProgressDifficultyCurveFloor(double district, double progressDifficultyExponent);
+double BossLifeCurve(int district, double progressDifficultyExponent, bool isWildBoss);
+double BossDamagePerHitCurve(int district, double progressDifficultyExponent, bool isWildBoss);
+double MinionLifeCurve(int district, double progressDifficultyExponent);
+double MinionDamagePerHitCurve(int district, double progressDifficultyExponent);
 // Returns a factor for the boss's strength; below 1 for some early bosses before the first prestige. Only
 // tests use it.
-double GetBossDifficultyMultipler(int floor, int numberAscensions);
+double GetBossDifficultyMultipler(int district, int numberAscensions);
 
 double ItemPowerCurve(ItemType, int level, int rank);
 int InverseItemPowerCurve(ItemType, double power);

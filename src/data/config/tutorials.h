@@ -7,33 +7,32 @@ constexpr int TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON = 10;
 
 // The type of the ids below. Their lessons no longer exist, but some rules still check whether they are
 // completed.
-using Ids = std::string_view;
-constexpr std::array CORE_GAMEPLAY_TUTORIALS = {
-    Ids("TUT000A"), Ids("TUT001A"), Ids("TUT001B"), Ids("TUT001C"), Ids("TUT001D"), Ids("TUT001E"),
-    Ids("TUT001F"), Ids("TUT002A"), Ids("TUT002B"), Ids("TUT003A"), Ids("TUT003B"), Ids("TUT003C")};
-constexpr std::array CORE_LOOP_TUTORIALS = {Ids("TUT004A"), Ids("TUT004B"), Ids("TUT050A"), Ids("TUT050B"),
-                                            Ids("TUT050C"), Ids("TUT050D"), Ids("TUT051A"), Ids("TUT051B"),
-                                            Ids("TUT051C"), Ids("TUT052A"), Ids("TUT052B"), Ids("TUT052C"),
-                                            Ids("TUT052D")};
-constexpr std::array SKILLS_TUTORIALS = {Ids("TUT149A"), Ids("TUT150D")};
-constexpr std::array AFK_TUTORIALS = {Ids("TUT200A"), Ids("TUT200B")};
-constexpr std::array ASCEND_AND_TOKENS_TUTORIALS = {Ids("TUT350A"), Ids("TUT351A"), Ids("TUT351B"),
-                                                    Ids("TUT351C"), Ids("TUT359A"), Ids("TUT360A"),
-                                                    Ids("TUT360B"), Ids("TUT360C")};
-constexpr std::array MISSION_AND_PET_TUTORIALS = {Ids("TUT451A"), Ids("TUT451B")};
+using Id = std::string_view;
+constexpr std::array CORE_GAMEPLAY_TUTORIALS = {Id("TUT000A"), Id("TUT001A"), Id("TUT001B"), Id("TUT001C"),
+                                                Id("TUT001D"), Id("TUT001E"), Id("TUT001F"), Id("TUT002A"),
+                                                Id("TUT002B"), Id("TUT003A"), Id("TUT003B"), Id("TUT003C")};
+constexpr std::array CORE_LOOP_TUTORIALS = {
+    Id("TUT004A"), Id("TUT004B"), Id("TUT050A"), Id("TUT050B"), Id("TUT050C"), Id("TUT050D"), Id("TUT051A"),
+    Id("TUT051B"), Id("TUT051C"), Id("TUT052A"), Id("TUT052B"), Id("TUT052C"), Id("TUT052D")};
+constexpr std::array SKILLS_TUTORIALS = {Id("TUT149A"), Id("TUT150D")};
+constexpr std::array AFK_TUTORIALS = {Id("TUT200A"), Id("TUT200B")};
+constexpr std::array ASCEND_AND_TOKENS_TUTORIALS = {Id("TUT350A"), Id("TUT351A"), Id("TUT351B"),
+                                                    Id("TUT351C"), Id("TUT359A"), Id("TUT360A"),
+                                                    Id("TUT360B"), Id("TUT360C")};
+constexpr std::array MISSION_AND_PET_TUTORIALS = {Id("TUT451A"), Id("TUT451B")};
 
-constexpr Ids CONTEXT_TUTORIAL_HERO_NAMING = "CTUT001";
-constexpr Ids CONTEXT_TUTORIAL_CLONE_UNLOCKING = "CTUT002";
-constexpr Ids CONTEXT_TUTORIAL_WEAPON_UPGRADING = "CTUT003";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_SUMMONING = "CTUT004";
-constexpr Ids CONTEXT_TUTORIAL_FRENZY_POTION = "CTUT005";
-constexpr Ids CONTEXT_TUTORIAL_SECOND_ASCENSION = "CTUT008";
-constexpr Ids CONTEXT_TUTORIAL_PET_SKINS = "CTUT011";
-constexpr Ids CONTEXT_TUTORIAL_WELCOME_GIFT = "CTUT200";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_FIRST_TIME = "CTUT600";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_IN_THE_HUNT = "CTUT601";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_TOP_HUNTER = "CTUT602";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_MILESTONES = "CTUT603";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_CARD_PACK = "CTUT604";
-constexpr Ids CONTEXT_TUTORIAL_BOSS_HUNT_VETERAN = "CTUT605";
+constexpr Id CONTEXT_TUTORIAL_HERO_NAMING = "CTUT001";
+constexpr Id CONTEXT_TUTORIAL_CLONE_UNLOCKING = "CTUT002";
+constexpr Id CONTEXT_TUTORIAL_WEAPON_UPGRADING = "CTUT003";
+constexpr Id CONTEXT_TUTORIAL_BOSS_SUMMONING = "CTUT004";
+constexpr Id CONTEXT_TUTORIAL_FRENZY_POTION = "CTUT005";
+constexpr Id CONTEXT_TUTORIAL_SECOND_ASCENSION = "CTUT008";
+constexpr Id CONTEXT_TUTORIAL_PET_SKINS = "CTUT011";
+constexpr Id CONTEXT_TUTORIAL_WELCOME_GIFT = "CTUT200";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_FIRST_TIME = "CTUT600";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_IN_THE_HUNT = "CTUT601";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_TOP_HUNTER = "CTUT602";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_MILESTONES = "CTUT603";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_CARD_PACK = "CTUT604";
+constexpr Id CONTEXT_TUTORIAL_BOSS_HUNT_VETERAN = "CTUT605";
 }  // namespace App::ConfigTutorials

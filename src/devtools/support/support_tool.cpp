@@ -17,7 +17,7 @@ namespace {
 // Kinds of rows in the list `Gift`. Each number is the index of the template that is copied for such a row.
 constexpr int groupTitle = 0, field = 1, model = 2;
 
-std::string moment(double seconds) {
+std::string formatDateOrNever(double seconds) {
   return seconds > 0 ? formatDate(localDate(seconds), "dd-MM-yyyy HH:mm:ss") : "never";
 }
 std::string amount(double value) { return data::NumberToString(value, 2, false, true); }
@@ -59,7 +59,7 @@ std::string describePlayer(const online::RemotePlayerData& player) {
   row("Frenzy salts snacks", amount(player.Items.FrenzyPotions) + "  " + amount(player.Items.RevivePotions) +
                                  "  " + amount(player.Items.XPPotions));
   const double free = player.User.NextGachaTimeStamp;
-  row("Next free summon", free > 0 ? moment(free) : "now");
+  row("Next free summon", free > 0 ? formatDateOrNever(free) : "now");
   text += formatText("\n{0,-12}{1,6}{2,5}{3,7}{4,6}{5,6}{6,7}{7,7}\n", "Monster", "Level", "Step", "Common",
                      "Rare", "Epic", "Legend", "Mythic");
   for (auto& monster : player.Monsters) {
@@ -68,7 +68,7 @@ std::string describePlayer(const online::RemotePlayerData& player) {
                        monster.Level.Enhancements, parts.Material1Upgrades, parts.Material2Upgrades,
                        parts.Material3Upgrades, parts.Material4Upgrades, parts.Material5Upgrades);
   }
-  text += "\nMissions until " + moment(player.MissionCollection.RefreshTimeStamp) + "\n";
+  text += "\nMissions until " + formatDateOrNever(player.MissionCollection.RefreshTimeStamp) + "\n";
   for (auto& mission : player.MissionCollection.Missions)
     text += formatText("{0,-36}{1,9:N0}  {2}\n", mission.MissionName, mission.MissionProgress,
                        mission.Claimed ? "claimed" : "");

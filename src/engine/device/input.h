@@ -19,7 +19,7 @@ struct Input {
   Event<FingerAt> pressed, moved, released;
   // Raised when the mouse wheel turns. The arguments are the position of the mouse, and the number of
   // notches: `y` is positive when the player scrolls down.
-  Event<Vector2, Vector2> rolled;
+  Event<Vector2, Vector2> wheelTurned;
   Event<Key> keyDown, keyUp;
   Event<const std::string&> typed;
 };

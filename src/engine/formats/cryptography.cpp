@@ -52,8 +52,8 @@ class Cipher {
     out.resize(size + last);
     return true;
   }
-  void control(int what, std::string& tag) {
-    expect(EVP_CIPHER_CTX_ctrl(m_context.get(), what, static_cast<int>(tag.size()), tag.data()),
+  void getOrSetTag(int command, std::string& tag) {
+    expect(EVP_CIPHER_CTX_ctrl(m_context.get(), command, static_cast<int>(tag.size()), tag.data()),
            "the cipher failed");
   }
 
@@ -111,7 +111,7 @@ std::string encryptAndSign(std::string_view bytes, std::string_view key) {
   Cipher cipher(EVP_aes_256_gcm(), key, nonce, Cipher::Encrypt);
   std::string encrypted, tag(tagSize, '\0');
   expect(cipher.run(bytes, encrypted), "the encryption failed");
-  cipher.control(EVP_CTRL_GCM_GET_TAG, tag);
+  cipher.getOrSetTag(EVP_CTRL_GCM_GET_TAG, tag);
   return nonce + encrypted + tag;
 }
 
@@ -120,7 +120,7 @@ std::string decryptAndVerify(std::string_view sealed, std::string_view key) {
   expect(sealed.size() >= nonceSize + tagSize, damaged);
   Cipher cipher(EVP_aes_256_gcm(), key, sealed.substr(0, nonceSize), Cipher::Decrypt);
   std::string result, tag(sealed.substr(sealed.size() - tagSize));
-  cipher.control(EVP_CTRL_GCM_SET_TAG, tag);
+  cipher.getOrSetTag(EVP_CTRL_GCM_SET_TAG, tag);
   expect(cipher.run(sealed.substr(nonceSize, sealed.size() - nonceSize - tagSize), result), damaged);
   return result;
 }

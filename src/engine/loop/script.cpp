@@ -84,7 +84,7 @@ Routine<> moveFinger(Ref<Script> script, ScriptLine line) {
 Routine<> wheel(Ref<Script> script, ScriptLine line) {
   size_t index = 1;
   const Vector2 place = readPosition(*script, line, index);
-  input().rolled(place, {0, float(line.numberAt(index, "how many notches down"))});
+  input().wheelTurned(place, {0, float(line.numberAt(index, "how many notches down"))});
   co_await nextFrame();
 }
 

@@ -85,5 +85,5 @@ const Pose& Model::pose() {
 
 Placement Model::placementOfBone(std::string_view name) {
   const int part = data() ? data()->part(name) : -1;
-  return part < 0 ? object().world() : data()->placementOfPart(pose(), part).in(object().world());
+  return part < 0 ? object().world() : data()->placementOfPart(pose(), part).combinedWith(object().world());
 }

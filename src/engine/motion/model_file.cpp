@@ -344,7 +344,7 @@ void ModelFile::blendInClip(Pose& pose, const Clip& clip, float time, float weig
 Placement ModelFile::placementOfPart(const Pose& pose, int part) const {
   Placement place = pose[size_t(part)];
   for (int above = parts[size_t(part)].parent; above >= 0; above = parts[size_t(above)].parent) {
-    place = place.in(pose[size_t(above)]);
+    place = place.combinedWith(pose[size_t(above)]);
   }
   return place;
 }
@@ -352,7 +352,7 @@ Placement ModelFile::placementOfPart(const Pose& pose, int part) const {
 std::vector<Placement> ModelFile::placementsOfParts(const Pose& pose) const {
   std::vector<Placement> places = pose;
   for (size_t i = 0; i < places.size(); ++i) {
-    if (parts[i].parent >= 0) places[i] = places[i].in(places[size_t(parts[i].parent)]);
+    if (parts[i].parent >= 0) places[i] = places[i].combinedWith(places[size_t(parts[i].parent)]);
   }
   return places;
 }

@@ -172,8 +172,8 @@ void Window::poll() {
           input().moved(mousePosition(event.motion.x, event.motion.y));
         break;
       case SDL_MOUSEWHEEL:
-        input().rolled(mousePosition(event.wheel.mouseX, event.wheel.mouseY),
-                       {float(-event.wheel.x), float(-event.wheel.y)});
+        input().wheelTurned(mousePosition(event.wheel.mouseX, event.wheel.mouseY),
+                            {float(-event.wheel.x), float(-event.wheel.y)});
         break;
       case SDL_KEYDOWN:
         if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) paste();

@@ -167,7 +167,7 @@ const Placement& SceneObject::world() const {
   }
   const Placement& outer = m_parent->world();
   if (m_moved || m_parentVersion != m_parent->m_version) {
-    m_world = m_local.in(outer);
+    m_world = m_local.combinedWith(outer);
     m_parentVersion = m_parent->m_version;
     m_moved = false;
     ++m_version;

@@ -117,7 +117,7 @@ float angleBetween(Quaternion a, Quaternion b) {
 Vector3 Placement::toLocal(Vector3 pointInParent) const {
   return dividedBy(inverse(rotation) * (pointInParent - position), scale);
 }
-Placement Placement::in(const Placement& parent) const {
+Placement Placement::combinedWith(const Placement& parent) const {
   return {parent.toParent(position), parent.rotation * rotation, parent.scale * scale};
 }
 Placement Placement::relativeTo(const Placement& parent) const {

@@ -99,8 +99,8 @@ struct Placement {
 
   // Converts this placement, which is relative to `parent`, into the coordinates that `parent` itself uses,
   // such as world coordinates.
-  Placement in(const Placement& parent) const;
-  // The reverse of in(): returns this placement relative to `parent`.
+  Placement combinedWith(const Placement& parent) const;
+  // The reverse of combinedWith(): returns this placement relative to `parent`.
   Placement relativeTo(const Placement& parent) const;
   Vector3 toParent(Vector3 point) const { return position + rotation * (scale * point); }
   Vector3 toLocal(Vector3 pointInParent) const;

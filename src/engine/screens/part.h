@@ -59,7 +59,7 @@ class ScreenPart : public Component {
   virtual bool dropped(const Touch&) { return false; }  // called when a drag has ended over this object
   // Called when the mouse wheel turns over the object. `Touch::moved`: the finger movement that has the same
   // effect.
-  virtual bool rolled(const Touch&) { return false; }
+  virtual bool wheelTurned(const Touch&) { return false; }
   // Called when a finger comes down on the object or on an object inside it, or moves onto them.
   virtual void entered(const Touch&) {}
   // Called when the finger is lifted, or has left the object and all objects inside it.

@@ -125,7 +125,7 @@ bool ScrollRect::dragEnded(const Touch&) {
 }
 
 // Scrolls when the mouse wheel is turned. A vertical wheel also scrolls horizontal lists.
-bool ScrollRect::rolled(const Touch& touch) {
+bool ScrollRect::wheelTurned(const Touch& touch) {
   if (!draggable) return false;
   Vector2 way = touch.moved / (canvas() ? canvas()->scale() : 1);
   if (!vertical) way = {way.x - way.y, 0};

@@ -49,7 +49,7 @@ class ScrollRect : public ScreenPart {
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;
   bool dragEnded(const Touch&) override;
-  bool rolled(const Touch&) override;
+  bool wheelTurned(const Touch&) override;
   void disabled() override { m_dragged = false; }  // forgets the drag of a finger that may still be down
   void lateUpdate() override;
 

@@ -144,7 +144,7 @@ void TouchInput::enabled() {
   on(input().pressed, &TouchInput::onPressed);
   on(input().moved, &TouchInput::onMoved);
   on(input().released, &TouchInput::onReleased);
-  on(input().rolled, &TouchInput::onWheelTurned);
+  on(input().wheelTurned, &TouchInput::onWheelTurned);
   on(input().keyDown, &TouchInput::onKeyDown);
   on(input().keyUp, &TouchInput::onKeyUp);
   on(application().paused, &TouchInput::onPaused);
@@ -391,7 +391,7 @@ void TouchInput::onWheelTurned(Vector2 at, Vector2 notches) {
   constexpr float notch = 1;  // centimetres that one notch of the wheel scrolls
   SceneObject* target = reacts && !isDown() ? objectAt(at) : nullptr;
   if (target)
-    dispatch(*target, &ScreenPart::rolled, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
+    dispatch(*target, &ScreenPart::wheelTurned, {at, notches * notch * pixelsPerCentimetre(), at, {}, {}});
 }
 
 void TouchInput::onKeyDown(Key key) { m_backHeld |= key == Key::Back; }

@@ -13,7 +13,7 @@
 namespace {
 constexpr float leading = 1.18f;  // distance between lines, as a share of the letter size
 
-bool invisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
+bool isInvisible(uint32_t c) { return c < 0x20 || c == 0x7f || c == 0xfeff || (c >= 0x200b && c <= 0x200f); }
 
 // Whether this is an accent or another mark on the character before it. It gets the same font as that
 // character.
@@ -93,7 +93,7 @@ void ShapedText::splitIntoLetters(const std::string& text, bool tags, std::vecto
     if (tag == found.end() || at != tag->start) {
       const uint32_t c = nextUtf8(text, at);
       mayOpen |= c == mayBreak;
-      if (c == '\n' || c == '\t' || !invisible(c)) add({.character = c});
+      if (c == '\n' || c == '\t' || !isInvisible(c)) add({.character = c});
       continue;
     }
     applyTag(*tag, open);

@@ -101,7 +101,7 @@ struct Speakers::Voice {
   std::unique_ptr<ClipReader> stream;
   // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
   std::vector<ALuint> all, empty;
-  bool read = false;  // whether the whole stream has been read
+  bool hasReadAll = false;  // whether the whole stream has been read
 
   Voice(Device& device, const Heard& first) : heard(first), silent(first.time > toleratedDelay) {
     alGenSources(1, &source);
@@ -163,10 +163,10 @@ struct Speakers::Voice {
     for (ALint done = get(AL_BUFFERS_PROCESSED); done > 0; --done) {
       alSourceUnqueueBuffers(source, 1, &empty.emplace_back());
     }
-    for (; most > 0 && !empty.empty() && !read; --most) {
+    for (; most > 0 && !empty.empty() && !hasReadAll; --most) {
       auto samples = stream->read(std::llround(piece * heard.clip->rate));
       if (samples.empty()) {
-        if (!heard.loop) read = true;
+        if (!heard.loop) hasReadAll = true;
         stream->seek(0);
         continue;
       }

@@ -14,18 +14,18 @@ constexpr float offTheGround = 1;
 
 Vector2 seenFromAbove(Vector3 v) { return {v.x, v.z}; }
 
-Footprint footprintOf(const Placement& world, Vector3 centre, Vector3 size, float round) {
+Footprint footprintOf(const Placement& world, Vector3 centre, Vector3 size, float margin) {
   const Vector3 half = size * world.scale * 0.5f;
   return {.centre = seenFromAbove(world.toParent(centre)),
           .halfSize = {std::abs(half.x), std::abs(half.z)},
           .right = normalised(seenFromAbove(world.rotation * Vector3{1, 0, 0})),
-          .round = round};
+          .margin = margin};
 }
-Footprint footprintOf(const Collider& c, float round) {
+Footprint footprintOf(const Collider& c, float margin) {
   const Placement& world = c.object().world();
-  if (c.shape == ColliderShape::Box) return footprintOf(world, c.centre, c.size, round);
+  if (c.shape == ColliderShape::Box) return footprintOf(world, c.centre, c.size, margin);
   return footprintOf(world, c.centre, {},
-                     round + c.radius * std::max(std::abs(world.scale.x), std::abs(world.scale.z)));
+                     margin + c.radius * std::max(std::abs(world.scale.x), std::abs(world.scale.z)));
 }
 }  // namespace
 

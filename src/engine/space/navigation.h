@@ -84,5 +84,5 @@ class Walker : public Component {
   std::optional<Vector2> m_planned;  // the destination to which the path in m_corners leads
   // Grows while others block the walker. After a second it becomes negative: the walker then pushes others
   // aside.
-  float m_held = 0;
+  float m_blockedTime = 0;
 };

@@ -17,12 +17,12 @@ bool Footprint::covers(Vector2 point) const {
   const Vector2 away = point - centre;
   const float x = std::max(0.0f, std::abs(dot(away, right)) - halfSize.x);
   const float y = std::max(0.0f, std::abs(dot(away, {-right.y, right.x})) - halfSize.y);
-  return x * x + y * y <= round * round;
+  return x * x + y * y <= margin * margin;
 }
 
 Rect Footprint::bounds() const {
-  const float x = std::abs(right.x) * halfSize.x + std::abs(right.y) * halfSize.y + round;
-  const float y = std::abs(right.y) * halfSize.x + std::abs(right.x) * halfSize.y + round;
+  const float x = std::abs(right.x) * halfSize.x + std::abs(right.y) * halfSize.y + margin;
+  const float y = std::abs(right.y) * halfSize.x + std::abs(right.x) * halfSize.y + margin;
   return {centre.x - x, centre.y - y, 2 * x, 2 * y};
 }
 

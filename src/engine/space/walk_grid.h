@@ -10,7 +10,7 @@
 struct Footprint {
   Vector2 centre, halfSize;
   Vector2 right{1, 0};
-  float round = 0;  // width of the rounded margin around the rectangle
+  float margin = 0;  // width of the rounded margin around the rectangle
 
   bool covers(Vector2 point) const;
   Rect bounds() const;

@@ -180,13 +180,13 @@ Vector2 Walker::wantedVelocity(const WalkGrid& grid, Vector2 from) {
 // A walker that is blocked for one second stops avoiding others for the next second. `wished`, `made`: metres
 // that it wanted to walk, and has walked.
 void Walker::countBlockedTime(float wished, float made, float time) {
-  if (m_held < 0) {
-    m_held = std::min(0.0f, m_held + time);
+  if (m_blockedTime < 0) {
+    m_blockedTime = std::min(0.0f, m_blockedTime + time);
   } else if (made < 0.3f * wished) {
-    m_held += time;
-    if (m_held > 1) m_held = -1;
+    m_blockedTime += time;
+    if (m_blockedTime > 1) m_blockedTime = -1;
   } else {
-    m_held = std::max(0.0f, m_held - time);
+    m_blockedTime = std::max(0.0f, m_blockedTime - time);
   }
 }
 
@@ -213,7 +213,7 @@ void Navigation::moveWalkers(float time) {
                    .wanted = walker->wantedVelocity(m_grid, *at),
                    .pace = length(Vector2{walker->velocity.x, walker->velocity.z}),
                    .radius = walker->radius,
-                   .pushes = walker->m_held < 0});
+                   .pushes = walker->m_blockedTime < 0});
   }
   std::vector<Vector2> chosen;
   for (const Mover& mover : all) chosen.push_back(chooseVelocity(m_grid, mover, all));

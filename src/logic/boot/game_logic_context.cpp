@@ -39,7 +39,7 @@ Routine<> GameLogicContext::logInAndDownload() {
       this, {.isHere = platform::isOnline,
              .otherwise = {.Description = "No internet connection found", .HttpStatusCode = 408}});
   SetLoadStep(LoadStep::InitializingServices);
-  if (m_plan.createServices) co_await m_plan.createServices();
+  if (m_plan.connectToBackendPlatform) co_await m_plan.connectToBackendPlatform();
 
   SetLoadStep(LoadStep::ConnectingToTrivane);
   if (m_plan.logIntoBackendPlatform) co_await retryUntilSuccess(m_plan.logIntoBackendPlatform);

@@ -9,7 +9,7 @@ struct LogicPlan {
   using Request = online::AsyncOperation<> (*)();
 
   // Connects to the backend platform, and waits until it answers.
-  Routine<> (*createServices)() = nullptr;
+  Routine<> (*connectToBackendPlatform)() = nullptr;
   Request logIntoBackendPlatform = nullptr;  // logs into the backend platform with the player's account
   Request logIntoServer = nullptr;           // logs into the game server, and receives the player's profile
   // Not a step of the start: saves the profile when the app quits or goes into the background.

@@ -11,7 +11,7 @@
 
 namespace GameLogic {
 namespace {
-Routine<> connectToServer() { co_await Binder::OnlineServiceManager->Connect(); }
+Routine<> connectToBackendPlatform() { co_await Binder::OnlineServiceManager->Connect(); }
 online::AsyncOperation<> logIntoBackendPlatform() {
   return Binder::OnlineServiceManager->LogIntoBackendPlatform();
 }
@@ -22,7 +22,7 @@ Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
 }  // namespace
 
 void addServerSteps(LogicPlan& plan) {
-  plan.createServices = connectToServer;
+  plan.connectToBackendPlatform = connectToBackendPlatform;
   plan.logIntoBackendPlatform = logIntoBackendPlatform;
   plan.logIntoServer = logIntoServer;
   plan.saveProfile = saveProfile;

@@ -150,14 +150,14 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   const int left = defendersLeft();
   // Whether as many defenders are left as the last group had. If so, the new group appears at that group's
   // spawn point, except in a frenzy.
-  const bool joins = m_groupsSpawned > 0 && left == m_lastGroupSize;
-  const int next = nextSpawnpointIndex(joins, district.m_groupSpacing.at(turn));
+  const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
+  const int next = nextSpawnpointIndex(isLastGroupComplete, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
   spawnGroup(district.m_groupIds[turn], isFirstGroup ? movedTowardsMonster(point) : point);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
-  m_lastGroupSize = joins ? defendersLeft() : defendersLeft() - left;
+  m_lastGroupSize = isLastGroupComplete ? defendersLeft() : defendersLeft() - left;
   return true;
 }
 

@@ -24,7 +24,7 @@ void AlertView::Show(std::string title, std::string message, std::vector<std::st
   Message = std::move(message);
   Buttons = std::move(buttons);
   auto& all = openAlerts();
-  all.insert(isOpenedByPlayer ? all.end() : all.begin(), this);
+  all.insert(isQuitQuestion ? all.end() : all.begin(), this);
   trace("Alert", {{"title", Title}, {"message", Message}});
   visibleAlertChanged()();
 }

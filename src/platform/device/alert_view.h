@@ -16,7 +16,7 @@ class AlertView {
   std::vector<std::string> Buttons;  // labels of the buttons, at most three
   // Whether this dialog asks if the player wants to quit. The back key then presses its first button: keep
   // playing.
-  bool isOpenedByPlayer = false;
+  bool isQuitQuestion = false;
   Event<int> ButtonPressed;  // raised with the index of the pressed button, from 0
 
   // Shows the dialog, which may first have to wait until other dialogs are closed.

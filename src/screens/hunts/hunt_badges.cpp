@@ -38,7 +38,7 @@ bool HuntBadges::CheckForNewBossHuntEvent() {
   }
   m_eventID = event;
   for (const auto id : both) markBadgeUnseen(id);
-  Binder::System<StoreBadges>->showHuntPackBadges();
+  Binder::System<StoreBadges>->markHuntPacksAsNew();
   RefreshBossHuntBadges();
   saveNumber("boss_hunt_event_id", m_eventID);
   return true;

@@ -51,6 +51,7 @@ class MapMenu : public Menu {
   bool isUnlockingUnseen(size_t index) const;
   // Returns the scroll position that centres this point: 0 is the bottom of the map, 1 the top.
   float scrollPositionOf(const MapNode&) const;
+  // Despite its name, scrolls to the first district or present that is not claimed.
   void instantCenterOnLastCompletedNode();
   Routine<> scrollToAndUnlockNode(size_t index);
 

@@ -252,8 +252,9 @@ void RoadView::Refresh() {
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
   // Distance from a node's position on the road to the middle of its icon, in design pixels (a phone is 1242
   // wide).
-  constexpr float ofNode = 120;
-  const float middle = leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + ofNode;
+  constexpr float nodeToIconMiddle = 120;
+  const float middle =
+      leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + nodeToIconMiddle;
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().findHere<EndlessScroll>()->arrangeNow();

@@ -44,7 +44,7 @@ namespace {
 using data::L;
 constexpr double fades = 0.5,  // seconds in which the screen fades to black, or back
     darkFor = 0.1;             // seconds that the screen stays black
-ScreenTransitionEffect& curtain() { return *Binder::System<ScreenTransitionEffect>; }
+ScreenTransitionEffect& screenTransition() { return *Binder::System<ScreenTransitionEffect>; }
 
 GameLogic::Reward goodsOfOffer(const App::Offer& offer) {
   return GameLogic::rewardWithId(offer.RewardId, offer.MonsterId, data::RewardSourceType::Fomo);
@@ -161,7 +161,7 @@ Routine<> LimitedTimeOfferMenu::show3dContent() {
     place(profile.MonsterProfile).SetMonster(*monster);
   else if (!goods.Pets.empty() && m_theme->ProfileTypeFor3dContent == data::ProfileType::Pet)
     place(profile.FtoPet).showOnlyPet(goods.Pets.front().PetId);
-  if (curtain().IsBlack()) co_await curtain().fadeFromBlack(fades, darkFor);
+  if (screenTransition().IsBlack()) co_await screenTransition().fadeFromBlack(fades, darkFor);
 }
 
 // Plays a sound for each kind of goods that has one, and one more if the theme shows a cheering person.
@@ -238,11 +238,11 @@ Routine<> LimitedTimeOfferMenu::onHide() {
   m_music.release();
   AnimatedContent->play("Exit");
   co_await unscaledSeconds(AnimatedContent->state().length);
-  if (m_stage) co_await curtain().fadeToBlack(fades);
+  if (m_stage) co_await screenTransition().fadeToBlack(fades);
 }
 
 void LimitedTimeOfferMenu::onCleanup() {
-  if (m_stage && curtain().IsBlack()) curtain().fadeFromBlack(fades, darkFor);
+  if (m_stage && screenTransition().IsBlack()) screenTransition().fadeFromBlack(fades, darkFor);
   m_stage.release();
   m_music.release();
   m_shown = {};

@@ -43,7 +43,7 @@ GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
 }
 
 Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase offer, bool buyGrantsGoods,
-                             Buying buy) {
+                             BuyFunction buy) {
   const GameLogic::Price price = offer.price;
   if (!co_await confirmPurchase(std::move(offer))) co_return false;
   if (!canPay(price)) {

@@ -20,7 +20,8 @@ struct GoodsLook {
 GoodsLook lookOfGoods(const GameLogic::Reward&);
 
 // Requests the goods from the server. Returns what the player has bought; nothing if the server has refused.
-using Buying = std::function<Routine<std::vector<GameLogic::Reward>>()>;
+using BuyFunction = std::function<Routine<std::vector<GameLogic::Reward>>()>;
 // Lets the player confirm a purchase, runs `buy` and shows the goods. Returns false if he has bought nothing.
-Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool buyGrantsGoods, Buying buy);
+Routine<bool> confirmAndSell(Ref<VendorPopupContent> store, menus::Purchase, bool buyGrantsGoods,
+                             BuyFunction buy);
 }  // namespace PlayerView

@@ -51,7 +51,7 @@ void StoreBadges::update() {
   if (std::exchange(m_circumstances, now) != now) RefreshHUDStoreBadge();
 }
 
-void StoreBadges::showHuntPackBadges() {
+void StoreBadges::markHuntPacksAsNew() {
   markBadgeUnseen(PORTAL_TAB_STORE_BADGE_ID);
   markBadgeUnseen(HUD_STORE_BADGE_ID);
   m_bosshuntVendorBadge = true;

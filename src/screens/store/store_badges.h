@@ -18,7 +18,7 @@ class StoreBadges : public BadgeRules {
   std::function<bool()> isVideoAvailable = PlayerView::isVideoAvailable;
 
   void RefreshHUDStoreBadge();
-  void showHuntPackBadges();  // prepares badges for a hunt's packs; call it when the player joins a new hunt
+  void markHuntPacksAsNew();  // prepares badges for a hunt's packs; call it when the player joins a new hunt
 
  private:
   void created() override;

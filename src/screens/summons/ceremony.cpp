@@ -142,7 +142,7 @@ void GachaCeremonyMenu::refreshBonusBanner() {
 
 void GachaCeremonyMenu::SetupRewardUI() {
   const MonsterReward& prize = monster(m_currentRewardIdx);
-  m_stays = clock().unscaledTime + 0.35;
+  m_cardStaysUntil = clock().unscaledTime + 0.35;
   m_falls = !prize.IsEvoMaterial();
   m_isNameWanted = false;
   if (prize.IsEvoMaterial())
@@ -189,7 +189,7 @@ void GachaCeremonyMenu::_Tap() {
     return;
   }
   const std::string_view now = m_uiAnimator->state().name;
-  if (now.ends_with("Waits") && clock().unscaledTime < m_stays) return;
+  if (now.ends_with("Waits") && clock().unscaledTime < m_cardStaysUntil) return;
   if (now == "MaterialWaits") {
     m_uiAnimator->setTrigger("FinishMaterial");
     playSound(AudioSourceType::SfxUi_DnaTokenWipe);
@@ -212,7 +212,7 @@ void GachaCeremonyMenu::skip() {
 
 void GachaCeremonyMenu::onMonsterLanded() {
   m_falls = false;
-  m_stays = clock().unscaledTime + 1;
+  m_cardStaysUntil = clock().unscaledTime + 1;
   if (m_isNameWanted) skip();
 }
 

@@ -76,7 +76,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
 
   size_t m_currentRewardIdx = 0;
   // Before this unscaled time, taps do not close the current card, so that the player sees it.
-  double m_stays = 0;
+  double m_cardStaysUntil = 0;
   // Whether the current result is a monster that has not landed yet.
   bool m_falls = false;
   // Whether the player has tapped while the monster fell. It then shows its name as soon as it has landed.

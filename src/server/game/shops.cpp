@@ -16,7 +16,7 @@ using data::ChestType, data::RewardSourceType;
 using requests::IVIType;
 
 template <class Row>
-bool isFor(const Row& row, const RemotePlayerData& profile) {
+bool isForLevelOf(const Row& row, const RemotePlayerData& profile) {
   return profile.Level.Level >= row.m_playerLevelMin && profile.Level.Level <= row.m_playerLevelMax;
 }
 
@@ -62,7 +62,7 @@ void adaptItemToPlayer(Visit& visit, UserFOMOStateData& window, UserFOMOItemData
   if (!isOfUse(visit, place.RewardId)) {
     std::vector<const data::FomoStoreData::ItemData*> others;
     for (auto& set : visit.context.table<data::FomoStoreDatabase>()) {
-      if (!isFor(set, visit.profile())) continue;
+      if (!isForLevelOf(set, visit.profile())) continue;
       for (auto& item : set.m_storeItems) {
         const bool isThere = std::ranges::any_of(window.StoreItems, [&](auto& there) {
           return std::string_view(there.RewardId) == item.m_rewardId;
@@ -95,7 +95,7 @@ UserFOMOStateData chooseNewShelfGoods(Visit& visit) {
   const std::string before = visit.profile().User.UserFOMOState.SetID;
   std::vector<const data::FomoStoreData*> sets;
   for (auto& set : context.table<data::FomoStoreDatabase>()) {
-    if (isFor(set, visit.profile())) sets.push_back(&set);
+    if (isForLevelOf(set, visit.profile())) sets.push_back(&set);
   }
   if (sets.empty()) return window;
   if (sets.size() > 1) std::erase_if(sets, [&](auto* set) { return before.starts_with(set->m_id + "@"); });
@@ -119,7 +119,7 @@ void refreshVideoGift(Visit& visit, const Table& rewards, FreeText& reward, Free
   if (!isNewDue && (reward.empty() || (isOfUse(visit, reward) && !visit.isFullyEvolved(monster)))) return;
   std::vector<std::string> ids;
   for (auto& row : rewards) {
-    if (isFor(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
+    if (isForLevelOf(row, visit.profile()) && isOfUse(visit, row.m_rewardId)) ids.push_back(row.m_rewardId);
   }
   reward = ids.empty() ? "" : visit.context.pickRandom(ids);
   monster = pickMonsterForMaterials(visit, reward);

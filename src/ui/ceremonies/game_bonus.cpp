@@ -74,7 +74,7 @@ Routine<> giveConsolationCoins(AdCategory category) {
     flyCoinsToHud(coins);
 }
 
-void count(AdCategory category, const GameLogic::Reward& reward, online::CountType type) {
+void trackGift(AdCategory category, const GameLogic::Reward& reward, online::CountType type) {
   const auto tracking = Service::Binder::System<Service::Tracking>;
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
@@ -83,9 +83,9 @@ void count(AdCategory category, const GameLogic::Reward& reward, online::CountTy
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();
-  count(category, reward, online::CountType::Click);
+  trackGift(category, reward, online::CountType::Click);
   if (!co_await watchVideo(category)) co_return co_await giveConsolationCoins(category);
-  count(category, reward, online::CountType::Conversion);
+  trackGift(category, reward, online::CountType::Conversion);
   auto shown = GameLogic::ceremonyList({reward}, {.words = CeremonyEntries::AD_REWARD});
   if (!co_await GameLogic::CmdClaimIVIReward(offerOf(category).type, false, reward,
                                              offerOf(category).tracking))
@@ -126,7 +126,7 @@ void GameBonusContent::onPreShow() {
   if (!isFree) CloseText->text = L(offerOf(m_shown.category).no);
   showPrizes(*RewardDisplays, prizesOf(m_shown.reward));
   m_contentMenu->setCloseButtonVisibility(!isFree);
-  count(m_shown.category, m_shown.reward, online::CountType::Impression);
+  trackGift(m_shown.category, m_shown.reward, online::CountType::Impression);
 }
 
 bool GameBonusContent::closeIfAllowed() {

@@ -19,7 +19,7 @@ constexpr float lowHPTreshold = 0.4f;
 
 // Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
 // fight.
-bool canSwitch() {
+bool canSwitchMonsters() {
   const auto run = GameLogic::activeRun();
   const auto room = GameLogic::activeRoom();
   const auto fighter = GameLogic::activeMonster();
@@ -46,7 +46,7 @@ void MonsterHudButton::Refresh() {
   m_cooldownOverlay->fill = rests / float(Character->SwitchDuration);
   m_cooldownText->object().setActive(rests > 0);
   m_cooldownText->text = rests > 0 ? formatText("{0}", int(std::ceil(rests))) : "";
-  Enabled = !isDead && rests <= 0 && (fights || canSwitch());
+  Enabled = !isDead && rests <= 0 && (fights || canSwitchMonsters());
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 

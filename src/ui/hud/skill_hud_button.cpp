@@ -57,7 +57,7 @@ void MonsterSkillHUDButton::update() {
   if (!monster || !GameLogic::activeRun()) return;
   if (!(m_monster == monster)) {
     m_monster = monster;
-    m_isFresh = true;
+    m_isFirstLook = true;
     showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
@@ -77,10 +77,10 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   m_multiSkillToggle->setActive(look.usesLeft > 0 && !cools);
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
   if (look.sequence != m_look.sequence) mirrorIconOnOddUses(look.sequence);
-  if (look.state != m_look.state || m_isFresh) change(look.state);
+  if (look.state != m_look.state || m_isFirstLook) change(look.state);
   if (look.state == Locked) showRequiredDistrict();
   m_look = look;
-  m_isFresh = false;
+  m_isFirstLook = false;
 }
 
 // Shows in which district a lesson unlocks the skill.
@@ -103,7 +103,7 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
-  m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFresh);
+  m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFirstLook);
   if (to == Ready && std::exchange(m_readySoundDue, false))
     playSound(AudioSourceType::SfxUi_SkillButton_Ready);
   updateMultiuseSound(to == Multiuse);

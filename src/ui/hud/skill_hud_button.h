@@ -39,7 +39,7 @@ class MonsterSkillHUDButton : public Button {
   bool clicked(const Touch&) override { return handleClick(); }
   bool handleClick() override;
   void left(const Touch&) override;
-  void enabled() override { m_isFresh = true; }
+  void enabled() override { m_isFirstLook = true; }
   void update() override;
 
  private:
@@ -55,7 +55,7 @@ class MonsterSkillHUDButton : public Button {
   SkillLook m_look;
   // True until the button has shown the skill of `m_monster` once. A skill that is ready from the start makes
   // no sound.
-  bool m_isFresh = true;
+  bool m_isFirstLook = true;
   bool m_isPressed = false;
   // True while the skill is locked, and then until it is ready for the first time. At that moment, an effect
   // plays.

@@ -92,7 +92,7 @@ Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
 
 namespace {
 // Opens the screen in which the player can summon or enhance a monster. Returns false if neither is possible.
-bool openGrowingMonster() {
+bool openSummonOrEnhanceScreen() {
   GameLogic::Player& player = GameLogic::player();
   for (auto& monster : player.collection.MonsterCollection) {
     if (GameLogic::CanSummonMonster(player, monster.Id())) {
@@ -118,7 +118,7 @@ void TaskPanel::openOrClaimTask(TaskPanelItemType type) {
       openAbove(menus::MonsterCollection{.tab = menus::MonsterCollection::Pets});
       break;
     case TaskPanelItemType::MonsterAction:
-      if (openGrowingMonster()) return;
+      if (openSummonOrEnhanceScreen()) return;
       break;
     case TaskPanelItemType::GameBonusDrop:
       if (Service::Binder::System<Service::AdsSystem>->CanDropOffer(data::AdCategory::SingleRewardBonus))

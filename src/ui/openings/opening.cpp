@@ -45,9 +45,9 @@ Routine<> showAboveUntilClosed(MenuEntry entry) {
   const auto frame = entry.menu;
   // Let a menu without `content`, such as a ceremony with prizes, wait until an open menu of the same type is
   // closed. Otherwise the new menu would replace the open one before the player has read it.
-  const bool mayWait = entry.content.isNone();
-  co_await until([menus, frame, mayWait] {
-    return !menus->InTransition() && !(mayWait && menus->menuTypeInActiveStack(frame));
+  const bool waitsForOpenMenu = entry.content.isNone();
+  co_await until([menus, frame, waitsForOpenMenu] {
+    return !menus->InTransition() && !(waitsForOpenMenu && menus->menuTypeInActiveStack(frame));
   });
   const RoutineHandle opens = openAbove(std::move(entry));
   if (opens.running()) co_await opens;

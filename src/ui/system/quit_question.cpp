@@ -14,7 +14,7 @@ Routine<bool> confirmQuit() {
   const auto menus = Binder::System<MenuSystem>;
   if (!menus) {
     platform::AlertView question;
-    question.isOpenedByPlayer = true;
+    question.isQuitQuestion = true;
     const auto answer = next(question.ButtonPressed);
     question.Show(L("UI_PROMPT_QUIT"), L("UI_PROMPT_QUIT_DESCRIPTION"),
                   {L("UI_PROMPT_RESUME"), L("UI_PROMPT_EXIT")});

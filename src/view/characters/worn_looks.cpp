@@ -23,8 +23,8 @@ const std::vector<WornLook>& wornLooks() {
   return all;
 }
 
-constexpr float betweenLooks = 0.1f;  // seconds between two checks of a character's states
-constexpr float changing = 5;         // how quickly colours change; a higher value is quicker
+constexpr float betweenLooks = 0.1f;   // seconds between two checks of a character's states
+constexpr float colourChangeRate = 5;  // how quickly colours change; a higher value is quicker
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
 // A boss looks `Beaten` when it has no more than this share of its maximum health left.
@@ -76,7 +76,7 @@ void WornLooks::removeAllLooks() {
   if (m_model) m_model->looks = {};
 }
 
-void WornLooks::change(VisibleState state, bool hasIt) {
+void WornLooks::setState(VisibleState state, bool hasIt) {
   m_hasState[size_t(state)] = hasIt;
   auto& effect = m_effects[size_t(state)];
   if (effect) effect->stopAndFadeOutParticles();
@@ -103,7 +103,7 @@ void WornLooks::lateUpdate() {
   m_untilLook -= float(clock().delta);
   for (int i = 0; m_untilLook <= 0 && i < int(VisibleState::COUNT); ++i) {
     const bool now = isIn(*character, VisibleState(i));
-    if (now != m_hasState[size_t(i)]) change(VisibleState(i), now);
+    if (now != m_hasState[size_t(i)]) setState(VisibleState(i), now);
   }
   if (m_untilLook <= 0) m_untilLook = betweenLooks;
 
@@ -113,7 +113,7 @@ void WornLooks::lateUpdate() {
     if (look.m_edge.a > 0) edge = look.m_edge;
     if (look.m_light.a > 0) light = look.m_light;
   }
-  const float share = std::min(1.f, changing * float(clock().delta));
+  const float share = std::min(1.f, colourChangeRate * float(clock().delta));
   m_model->looks.fresnelTint = lerp(m_model->looks.fresnelTint, edge, share);
   m_model->looks.emission = lerp(m_model->looks.emission, light, share);
 }

@@ -40,7 +40,7 @@ class WornLooks : public Component {
   void firstFrame() override;
   void lateUpdate() override;
   void disabled() override { removeAllLooks(); }
-  void change(VisibleState, bool hasIt);
+  void setState(VisibleState, bool hasIt);
   void showTrophiesUpTo(int tier);
 
   Ref<CharacterView> m_view;

@@ -108,9 +108,9 @@ Neighbours sidesWithNeighbours(const std::vector<Rect>& areas, const Rect& area)
   return found;
 }
 
-std::vector<Allotment> buildingPlotsOf(const Block& block, bool allowRotation, float spacing,
-                                       const std::vector<const data::BuildingData*>& buildings,
-                                       Random& chance, FreeRectChoice choice) {
+std::vector<Allotment> chooseBuildingPlots(const Block& block, bool allowRotation, float spacing,
+                                           const std::vector<const data::BuildingData*>& buildings,
+                                           Random& chance, FreeRectChoice choice) {
   struct Footprint {
     const data::BuildingData* building;
     float width, depth;

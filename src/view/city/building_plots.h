@@ -41,9 +41,9 @@ struct Allotment {
 
 // Chooses houses for a block and returns their plots, except plots with other plots on all four sides.
 // `spacing`: metres between two houses.
-std::vector<Allotment> buildingPlotsOf(const Block&, bool allowRotation, float spacing,
-                                       const std::vector<const data::BuildingData*>&, Random&,
-                                       FreeRectChoice = FreeRectChoice::BestAreaFit);
+std::vector<Allotment> chooseBuildingPlots(const Block&, bool allowRotation, float spacing,
+                                           const std::vector<const data::BuildingData*>&, Random&,
+                                           FreeRectChoice = FreeRectChoice::BestAreaFit);
 
 // On which sides of an area there are other areas, at any distance.
 struct Neighbours {

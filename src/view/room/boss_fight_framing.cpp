@@ -26,7 +26,7 @@ constexpr float clearlyBeyond = 0.4f;
 constexpr float freeOfHouses = 4.4f;
 // Up to this distance, in metres, a monster and a boss count as side by side. The value is for the smallest
 // ones: larger ones may stand farther apart.
-constexpr float besideEachOther = 5;
+constexpr float sideBySideDistance = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
 // Factors for the camera's offset, to look from above while another character hides the monster or the boss.
@@ -44,7 +44,7 @@ constexpr float faceIsSeen = 0.2f;
 constexpr float clearlyBetter = 0.4f;
 // The camera moves farther away if the scale of the monster's model is above the first value, or if the boss
 // is taller than the second value, in metres.
-constexpr float smallestMonster = 0.5f, lowestBoss = 5.7f;
+constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.7f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
 // Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
@@ -70,13 +70,13 @@ GameLogic::Fighter livingBoss() {
 }
 
 // Returns the camera's offset from the place that it shows, changed so that the camera stays between the
-// houses.
-Vector3 betweenHouses(Vector3 offset, float middle, float side) {
+// houses. `placeX`: x of that place. The result's z gets the sign of `zSign`.
+Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
   const float away = std::hypot(offset.x, offset.z);
-  offset.x = std::clamp(middle + offset.x, -freeOfHouses, freeOfHouses) - middle;
+  offset.x = std::clamp(placeX + offset.x, -freeOfHouses, freeOfHouses) - placeX;
   // The clamp above can bring the camera too near to show the boss's head. So move it back along the street,
   // to its old distance.
-  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), side);
+  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), zSign);
   return offset;
 }
 
@@ -93,8 +93,8 @@ Vector3 aboveTheStreet(Vector3 offset, float middle) {
 // Returns the offset from the point `heart` to a camera that looks at `heart` from the side where the point
 // `eye` is. A higher `size` moves the camera farther away.
 Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
-  Vector3 offset = betweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size), heart.x,
-                                 eye.z - heart.z);
+  Vector3 offset = offsetBetweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size),
+                                       heart.x, eye.z - heart.z);
   offset.y = heightAtFallen * size - heart.y;
   return offset;
 }
@@ -236,12 +236,13 @@ void VirtualCameraController::turnToBoss(float share) {
   const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
   chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
   const float yaw = straight + m_rotationalOffset * m_beside;
-  const float size = std::max(sizeOf(m_activeMonster) / smallestMonster, heightOf(boss) / lowestBoss);
+  const float size =
+      std::max(sizeOf(m_activeMonster) / normalMonsterScale, heightOf(boss) / normalBossHeight);
   // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
-  const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / besideEachOther / size - 1, 0.f, 1.f));
+  const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / sideBySideDistance / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 away = m_bossFightOffset * size * room;
-  const Vector3 free = betweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
+  const Vector3 free = offsetBetweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
   const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
   const Vector3 offset = aboveTheStreet(m_bossFightWay * away, here.x);
@@ -252,7 +253,7 @@ void VirtualCameraController::turnToBoss(float share) {
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
     if (view && view->Character == boss)
-      member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, besideEachOther * size / apart);
+      member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, sideBySideDistance * size / apart);
   }
 }
 
@@ -305,7 +306,7 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   constexpr double glance = 1.2;
   const float own = boss->Size() / authoredFor;
   // Move the camera farther away if the monster is large, so that the monster does not hide the boss.
-  const float size = std::max(own, sizeOf(m_activeMonster) / smallestMonster);
+  const float size = std::max(own, sizeOf(m_activeMonster) / normalMonsterScale);
   const Vector3 heart = boss->position() + Vector3{0, heartOfFallen * own, 0};
   lookAtFallen(heart, cameraOffsetOnSideOf(m_viewrigBrain->object().position(), heart, size));
   const double end = clock().time + glance;

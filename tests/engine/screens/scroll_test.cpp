@@ -115,7 +115,7 @@ TEST_F(Scrolls, TheWheelMovesOnlyTheInnermostList) {
   auto& innermost = small.add<ScrollRect>();
   frame();
   const auto roll = [&](float y, int notches) {
-    for (int i = 0; i < notches; ++i) input().rolled(at(200, y), {0, 1});
+    for (int i = 0; i < notches; ++i) input().wheelTurned(at(200, y), {0, 1});
     for (int i = 0; i < 60; ++i) frame();
   };
   roll(700, 1);
@@ -238,7 +238,7 @@ TEST_F(Scrolls, StopAtWholePages) {
   EXPECT_EQ(pages.page(), 2);
   drag(-100, 2);
   EXPECT_EQ(reached, "0122");
-  input().rolled(at(200, 500), {0, -1});  // the mouse wheel turns pages too
+  input().wheelTurned(at(200, 500), {0, -1});  // the mouse wheel turns pages too
   for (int i = 0; i < 15; ++i) frame();
   EXPECT_EQ(pages.page(), 1);
 }
