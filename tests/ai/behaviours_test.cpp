@@ -245,7 +245,7 @@ TEST_F(AiTest, ADecoyAttractsDefendersAndStandsStill) {
   EXPECT_LT(distance(decoy.position(), {9, 0, 3}), 0.5f);
 }
 
-TEST_F(AiTest, AShooterFightsByHandWhenAMonsterIsNear) {
+TEST_F(AiTest, AShooterUsesMeleeAttacksWhenAMonsterIsNear) {
   auto& dino = monster("dino");
   freeze(dino);
   bystander();

@@ -41,7 +41,7 @@ TEST_F(MotionTest, TasksPlayOneAfterTheOther) {
   EXPECT_EQ(heard(), "last");
 }
 
-TEST_F(MotionTest, TheRestOfAFrameAfterADelayCountsTwice) {
+TEST_F(MotionTest, ATaskGainsAWholeFrameWhenItsDelayEnds) {
   animation.addTask(wayTo(8, 1, 0.0625f));
   EXPECT_EQ(positionsOf(1), "2 ")
       << "the frame counts with 0.125 s, and the 0.0625 s after the delay once more";

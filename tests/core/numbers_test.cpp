@@ -49,7 +49,7 @@ TEST(Maths, RoundsHalvesToTheEvenNeighbour) {
   }
 }
 
-TEST(Maths, DistributeValuesGivesTheRestToTheLastChunk) {
+TEST(Maths, SplitIntoWholeNumbersGivesTheRestToTheLastChunk) {
   using List = std::vector<double>;
   EXPECT_EQ(splitIntoWholeNumbers(10, 3), (List{3, 3, 4}));
   EXPECT_EQ(splitIntoWholeNumbers(10.5, 2), (List{5, 5.5}));

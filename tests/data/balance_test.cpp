@@ -112,7 +112,7 @@ TEST(Missions, FindTheirKindInTheTextOfTheGoal) {
   EXPECT_EQ(goal.description(), "MISSION_MULTI_DESTROY_DESC");
 }
 
-TEST(Missions, ShowTheirRewardInTheTitle) {
+TEST(Missions, RewardsShowTheirAmount) {
   EXPECT_EQ(GetMissionRewardTitle({}, 0), "");
   EXPECT_EQ(GetMissionRewardTitle({}, 25), "25");
   EXPECT_EQ(GetMissionRewardTitle("+3", 25), "3");

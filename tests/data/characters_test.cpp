@@ -43,7 +43,7 @@ TEST(Evolution, CountsTheStepsOfEachTier) {
   EXPECT_THROW((MonsterEvoDatabase(withGap)), std::runtime_error);
 }
 
-TEST(Levels, EndBeforeTheFirstUnusedRow) {
+TEST(LevelTables, EndBeforeTheFirstUnusedRow) {
   std::vector<MonsterLevelData> rows(62);
   for (auto& row : rows) row.m_id = std::to_string(&row - rows.data());
   EXPECT_EQ(MonsterLevelDatabase(rows).Levels(), 62);

@@ -100,7 +100,7 @@ TEST(ConfigTest, SkillsAreSortedByRank) {
   EXPECT_EQ(ConfigSkills::Implosion.LeapTargetHeight, 1);
 }
 
-TEST(Dungeons, StartAgainAfterTheLastOne) {
+TEST(DungeonIds, RepeatAfterTheLastOne) {
   using namespace ConfigDungeons;
   const std::tuple<DungeonThemeType, int, const char*> floors[] = {{{}, -3, "1"},
                                                                    {{}, 0, "1"},

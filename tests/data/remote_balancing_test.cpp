@@ -82,7 +82,7 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
   EXPECT_EQ(updates, 0);
 }
 
-TEST_F(RemoteBalancingTest, OddValuesAreAcceptedWithAWarning) {
+TEST_F(RemoteBalancingTest, LikelyMistakesAreAcceptedWithAWarning) {
   std::vector<std::tuple<std::string_view, TableText, const char*>> odd;
   const auto add = [&](std::string_view table, const char* warning) -> TableText& {
     return std::get<TableText>(odd.emplace_back(table, TableText(table), warning));
@@ -245,7 +245,7 @@ TEST_F(RemoteBalancingTest, AMissingTableIsNamed) {
   }
 }
 
-TEST(Version, IsThreeNumbers) {
+TEST(Version, IsParsedFromExactlyThreeNumbers) {
   EXPECT_EQ(Version::read("1.4.2"), (Version{.Major = 1, .Patch = 4, .Minor = 2}));
   for (auto text : {"", "1", "1.2", "1.2.3.4", "1.2.x", "1..2", "1.2.70000"})
     EXPECT_FALSE(Version::read(text)) << text;

@@ -83,7 +83,7 @@ TEST(Cities, ChooseTheMonsterOfAHunt) {
   EXPECT_EQ(many.BossMonster(-1), "");
 }
 
-TEST(Maps, RepeatTheRowsWithLoopAtTheEnd) {
+TEST(Maps, DistrictsMarkedAsLoopRepeatAfterTheLastOne) {
   std::vector<MapData> rows;
   for (int i = 0; i < 10; ++i) rows.push_back(district(std::to_string(i).c_str(), i % 3 == 2, i >= 6));
   const MapDatabase maps(rows);

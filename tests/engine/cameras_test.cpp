@@ -51,7 +51,7 @@ void expectNear(Vector2 a, Vector2 b, float within = 1e-3f) {
 }  // namespace
 
 // A camera that takes over must look at the monster at once, not turn slowly from the monster's old place.
-TEST_F(Cameras, ShowTheirTargetAtOnceWhenTheyTakeOverAfterALongTime) {
+TEST_F(Cameras, LookAtTheirTargetAtOnceWhenTheyTakeOver) {
   eye.add<CameraRig>();
   auto& usual = add("Usual", 50);
   auto& other = add("Other", 60);

@@ -33,7 +33,7 @@ DEFINE_COMPONENT(Cell)
 struct Helper : Component {};
 }  // namespace
 
-TEST_F(CopyObjectTest, CopiesAllFieldsBeforeCreatedAndPointsRefsIntoTheCopy) {
+TEST_F(CopyObjectTest, CopiesFieldsBeforeItCallsCreatedAndPointsRefsIntoTheCopy) {
   auto& list = object();
   auto& cell = list.addChild("cell", false);
   auto& icon = cell.addChild("icon", false);

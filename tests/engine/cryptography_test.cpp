@@ -71,7 +71,7 @@ TEST(Cryptography, AesDecryptsWhatItHasEncrypted) {
   EXPECT_THROW((AesEncryptor{.Key = "short", .Iv = aes.Iv}.Encrypt("x")), std::runtime_error);
 }
 
-TEST(Cryptography, UnsealReturnsSealedBytesAndRejectsChangedOnes) {
+TEST(Cryptography, DecryptAndVerifyReturnsTheBytesAndRejectsChangedOnes) {
   const std::string key = randomBytes(32), sealed = encryptAndSign("token", key);
   EXPECT_EQ(decryptAndVerify(sealed, key), "token");
   EXPECT_EQ(decryptAndVerify(encryptAndSign("", key), key), "");

@@ -8,7 +8,7 @@
 #include "engine/system/files.h"
 
 namespace {
-struct Loops : testing::Test {
+struct MainLoops : testing::Test {
   Clock clock;
   Scene scene{clock};
 
@@ -37,7 +37,7 @@ TEST(Options, DocumentationMatchesHelp) {
       << "docs/options.txt is old; run: build/check/ironpace --help >docs/options.txt";
 }
 
-TEST_F(Loops, RunNoFramesInTheBackground) {
+TEST_F(MainLoops, RunNoFramesInTheBackground) {
   run({}, 10, [](int time) {
     if (time == 3) application().paused(true);
     if (time == 8) application().paused(false);
@@ -45,7 +45,7 @@ TEST_F(Loops, RunNoFramesInTheBackground) {
   EXPECT_EQ(clock.frame, 5) << "only the frames 1, 2, 3, 9 and 10 must run";
 }
 
-TEST_F(Loops, MakeShortFramesWhileTheGameLoads) {
+TEST_F(MainLoops, MakeShortFramesWhileTheGameLoads) {
   double shortest = 1;
   const Token loading = raisedFrameRate().hold();
   run({}, 30, [&](int time) {
@@ -54,7 +54,7 @@ TEST_F(Loops, MakeShortFramesWhileTheGameLoads) {
   EXPECT_LT(shortest, 1.0 / 60);
 }
 
-TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
+TEST_F(MainLoops, RunInTheBackgroundUntilSavesAreDone) {
   Token save;
   run({}, 8, [&](int time) {
     if (time == 2) save = application().unfinishedSaves.hold(), application().paused(true);
@@ -65,7 +65,7 @@ TEST_F(Loops, RunInTheBackgroundUntilSavesAreDone) {
 }
 
 // The system clock jumps when the computer has slept, or when somebody sets the clock.
-TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
+TEST_F(MainLoops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) {
     heard += away ? "away" : std::abs(clock.utc - now()) < 1 ? ", back today; " : ", back at another time; ";
@@ -79,7 +79,7 @@ TEST_F(Loops, TreatAJumpOfTheSystemClockAsAnAbsence) {
 
 // In the foreground, a clock jump counts as a return from the background. Not while the game saves in the
 // background: the phone may have slept, and the player is still away.
-TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
+TEST_F(MainLoops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;
   const auto hears = application().paused.connect([&](bool away) { heard += away ? "away " : "back "; });
@@ -91,7 +91,7 @@ TEST_F(Loops, StayInTheBackgroundWhenTheSystemClockJumps) {
   });
 }
 
-TEST_F(Loops, QuitOnSigterm) {
+TEST_F(MainLoops, QuitOnSigterm) {
   int quits = 0;
   const auto hears = application().quitting.connect([&] { ++quits; });
   run({}, 100, [](int time) {
@@ -101,7 +101,7 @@ TEST_F(Loops, QuitOnSigterm) {
   EXPECT_LT(clock.frame, 10);
 }
 
-TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
+TEST_F(MainLoops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
   std::signal(SIGHUP, SIG_IGN);  // SIGHUP is ignored, as for a program that `nohup` has started
   run({}, 10, [](int time) {
     if (time == 3) std::raise(SIGHUP);
@@ -111,7 +111,7 @@ TEST_F(Loops, GoOnAfterSigpipeAndUnderNohupAfterSighup) {
   EXPECT_EQ(clock.frame, 10);
 }
 
-TEST_F(Loops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
+TEST_F(MainLoops, TakeTheDateFromTheSystemOrFromTheOptionUtc) {
   // Set the game's clock back. The date must still be that of the system.
   run({}, 2, [this](int) { clock.unscaledTime -= 3; });
   EXPECT_NEAR(clock.utc, now(), 1);

@@ -93,7 +93,7 @@ TEST(MessagePack, WholeNumbersTakeTheShortestForm) {
   }
 }
 
-TEST(MessagePack, OtherTypesHaveOneFixedForm) {
+TEST(MessagePack, DecimalsTextsAndListsAreWrittenWithFixedBytes) {
   EXPECT_EQ(hex(toMessagePack(3.0)), "cb 40 08 00 00 00 00 00 00");
   EXPECT_EQ(hex(toMessagePack(1.5f)), "ca 3f c0 00 00");
   EXPECT_EQ(hex(toMessagePack(uint8_t{128})), "cc 80");

@@ -135,7 +135,7 @@ TEST_F(WaitingTest, AnOpenWelcomeScreenShowsNewEarnings) {
   EXPECT_TRUE(news.m_rewardQuantity->text.ends_with("+350")) << news.m_rewardQuantity->text;
 }
 
-TEST_F(WaitingTest, HeadlinesDoNotRepeatWithinAMonth) {
+TEST_F(WaitingTest, HeadlinesOfTheWelcomeScreenDoNotRepeatWithinAMonth) {
   for (auto& file : std::filesystem::directory_iterator("content/Localisation")) {
     const std::string name = file.path().stem().string(), prefix = "strings_", between = "  •  ";
     if (!name.starts_with(prefix)) continue;

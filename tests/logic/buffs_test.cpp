@@ -66,7 +66,7 @@ TEST_F(Buffs, BuffsThatABossHasCastEndWithItsDeath) {
   EXPECT_FALSE(dino.Stunned());
 }
 
-TEST_F(Buffs, BuffsChangeStatsDownToACap) {
+TEST_F(Buffs, BuffsRaiseStatsAndLowerThemOnlyToTheCap) {
   const double before = dino.GetStat(BaseStat::MovementSpeed), damage = dino.DamagePerHit();
   buffs.startBuff(dino, {.BaseStat1 = BaseStatProperty::MovementSpeed,
                          .BaseStat2 = BaseStatProperty::DamagePerHit,

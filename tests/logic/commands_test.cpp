@@ -62,7 +62,7 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
 
 // A price can be in any currency: a row of CostDatabase names the currency and the amount.
 struct Prices : testing::Test, Profile {};
-TEST_F(Prices, APriceIsTakenInTheCurrencyOfItsRow) {
+TEST_F(Prices, ArePaidInTheCurrencyOfTheirTableRow) {
   const Price tokens = priceFromTable("prestige_buff_3", "test");
   const int amount = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
   EXPECT_EQ(tokens.resources,

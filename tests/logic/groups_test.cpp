@@ -66,7 +66,7 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
 
 // The second group starts where the first did, because no defender has died yet. The third starts farther
 // along the street.
-TEST_F(Groups, GroupsThatComeAtOnceStartAtTheSamePoint) {
+TEST_F(Groups, GroupsOfDefendersThatComeTogetherStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};
   district.m_maxEnemiesToSpawnNextGroup = 3;
@@ -116,7 +116,7 @@ TEST_F(Groups, ANewDistrictBeginsWithItsFirstGroup) {
   EXPECT_EQ(arrived.size(), 2u) << "the first group of a district is a patrol; snipers would count twice";
 }
 
-TEST_F(Groups, GroupsTurnBackAtTheEndOfTheStreet) {
+TEST_F(Groups, ThePathOfSpawnPointsTurnsBackAtTheEndOfTheStreet) {
   SpawnPath path;
   path.PlayerMovementDirection = data::CardinalDirectionType::North;
   const auto& points = room.CharacterSpawnpoints;

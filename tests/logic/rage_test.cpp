@@ -64,8 +64,9 @@ struct Rage : testing::Test, Fight {
   }
   int potions() { return player.wallet.getPotionAmount(data::PotionType::Frenzy); }
 };
+using SquadPerks = Rage;
 
-TEST_F(Rage, ASquadPerkHasFiveLevels) {
+TEST_F(SquadPerks, EachOfTheFiveLevelsAddsDamage) {
   EXPECT_EQ(perks.GetPerkLevel(sharper), 0);
   EXPECT_FALSE(perks.HasEnoughLevelToUnlock(sharper, SquadUpgradeStatType::Unknown));
   player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, perks.GetUnlockLevel(sharper) - 2);

@@ -71,7 +71,7 @@ TEST_F(Rewards, EachKindOfRewardReachesThePlayerAndHisProfile) {
   }
 }
 
-TEST_F(Rewards, MonsterAndPetPartsGoToTheirOwners) {
+TEST_F(Rewards, PartsAreForTheGivenMonsterAndPet) {
   data::RewardsData row;
   EXPECT_TRUE(Reward(row, "dino", {}, "comet").isEmpty());
   row.m_monsterMaterialType = row.m_petMaterialType = data::EvoMaterialType::Rare;
@@ -102,7 +102,7 @@ TEST_F(Rewards, CoinsPromisedDuringAHuntAreThoseOfTheCity) {
   EXPECT_NEAR(promised(Mission), 3 * atHome, 3) << "the city's reward uses the monster that led there";
 }
 
-TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
+TEST_F(Rewards, ARewardIsSplitIntoSingleThingsInAFixedOrder) {
   Reward boss = bag(ChestType::Boss, {5, 7}, {9});
   boss.addPotionDrop(PotionType::Revive, 2);
   EXPECT_EQ(tell(Split(boss, ChestType::Boss)), "Boss coins=5, Boss coins=7, Boss revives=2, Boss xp=9");
@@ -118,7 +118,7 @@ TEST_F(Rewards, ARewardIsSplitIntoItsGainsInOrder) {
 }
 
 // The reward screen must show parts of a missing monster as common parts, because the player gets those.
-TEST_F(Rewards, PartsOfAMissingMonsterAreShownAsCommonOnes) {
+TEST_F(Rewards, PartsOfAMonsterThatThePlayerLacksAreShownAsCommonParts) {
   Reward parts(ChestType::Gacha, RewardType::Default);
   parts.addMonsterEvoMaterialDrop("gorilla", data::EvoMaterialType::Rare, 2);
   parts.addMonsterEvoMaterialDrop("dino", data::EvoMaterialType::Rare, 2);

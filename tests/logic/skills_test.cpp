@@ -740,7 +740,7 @@ TEST_F(StatusTest, StatusEffectsEndWhenTheirVictimIsRemoved) {
   FAIL() << "the soldier's object was not used again";
 }
 
-TEST_F(SkillsTest, ATriggerKnowsWhenItLastHeld) {
+TEST_F(SkillsTest, ATriggerCountsTheSecondsSinceItsConditionsLastHeld) {
   data::SkillTriggerData record;
   SkillTrigger always(learn("  stomp\n"), record);
   always.Update(0.5f);

@@ -501,7 +501,7 @@ TEST_F(GameClient, CompletesAllRequestsOverABadNetwork) {
   EXPECT_FALSE(serverErrorPopup().IsOpen() || serverErrorPause().on() || busyOverlay().on());
 }
 
-struct Events : GameClient {
+struct HuntLists : GameClient {
   struct ServerTime : ServerClock {
     const Clock& device;
     explicit ServerTime(const Clock& clock) : device(clock) {}
@@ -512,7 +512,7 @@ struct Events : GameClient {
   int changes = 0;
   Subscription onChange = events.OnChanged.connect([this] { ++changes; });
 
-  Events() { time.Synchronise(); }
+  HuntLists() { time.Synchronise(); }
   static BossHuntEventData hunt(int id, int start, int end) {
     BossHuntEventData hunt;
     hunt.EventID = id, hunt.StartTime = start, hunt.EndTime = end, hunt.EventType = EventType::BossHunt;
@@ -522,7 +522,7 @@ struct Events : GameClient {
   static int idOf(const EventListModel::Hunt& event) { return event ? event->Data.EventID : 0; }
 };
 
-TEST_F(Events, KnowWhichHuntRunsAndWhichComes) {
+TEST_F(HuntLists, KnowWhichHuntRunsAndWhichComesNext) {
   EXPECT_EQ(events.GetActiveEvent(), nullptr);
   auto other = hunt(9, 900, 1100);
   other.EventType = EventType::Invalid;
@@ -537,7 +537,7 @@ TEST_F(Events, KnowWhichHuntRunsAndWhichComes) {
   EXPECT_EQ(events.GetNextValidEvent()->StartTime->SecondsRemaining(), 50);
 }
 
-TEST_F(Events, KeepThePlayersStateUntilTheNextList) {
+TEST_F(HuntLists, KeepThePlayersStateUntilTheNextList) {
   announce({hunt(1, 900, 1010), hunt(2, 900, 990)});
   EventUserStateData state{.EventID = 2, .State = EventParticipationState::Participated};
   state.RawRewards.RewardTiers = {{11, 50, "few"}, {1, 1, "many"}, {2, 10, "some"}};

@@ -94,7 +94,7 @@ TEST(OnlineRecords, AreTheSameAfterWritingAndReading) {
   expectSameAfterReading<EventVendorPoolData>(2);
 }
 
-TEST(OnlineRecords, ParseTheServerStrategy) {
+TEST(OnlineRecords, ParseWhichServerToUse) {
   using enum ServerSelectResponseData::ServerStrategy;
   for (const auto& [text, strategy] :
        std::vector<std::pair<const char*, ServerSelectResponseData::ServerStrategy>>{

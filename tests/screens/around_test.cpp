@@ -73,7 +73,7 @@ Json newcomer() {
       {"services", Json::List{Json::Object{{"type", "guid"}, {"id", "secret"}, {"primary", true}}}}};
 }
 
-struct AroundTest : testing::Test, MenuFight {
+struct MenuScreens : testing::Test, MenuFight {
   bool serverAgrees = true, isSlow = false;
   std::vector<std::function<void()>> late;
   std::map<std::string, Json> platformSays{
@@ -109,7 +109,7 @@ struct AroundTest : testing::Test, MenuFight {
   OnlineServiceManager& servers = OnlineServiceManager::create(scene.root(), transport, connection);
   GameLogic::CharacterInstance& dino = monster("dino");
 
-  AroundTest() {
+  MenuScreens() {
     GameLogic::Binder::OnlineServiceManager = &servers;
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     GameLogic::Binder::MissionSystem = make<GameLogic::MissionSystem>();
@@ -118,7 +118,7 @@ struct AroundTest : testing::Test, MenuFight {
     data::localisation().Initialise("English");
     bystander();
   }
-  ~AroundTest() override {
+  ~MenuScreens() override {
     GameLogic::Binder::OnlineServiceManager = {};
     GameLogic::Binder::FeatureLocker = {};
     preferences().removeAll();
@@ -182,7 +182,7 @@ std::vector<std::string> titles(SceneObject& list) {
 }
 }  // namespace
 
-TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
+TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
@@ -222,7 +222,7 @@ TEST_F(AroundTest, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
       << "without a mission left, there is another text";
 }
 
-TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
+TEST_F(MenuScreens, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
   auto& missions = today().Instances;
   missions[2].StartValue = missions[3].StartValue = -1000;
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
@@ -242,7 +242,7 @@ TEST_F(AroundTest, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
 
 // When the missions' time is over and the last reward is claimed, new missions must begin: the player's next
 // actions then count for them.
-TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
+TEST_F(MenuScreens, NewMissionsComeWhenTheLastOneIsCollected) {
   for (auto& mission : today().Instances) mission.RewardClaimed = !mission.IsMainMission();
   const std::string& set = player.progress.CurrentMissionSet->Id;
   open<MissionsPopupContent>(menus::Missions{}).MainMission->_OnCollectReward();
@@ -254,7 +254,7 @@ TEST_F(AroundTest, NewMissionsComeWhenTheLastOneIsCollected) {
 }
 
 // The active monster changes how many coins a reward brings. Open screens must then show the new amount.
-TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
+TEST_F(MenuScreens, PromisedCoinsFollowTheActiveMonster) {
   today();
   monster("pig");
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
@@ -286,7 +286,7 @@ TEST_F(AroundTest, PromisedCoinsFollowTheActiveMonster) {
       << "at the highest rank, experience is paid in gems";
 }
 
-TEST_F(AroundTest, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
+TEST_F(MenuScreens, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
   startVideos();
   const GameLogic::Reward gift(*GameLogic::tableRow<data::RewardsDatabase>(data::coinGift));
   for (const auto& [watches, paid] : {std::pair(true, gift), {false, GameLogic::GetConsolationReward()}}) {
@@ -303,7 +303,7 @@ TEST_F(AroundTest, AVideoPaysItsGiftOrAFewCoinsIfThePlayerLeavesItEarly) {
   }
 }
 
-TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
+TEST_F(MenuScreens, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings) {
   startVideos();
   player.shop.UnshownEarnings = {.NumMinionKills = 3, .PassiveCoinReward = 100};
   auto& news = open<WelcomeBackContent>(menus::WelcomeBack{});
@@ -317,7 +317,7 @@ TEST_F(AroundTest, AVideoThatWasInterruptedCanBeWatchedAgainToDoubleTheEarnings)
 }
 
 // The player closes the screen before the slow server answers. The reward must be shown all the same.
-TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
+TEST_F(MenuScreens, ARewardIsShownEvenIfItsScreenHasClosed) {
   const auto expectShown = [&](const char* what, auto collect) {
     SCOPED_TRACE(what);
     isSlow = true;
@@ -348,7 +348,7 @@ TEST_F(AroundTest, ARewardIsShownEvenIfItsScreenHasClosed) {
 }
 
 // Epic parts are broken down first, and then the monster evolves. Each step is a request of its own.
-TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
+TEST_F(MenuScreens, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Epic, 60);
   isSlow = true;
   openAbove(menus::MonsterProfile{.monster = *dino.MonsterInstanceData, .ShouldAutoEnhance = true});
@@ -369,7 +369,7 @@ TEST_F(AroundTest, OneBusyOverlayStaysForAllRequestsOfAnEvolution) {
   menus->instantCloseAllMenus();
 }
 
-TEST_F(AroundTest, AnEventMissionShowsItsPrizeUntilItIsDone) {
+TEST_F(MenuScreens, AMissionWithItsOwnTitleShowsItsPrizeUntilItIsDone) {
   auto& missions = today().Instances;
   missions[3].StartValue = -1000;
   const auto cell =
@@ -385,7 +385,7 @@ TEST_F(AroundTest, AnEventMissionShowsItsPrizeUntilItIsDone) {
       << "the progress is not above the requirement";
 }
 
-TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
+TEST_F(MenuScreens, TheMissionScreenWorksWithoutMissions) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   EXPECT_TRUE(popup.m_noMissions->active());
   auto& missions = today().Instances;
@@ -399,7 +399,7 @@ TEST_F(AroundTest, TheMissionScreenWorksWithoutMissions) {
   EXPECT_TRUE(popup.MasterCooldownText->text.ends_with("–")) << "there is no time left";
 }
 
-TEST_F(AroundTest, ThePlayerCanCloseTheQuestionForHisName) {
+TEST_F(MenuScreens, ThePlayerCanCloseTheQuestionForHisName) {
   bool isNamed = false;
   auto& question = open<EnterNamePopupContent>(menus::EnterName{.whenNamed = [&isNamed] { isNamed = true; }});
   EXPECT_FALSE(question.onCloseButtonClicked()) << "the menu closes by its own button";
@@ -409,7 +409,7 @@ TEST_F(AroundTest, ThePlayerCanCloseTheQuestionForHisName) {
   EXPECT_FALSE(isNamed) << "a closed question is no new name";
 }
 
-TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
+TEST_F(MenuScreens, ALetterHasTheButtonsOfItsKind) {
   using enum UserMessageType;
   struct Case {
     UserMessageType type;
@@ -439,7 +439,7 @@ TEST_F(AroundTest, ALetterHasTheButtonsOfItsKind) {
   }
 }
 
-TEST_F(AroundTest, TheSettingsOpenAtTheTabWithABadge) {
+TEST_F(MenuScreens, TheSettingsOpenAtTheTabWithABadge) {
   const auto tab = [&] { return open<MenuContent>(menus::Options{}).ActiveTabIndex(); };
   EXPECT_EQ(tab(), menus::Options::Settings);
   menus->instantCloseAllMenus();
@@ -448,7 +448,7 @@ TEST_F(AroundTest, TheSettingsOpenAtTheTabWithABadge) {
   EXPECT_EQ(tab(), menus::Options::Inbox);
 }
 
-TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
+TEST_F(MenuScreens, TheListOfLettersFollowsTheInbox) {
   using enum UserMessageType;
   auto read = letter(4, Gift), runsOut = letter(3, InfoNoDismiss);
   read.IsRead = true;
@@ -480,7 +480,7 @@ TEST_F(AroundTest, TheListOfLettersFollowsTheInbox) {
   EXPECT_EQ(titles(list), (Titles{"Title 2", "Title 1"}));
 }
 
-TEST_F(AroundTest, LettersOpenOnlyWebAddresses) {
+TEST_F(MenuScreens, LettersOpenOnlyWebAddresses) {
   std::vector<std::string> opened;
   platform::browser = [&](const std::string& address) { opened.push_back(address); };
   const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
@@ -495,7 +495,7 @@ TEST_F(AroundTest, LettersOpenOnlyWebAddresses) {
   EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
 }
 
-TEST_F(AroundTest, ALinkToALockedFeatureSaysWhereItOpens) {
+TEST_F(MenuScreens, ALinkToALockedFeatureSaysWhereItOpens) {
   const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   auto sale = letter(1, UserMessageType::SaleLink);
   sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;
@@ -513,7 +513,7 @@ TEST_F(AroundTest, ALinkToALockedFeatureSaysWhereItOpens) {
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::ThinPopupMenu);
 }
 
-TEST_F(AroundTest, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
+TEST_F(MenuScreens, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   Service::InboxSystem& inbox = *Services::System<Service::InboxSystem>;
   EXPECT_FALSE(inbox.Refresh()) << "there is no player yet";
   GameLogic::gameplayEvents().GameStateInitialized();
@@ -534,7 +534,7 @@ TEST_F(AroundTest, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   EXPECT_FALSE(inbox.IsSeen("1")) << "letters seen by another account are new for this one";
 }
 
-TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
+TEST_F(MenuScreens, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats.HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
@@ -576,7 +576,7 @@ TEST_F(AroundTest, TheRoadShowsEachCityOnceInBothDirections) {
       << "the road cannot scroll beyond the first city";
 }
 
-TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
+TEST_F(MenuScreens, APresentOnTheRoadNamesItsDistrict) {
   const auto nodes =
       open<MenuContent>(menus::Options{.tab = menus::Options::Player}).object().findAllWithin<RoadNode>();
   const auto present =
@@ -587,7 +587,7 @@ TEST_F(AroundTest, APresentOnTheRoadNamesItsDistrict) {
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
-TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
+TEST_F(MenuScreens, ATapOnAPrizeNamesIt) {
   const auto tap = [&](SceneObject& prize) {
     prize.findHere<Button>()->onClick();
     settled();
@@ -614,7 +614,7 @@ TEST_F(AroundTest, ATapOnAPrizeNamesIt) {
   EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
 }
 
-TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
+TEST_F(MenuScreens, TheRankShowsTheMissingExperience) {
   auto& screen = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   const auto said = [&] {
     screen.object().findWithin<PlayerDetails>()->m_levelProgressBar->object().findHere<Button>()->onClick();
@@ -631,7 +631,7 @@ TEST_F(AroundTest, TheRankShowsTheMissingExperience) {
   EXPECT_EQ(said(), data::L("UI_MESSAGE_MAX"));
 }
 
-TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
+TEST_F(MenuScreens, SettingsTakeEffectAtOnceAndAreKept) {
   View::System<SoundSettings> = make<SoundSettings>();
   auto& page = *open<MenuContent>(menus::Options{}).object().findWithin<SettingsPage>();
   AudioSettings& music = *page.m_musicSettings;
@@ -658,7 +658,7 @@ TEST_F(AroundTest, SettingsTakeEffectAtOnceAndAreKept) {
   EXPECT_FLOAT_EQ(again.m_soundSettings->Slider->value, 0.1f);
 }
 
-TEST_F(AroundTest, ThePlayerCanChangeHisName) {
+TEST_F(MenuScreens, ThePlayerCanChangeHisName) {
   perServerPreferences().set("user:alias",
                              "Quillfen8");  // as if another player had chosen this name on this device before
   servers.platform.Connect();
@@ -714,7 +714,7 @@ TEST_F(AroundTest, ThePlayerCanChangeHisName) {
   EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Mo");
 }
 
-TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
+TEST_F(MenuScreens, TheFirstFrameOfAScreenIsComplete) {
   // Thai is near the end of the list of languages, so that the list must scroll.
   data::localisation().SetLanguage("Thai");
   const auto looks = [](SceneObject& screen) {
@@ -746,7 +746,7 @@ TEST_F(AroundTest, TheFirstFrameOfAScreenIsComplete) {
   }
 }
 
-TEST_F(AroundTest, CancellingRestoresTheLanguage) {
+TEST_F(MenuScreens, CancellingTheLanguageMenuRestoresTheLanguage) {
   auto& popup = open<LanguagePopupContent>(menus::Language{});
   const auto cells = popup.object().findAllWithin<LanguageItemCell>();
   ASSERT_EQ(cells.size(), data::Languages().size());
@@ -772,7 +772,7 @@ TEST_F(AroundTest, CancellingRestoresTheLanguage) {
   EXPECT_EQ(spoken(), "German");
 }
 
-TEST_F(AroundTest, TheMapOfDungeonsOpensStepByStep) {
+TEST_F(MenuScreens, TheMapOfDungeonsOpensStepByStep) {
   GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   openAbove(menus::Map{});
   settled();
@@ -790,7 +790,7 @@ TEST_F(AroundTest, TheMapOfDungeonsOpensStepByStep) {
   EXPECT_EQ(open(), "o-o--") << "the next present is not open yet";
 }
 
-TEST_F(AroundTest, AnAreaNeedsItsPriceAndRankToBeExplored) {
+TEST_F(MenuScreens, AnAreaNeedsItsPriceAndRankToBeExplored) {
   GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   player.progress.DungeonExplored = {"1"};
   openAbove({data::MenuType::BattleMenu});

@@ -94,7 +94,7 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
 
 // Cards of owned monsters must not have `spends`: such a card can turn grey for a moment, to ignore
 // accidental taps. The monster would then look knocked out.
-TEST_F(MonsterScreens, OnlyCardsThatCanSummonSpendSomething) {
+TEST_F(MonsterScreens, OnlyCardsOfMonstersToSummonIgnoreAccidentalTaps) {
   owns("alien");
   player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common] = 99;
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});

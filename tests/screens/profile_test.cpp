@@ -184,7 +184,7 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   close();
 }
 
-TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
+TEST_F(ProfileTest, TheBackKeySkipsTheLevelUpAnimation) {
   auto& panel = open();
   const auto up = [&] {
     data.LevelUp();
@@ -209,7 +209,7 @@ TEST_F(ProfileTest, TheBackKeySkipsTheAnimationOfALevel) {
   EXPECT_FALSE(panel.OngoingAnimation());
 }
 
-TEST_F(ProfileTest, TheNextProfileIsThatOfTheSameFamily) {
+TEST_F(ProfileTest, ProfilesFollowEachOtherByFamily) {
   auto& all = player.collection.MonsterCollection;
   for (const auto* id : {"rabbit", "dragon"}) {
     all.emplace_back(*GameLogic::tableRow<::data::MonsterDatabase>(id)).Summon();

@@ -152,7 +152,7 @@ TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {
   EXPECT_EQ(audio->GetTargetMusic(), data::AudioSourceType::Music_Boss);
 }
 
-TEST_F(StoreTest, CardsNameTheirMonsterInTheChosenLanguage) {
+TEST_F(StoreTest, SummonCardsNameTheirMonsterInTheChosenLanguage) {
   SceneObject& cards = *resources().instantiate("UI/Summons/Ceremony", scene.root());
   const auto parts = cards.findWithin<GachaMaterialView>(true);
   const auto monster = cards.findWithin<GachaMonsterView>(true);

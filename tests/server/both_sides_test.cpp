@@ -9,14 +9,14 @@
 using namespace online;
 
 namespace {
-struct BothSides : ServerTest, World {
+struct GameAndServer : ServerTest, World {
   std::function<void(const HttpRequest&, const Reply&)> sendToServer =
       [this](const HttpRequest& request, const Reply& reply) { testServer->answer(request, reply); };
   Transport transport{
       [this](const HttpRequest& request, const Reply& reply) { sendToServer(request, reply); }};
   OnlineServiceManager* game = nullptr;
 
-  BothSides() { startGame(); }
+  GameAndServer() { startGame(); }
 
   void startGame() {
     if (game) game->object().destroyNow();
@@ -40,7 +40,7 @@ struct BothSides : ServerTest, World {
 };
 }  // namespace
 
-TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
+TEST_F(GameAndServer, ASavedProfileIsTheSameAfterARestart) {
   RemotePlayerData profile = fullRecord<RemotePlayerData>();
   profile.Progress.CurrentFloor = 1;  // in the first district, the server adds no boss chests to the profile
   profile.User.LifetimeStats.JsonDump = R"({"Save":"mine","text":18})";
@@ -70,7 +70,7 @@ TEST_F(BothSides, ProfilesAreTheSameAfterARestart) {
   EXPECT_EQ(toJson(found).text(), toJson(profile).text());
 }
 
-TEST_F(BothSides, HomeFolderHoldsNoReadableSecrets) {
+TEST_F(GameAndServer, HomeFolderHoldsNoReadableSecrets) {
   EXPECT_TRUE(finish([&] { return game->server.Send(requests::GetTime{}); }));
   const backend::User& user = *game->platform.users.CurrentUser();
   const std::string secret = user.findAuthService("guid")->ID;
@@ -86,7 +86,7 @@ TEST_F(BothSides, HomeFolderHoldsNoReadableSecrets) {
   EXPECT_GT(files, 2);
 }
 
-TEST_F(BothSides, DownloadsComeFromTheNewestValidFile) {
+TEST_F(GameAndServer, DownloadsComeFromTheNewestValidFile) {
   const auto fetch = [&] {
     return finish([&] { return game->platform.remoteConfig.RequestLatestConfig(); });
   };
@@ -115,7 +115,7 @@ TEST_F(BothSides, DownloadsComeFromTheNewestValidFile) {
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
 }
 
-TEST_F(BothSides, TransactionsCountOnceOverABadNetwork) {
+TEST_F(GameAndServer, TransactionsCountOnceOverABadNetwork) {
   RemotePlayerData rich = game->LoginAnswer().PlayerData;
   rich.Items.XPPotions = 1003;
   game->server.Send(requests::Save{.Profile = {rich}, .EventId = {}});

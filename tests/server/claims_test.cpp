@@ -283,7 +283,7 @@ TEST_F(Claims, LateRewardsAreRequestedSeveralTimes) {
   EXPECT_EQ(std::ranges::count(log, '\n'), 1);
 }
 
-TEST_F(Claims, BoostsEndWithTheirLastLevel) {
+TEST_F(Claims, BoostsCannotBeBoughtBeyondTheirLastLevel) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   const std::string boost = "buff_frenzy_duration";
   for (int level = 1; level <= 12; ++level) run(CmdBuyPrestigeBuff(boost, level));

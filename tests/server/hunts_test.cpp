@@ -43,8 +43,7 @@ TEST_F(Hunts, RunFiveDaysOfEachWeek) {
   EXPECT_EQ(running, 20) << "a hunt must run on five days of each week";
 }
 
-// The Halloween hunt must run on 31 October of each year.
-TEST_F(Hunts, RunInTheirSeason) {
+TEST_F(Hunts, TheHalloweenHuntRunsOnHalloweenEachYear) {
   // In 2031, a hunt that returns every 52 weeks would miss Halloween. In 2042, times no longer fit into an
   // int.
   for (const double halloween : {1'951'236'000., 2'298'384'000.}) {  // 31 October 2031 and 2042

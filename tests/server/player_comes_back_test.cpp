@@ -78,11 +78,11 @@ TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
 }
 
 // Base of tests in which the player can leave the app and come back, and requests or answers can get lost.
-struct PlayerInATunnel : ReturningPlayer {
+struct PlayerOnABadNetwork : ReturningPlayer {
   int resets = 0;
   Subscription onReset = App::Binder::EventBus.HardReset.connect([this](App::GameLoadType) { ++resets; });
 
-  PlayerInATunnel() {
+  PlayerOnABadNetwork() {
     systems->add<PassiveTreasureGainSystem>();
     me().progress.CumulativeHeroStats.HighestFloor = 5;
     save();
@@ -106,7 +106,7 @@ struct PlayerInATunnel : ReturningPlayer {
   }
 };
 
-TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
+TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsOnceForEachHour) {
   constexpr int perEnemy = 120;  // seconds of absence that pay as much as one defeated defender
   for (const bool arrives : {false, true}) {
     SCOPED_TRACE(arrives ? "the saves arrive, their answers do not" : "no save arrives");
@@ -139,7 +139,7 @@ TEST_F(PlayerInATunnel, IsPaidOnceForEachHour) {
 
 // Players earn coins while the game is in the background. If saving fails there for an hour, this hour must
 // still be paid.
-TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
+TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsForAllHoursInTheBackground) {
   for (const bool isSavedAtLast : {false, true}) {
     SCOPED_TRACE(isSavedAtLast ? "the network is back before he is" : "the phone dies without a network");
     save();
@@ -165,7 +165,7 @@ TEST_F(PlayerInATunnel, IsPaidForAllHoursInTheBackground) {
 }
 
 // The player can leave the app while the game still starts. He must get offline earnings for this time, too.
-TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
+TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsForTimeAwayDuringTheStart) {
   clock.utc = utc += 3600;
   begin();
   clock.utc = utc += 3600;
@@ -176,7 +176,7 @@ TEST_F(PlayerInATunnel, IsPaidForHoursInTheBackgroundDuringTheStart) {
 
 // After a long time in the background, the game must go on, or restart if another device has logged in
 // meanwhile.
-TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
+TEST_F(PlayerOnABadNetwork, RestartsOnlyIfAnotherDeviceHasLoggedIn) {
   CmdGainResources(data::ResourceType::Diamond, 500);
   save();
   const auto drawn = game->server.Send(online::requests::GetGachaReward{});
@@ -203,7 +203,7 @@ TEST_F(PlayerInATunnel, GoesOnUnlessAnotherDeviceHasPlayed) {
   EXPECT_EQ(defeatedWhileAway(), 120);
 }
 
-TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
+TEST_F(PlayerOnABadNetwork, CompletesASaveThatAPauseHasInterrupted) {
   sendToServer = sendWithLosses("user/save", false);
   const auto saving = execute(CmdSavePlayerDataToOnlineStorage());
   for (int i = 0; i < 5; ++i) pass();
@@ -215,7 +215,7 @@ TEST_F(PlayerInATunnel, CompletesASaveThatAPauseHasInterrupted) {
 }
 
 // A second login could arrive after another phone has logged in, and take the account over from that phone.
-TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
+TEST_F(PlayerOnABadNetwork, SendsOneLoginIfTwoAreStarted) {
   int logins = 0;
   sendToServer = [this, &logins](const HttpRequest& request, const online::Reply& reply) {
     logins += request.address.ends_with("/zqt/user/login");
@@ -229,7 +229,7 @@ TEST_F(PlayerInATunnel, SendsOneLoginIfTwoAreStarted) {
   EXPECT_EQ(logins, 1);
 }
 
-TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
+TEST_F(PlayerOnABadNetwork, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
   away(86400);
   waitFor([&] { return defeatedWhileAway() > 0; });
   clock.utc = utc -= 86400;
@@ -248,7 +248,7 @@ TEST_F(PlayerInATunnel, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
 
 // If the server's clock goes back by hours, stored times can lie in the future. The game must then restart to
 // correct them.
-TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
+TEST_F(PlayerOnABadNetwork, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   for (const int back : {30, 3 * 3600}) {
     EXPECT_EQ(resets, 0) << "a change by some seconds must not cause a hard reset";
@@ -265,7 +265,7 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
 
 // If the server's clock goes back by hours, the game saves and restarts. It must also restart if the player
 // leaves the app before the save is complete.
-TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
+TEST_F(PlayerOnABadNetwork, GetsAHardResetAfterLeavingTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
   clock.utc = utc -= 3 * 3600;
@@ -278,7 +278,7 @@ TEST_F(PlayerInATunnel, GetsAHardResetAfterLeavingTheAppBeforeIt) {
 
 // The server has granted a gift, but its answer was lost. The game must then load the profile again:
 // otherwise its next save would remove the gift.
-TEST_F(PlayerInATunnel, GetsAGiftWhoseAnswerWasLostDaysAgo) {
+TEST_F(PlayerOnABadNetwork, GetsAGiftWhoseAnswerWasLostDaysAgo) {
   const auto gifts = [&] {
     const Wallet& wallet = me().wallet;
     return wallet.getResourceAmount(data::ResourceType::Diamond) +
@@ -391,7 +391,7 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
 
 // The server has granted a claim, but its answer was lost. Two days later it refuses the repeated claim.
 // While the player sees this error, no save may replace the profile that has the gift.
-TEST_F(PlayerInATunnel, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
+TEST_F(PlayerOnABadNetwork, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = xpPotions() + gems();

@@ -250,7 +250,7 @@ TEST_F(Runs, PayTheCoinBonusOfTheMonster) {
   EXPECT_EQ(paid("?"), plain) << "damaged statistics must not stop the payment";
 }
 
-TEST_F(Runs, ReportPurchasesAlthoughManyChestsWait) {
+TEST_F(Runs, PurchasesAreListedEvenIfManyChestsAreUnclaimed) {
   save(250);
   ASSERT_EQ(chests().size(), 60u);
   player.ask(requests::BuyOffer{"gems"});
@@ -280,7 +280,7 @@ TEST_F(Runs, OfAHuntPayThePartsOfAllChests) {
   EXPECT_GT(player.ask(requests::CollectEventReward{hunt}).Rewards.size(), 3u);
 }
 
-TEST_F(Runs, OfAHuntGiveEachPlayerARankAndItsPrize) {
+TEST_F(Runs, AHuntGivesEachPlayerARankAndItsPrize) {
   constexpr int hunters = 299;
   const int hunt = joinHunt();
   player.ask(requests::CompleteFloor{});
@@ -326,7 +326,7 @@ TEST_F(Runs, OfAHuntGiveEachPlayerARankAndItsPrize) {
   }
 }
 
-TEST_F(Runs, OfAHuntCountBossesAfterAClockWasWrong) {
+TEST_F(Runs, AHuntCountsBossesAfterTheClockWasWrong) {
   const int hunt = joinHunt();
   utc += 86400;
   player.ask(requests::CompleteFloor{});

@@ -334,7 +334,7 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
 
 // An account can have the keys of several phones. If the database is lost, each key must still lead to the
 // profile.
-TEST_F(ServerTest, KeepsACopyOfTheProfileForEachKey) {
+TEST_F(ServerTest, EachPhoneFindsItsProfileAfterTheDatabaseIsLost) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   std::vector<TestPlayer> phones(
@@ -782,7 +782,7 @@ TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
   }
 }
 
-TEST_F(ServerTest, FaultTrainDelaysAndLosesAnswers) {
+TEST_F(ServerTest, TheFaultNamedTrainDelaysAndLosesAnswers) {
   faults = {{"*", "train"}, {"time", "refuse:1"}};
   start();
   // The fault "refuse:1" lets only this first request fail. All later ones have the fault "train", which

@@ -167,7 +167,7 @@ TEST_F(HuntingPlayer, CanFinishReadingTheResultOfAHunt) {
 }
 
 // The game must not pause for the result of a hunt during a cutscene: the cutscene would never end.
-TEST_F(HuntingPlayer, IsPausedAtTheEndOfAHuntOnlyBetweenScenes) {
+TEST_F(HuntingPlayer, CutscenesAreNotPausedForTheResultOfAHunt) {
   ASSERT_TRUE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt));
   startSystems();
   const Ref<GameLogic::TimeSystem> time = Binder::TimeSystem = systems->add<GameLogic::TimeSystem>();

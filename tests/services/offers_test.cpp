@@ -219,7 +219,7 @@ TEST_F(Offers, FollowTheirConditions) {
   }
 }
 
-TEST_F(Offers, FirstOneComesAgainUntilThePlayerHasThePet) {
+TEST_F(Offers, TheFirstOfferComesAgainUntilThePlayerHasItsPet) {
   offer("");
   boot();
   auto& first = *Service::Binder::System<Service::LTOSystem>;

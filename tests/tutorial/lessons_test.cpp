@@ -376,7 +376,7 @@ TEST_F(LessonTest, ALessonThatCountsAsKnownStillRunsToItsEnd) {
   EXPECT_TRUE(lessons->IsForcingUserInput());
 }
 
-TEST_F(LessonTest, SomeLessonsBeginOnTheWayToTheirDistrict) {
+TEST_F(LessonTest, SomeLessonsBeginDuringTheTransitionToTheirDistrict) {
   const std::string before = "\"Known\"\n\"Next\"  m_canTriggerAtEndOfDistrict=";
   const std::string known = "    TutorialCompleted \"Known\"\n";
   struct Case {
@@ -427,7 +427,7 @@ TEST_F(LessonTest, TwoLessonsDoNotInterruptEachOthersSpeech) {
 }
 
 // During a boss fight the task panel is out of sight. A lesson can show it, but only until the lesson ends.
-TEST_F(LessonTest, ALessonShowsTheTasksOnlyWhileItRuns) {
+TEST_F(LessonTest, ALessonShowsTheTaskPanelOnlyWhileItRuns) {
   const auto isShown = [&] {
     frames(30);
     return View::DungeonHud->TaskPanel->m_taskPanelVerticalGroup->rect->aside.x == 0;

@@ -109,7 +109,7 @@ TEST_F(CeremonyTest, ABoughtPackOfGemsIsShownAsAPack) {
   EXPECT_EQ(prizes[1].fanfare, data::AudioSourceType{});
 }
 
-TEST_F(CeremonyTest, CoinsWonDuringAHuntWaitInTheCity) {
+TEST_F(CeremonyTest, CoinsWonDuringAHuntArePaidInTheStory) {
   data::localisation().Initialise("English");
   player.EventIdForProfileData = 1;
   const double coins = owned(ResourceType::Coin);

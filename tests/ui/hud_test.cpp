@@ -149,7 +149,7 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
   }
 }
 
-TEST_F(HudTest, EachFrenzyBeginsWithStrongLines) {
+TEST_F(HudTest, EachFrenzyBeginsWithStrongSpeedLines) {
   const float& lines = hud.m_berserkSpeedLines->rect->alpha;
   const auto beginAnew = [] { gameplayEvents().BerserkEnd(), gameplayEvents().BerserkStart(); };
   int strong = 0;  // number of frames until the speed lines on the screen begin to fade

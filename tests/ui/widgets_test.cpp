@@ -284,7 +284,7 @@ TEST_F(WidgetsTest, ARowOfStarsIsCentred) {
   EXPECT_TRUE(std::ranges::none_of(stars, [](auto& star) { return star->isEnabled(); }));
 }
 
-TEST(ScrollTo, AScrollPositionIsCountedFromTheLastRow) {
+TEST(ScrollTo, FindsThePositionThatPutsARowAtTheTop) {
   EXPECT_EQ(ScrollToNormalisedAtTop(10, 10, 1000, 200), 1);
   EXPECT_EQ(ScrollToNormalisedAtTop(6, 10, 1000, 200), 0.5f);
   EXPECT_EQ(ScrollToNormalisedAtTop(0, 10, 1000, 200), 0);

@@ -127,7 +127,7 @@ TEST_F(TableTest, SurvivesDamagedText) {
   EXPECT_GT(refused, 500);
 }
 
-TEST_F(TableTest, ReportsSlipsWithTheirLine) {
+TEST_F(TableTest, ReportsMistakesWithTheirLine) {
   const struct {
     std::string text, problem;
   } slips[] = {

@@ -54,7 +54,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
-TEST_F(TemplateTest, CanStartInactive) {
+TEST_F(TemplateTest, NewObjectsCanStartInactive) {
   write("Prefabs/Hidden", "shown=no :TestPopup m_title=none m_close=none m_amount=none m_nothing=none\n");
   SceneObject* off = resources.instantiate("Prefabs/Popup", scene.root(), false);
   EXPECT_FALSE(make("Prefabs/Hidden").isSwitchedOn());

@@ -92,7 +92,7 @@ TEST_F(TweenTest, MovesTurnsScalesAndFadesObjects) {
   EXPECT_EQ(calls, "done ");
 }
 
-TEST_F(TweenTest, RunsOnItsOwnClockAndEndsWithItsObject) {
+TEST_F(TweenTest, RunsOnGameTimeOrRealTimeAndEndsWithItsObject) {
   clock.scale = 0.001;
   auto game = Sequence().then(fade(1, 0.2)).start(panel);
   auto real = Sequence().then(grow(3, 0.2)).start(panel, RunsOn::RealTime);

@@ -11,7 +11,7 @@
 
 using Shows = ScreenTest;
 
-TEST_F(Shows, PreviewsAreReloadedWhenTheirFileChanges) {
+TEST_F(Shows, ScreenPreviewsAreReloadedWhenTheirFileChanges) {
   const auto folder = std::filesystem::temp_directory_path() / ("ironpace-show-" + std::to_string(getpid()));
   std::filesystem::create_directories(folder);
   const auto write = [&](const std::string& text) {

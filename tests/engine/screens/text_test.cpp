@@ -312,7 +312,7 @@ TEST_F(Texts, MeshesKnowTheCharacterOfEachGlyph) {
   EXPECT_EQ(mesh.vertices.size(), 7 * 4);
 }
 
-TEST_F(Texts, JumbleTurnsLettersTogetherWithTheirOutlines) {
+TEST_F(Texts, JumbleRotatesLettersTogetherWithTheirOutlines) {
   Text& label = text("Mo", {0, 0, 900, 200}, "name");
   frame();
   const auto plain = canvas.updatedDrawList().vertices;

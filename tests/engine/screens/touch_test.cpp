@@ -671,7 +671,7 @@ TEST_F(Touches, FocusATextFieldForTyping) {
 
 // If several objects have the same name, the foremost is found. "Boots/Price" means the object Price below
 // Boots.
-TEST_F(Touches, FindOnCanvasesFindsObjectsByName) {
+TEST_F(Touches, PositionOfVisibleObjectFindsObjectsByName) {
   SceneObject &boots = plate("Boots", {0, 0, 400, 400}), &hat = plate("Hat", {400, 0, 400, 400});
   plate("Price", {0, 0, 100, 100}, &plate("Button", {0, 0, 200, 200}, &boots));
   plate("Price", {0, 0, 100, 100}, &hat);
