@@ -229,7 +229,7 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
   EXPECT_TRUE(application().ends);
 }
 
-TEST_F(BootTest, APauseForAVideoIsNoAbsence) {
+TEST_F(BootTest, TheVideoAdStateFollowsPausesOfTheApp) {
   using enum VideoAdTransitionState;
   boot();
   GameLogic::GameState& state = GameLogic::Binder::GameState;

@@ -119,7 +119,7 @@ TEST(Missions, RewardsShowTheirAmount) {
   EXPECT_EQ(GetMissionRewardTitle("", 25), "1");
 }
 
-TEST(Prestige, BuffsHaveValuesAndPrices) {
+TEST(Prestige, PricesValuesAndMilestonesAreFoundInTheirTables) {
   const CostDatabase costs({{.m_id = "a", .m_currencyPrestige = 5}, {.m_id = "b", .m_currencyPrestige = 9}});
   const PrestigeBuffCostDatabase prices({{1, "a"}, {10, "b"}, {20, "nowhere"}});
   const std::pair<int, int> tokens[] = {{0, INT_MAX}, {1, 5}, {9, 5}, {10, 9}, {25, INT_MAX}};
@@ -163,7 +163,7 @@ TEST(OneOffRewards, AreFoundByDistrict) {
   EXPECT_EQ(presents.IndexFromOneOffReward({}), -1);
 }
 
-TEST(GameplayBonus, DrawsWithinItsRange) {
+TEST(GameplayBonus, RandomNumbersStayWithinTheirRange) {
   EXPECT_EQ((GameplayBonusData::Range{3, 3}.randomNumber()), 3);
   std::set<int> drawn;
   for (int i = 0; i < 200; ++i) drawn.insert(GameplayBonusData::Range{3, 5}.randomNumber());
@@ -179,7 +179,7 @@ TEST(Menus, HaveOneRowPerMenu) {
   EXPECT_THROW(MenuDatabase({{MenuType::Story}, {MenuType::Story}}), std::runtime_error);
 }
 
-TEST(Looks, AreFoundByNameOrFallBack) {
+TEST(ArtResources, FindPicturesOfRewardsBossesAndFamilies) {
   RewardItemResources rewards;
   rewards.Currencies[ResourceType::Diamond].Name = "GEM";
   rewards.Monsters["dino"].Name = "DINO";

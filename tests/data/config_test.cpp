@@ -129,7 +129,7 @@ TEST(DungeonBoxes, BecomeMoreOnHigherFloors) {
     EXPECT_EQ(GetBoxSpawnCountForFloor(hasRetired, floor, places), boxes) << floor;
 }
 
-TEST(ConfigTest, RulesetsBeginWithAnItem) {
+TEST(ConfigTest, DungeonRulesetsGiveAStartingItem) {
   using namespace ConfigDungeonModifiers;
   for (auto& [name, number] : namesOf(DungeonModifierType{})) {
     const auto type = DungeonModifierType(number);
@@ -204,7 +204,7 @@ TEST(SoundGroups, HaveASoundForEachRecording) {
   EXPECT_FALSE(recordingsOf(soundNamed("SfxGameplay_RoboDeath")).clips.empty());
 }
 
-TEST(ConfigTest, PoolsKeepObjectsThatAreUsedAllTheTime) {
+TEST(ConfigTest, FrequentlyUsedObjectsStayInMemory) {
   using namespace ConfigObjectPools;
   EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Rabbit));
   EXPECT_TRUE(isKeptInMemory(CharacterPrefab::Comet));

@@ -169,7 +169,7 @@ TEST_F(GameDataTest, ADefenderWithAnAttackRangeNeedsAProjectile) {
 
 // Data/Config/Steps must list all rows of the tables that it names, because later versions must keep these
 // rows.
-TEST_F(GameDataTest, EachEvolutionStepIsOnTheListOfPermanentRows) {
+TEST_F(GameDataTest, TheStepsFileListsTheLastRowOfEachTable) {
   for (auto& steps : resources().lines("Data/Config/Steps")->items) {
     const std::string listed = readFile(resources().file("Data/Config/Steps", ".txt"));
     EXPECT_NE(listed.find("," + rowNamesIn(resources(), steps.name).back() + "\n"), listed.npos)

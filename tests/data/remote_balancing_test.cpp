@@ -212,7 +212,7 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
 
 // A row with `like=` can copy a whole table. Eight tables with ten copies each of the previous one have 100
 // million rows.
-TEST_F(RemoteBalancingTest, RepeatedLikeReferencesCannotFillTheMemory) {
+TEST_F(RemoteBalancingTest, RowsThatCopyEachOtherCannotFillTheMemory) {
   Archive files;
   constexpr std::string_view names[] = {"CostDatabase",     "RewardsDatabase", "CraftingDatabase",
                                         "MissionsDatabase", "SaleDatabase",    "ProductDatabase",

@@ -5,7 +5,7 @@
 
 namespace DevTools {
 namespace {
-TEST(ArenaTest, EachTrialHitsTheSameDefenders) {
+TEST(ArenaTest, ASkillHitsTheSameDefendersInEachTrial) {
   World world;
   auto& stage = world.object(false);
   resources().instantiate("Gallery/Arena", stage);

@@ -104,7 +104,7 @@ TEST(ListEvent, IgnoresAListenerThatIsAddedAndRemovedWithinOneRaise) {
   EXPECT_EQ(crowd.raise(), "a b c d");
 }
 
-TEST(LiveEvent, AppliesChangesAtOnce) {
+TEST(LiveEvent, AppliesSubscriptionChangesDuringTheCall) {
   Crowd<LiveEvent<int>> crowd;
   crowd.once('a', [&] {
     crowd.listeners['c'].unsubscribe();

@@ -463,7 +463,7 @@ struct Stepper : Host {
 };
 }  // namespace
 
-TEST_F(RoutineTest, FixedWaitsCountStepsOfTheScaledClock) {
+TEST_F(RoutineTest, WaitsInFixedTimeFollowTheTimeScale) {
   auto& stepper = make<Stepper>();
   stepper.wait = [] { return nextFixedStep(); };
   frames(1);

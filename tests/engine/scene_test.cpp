@@ -137,7 +137,7 @@ struct Camera : Life {
 };
 }  // namespace
 
-TEST_F(SceneTest, CamerasAndMarksUpdateAfterOtherComponents) {
+TEST_F(SceneTest, ComponentsUpdateInTheirUpdateOrder) {
   make<Mark>("mark");
   make<Life>("body");
   make<Camera>("camera");

@@ -87,7 +87,7 @@ TEST_F(WaitingTest, NewsWaitForTheEndOfACutscene) {
   EXPECT_EQ(menu(), MenuType::ThinPopupMenu2);
 }
 
-TEST_F(WaitingTest, ADistrictBeginsAnewOnlyWhenTheStreetIsVisible) {
+TEST_F(WaitingTest, ADistrictReloadsOnlyWhenTheStreetIsVisible) {
   GameLogic::CmdChangeGameplayState(GameplayState::ACTION);
   // Stop drawing the street, as when another 3D scene covers it. `false` leaves the sun on.
   View::RoomView->HideRoomCamera(false);

@@ -167,7 +167,7 @@ struct OnlineBoot : LogicBoot {
   }
 };
 
-TEST_F(OnlineBoot, BootUsesTheTablesThatThePlatformSends) {
+TEST_F(OnlineBoot, BootUsesTheTablesOfTheBackendPlatform) {
   answers = false;
   play(5);
   EXPECT_TRUE(online::serverErrorPopup().IsOpen());

@@ -25,7 +25,7 @@ Routine<bool> CmdSucceed() { co_return true; }
 
 // execute() lets a command go on even if its caller is destroyed. Switching off the CommandProcessor's object
 // stops the command.
-TEST(Commands, ACommandRunsUntilItsLayerEnds) {
+TEST(Commands, ACommandRunsUntilItsProcessorStops) {
   Clock clock;
   Scene scene(clock);
   Binder::CommandProcessor = scene.root().addChild("Logic").add<Processor>();

@@ -179,7 +179,7 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
 }
 
 // In a boss fight, the whole squad is in the street. Only fallen monsters leave it.
-TEST_F(Deaths, AgainstABossOnlyTheLeadChanges) {
+TEST_F(Deaths, TheSquadStaysInABossFightWhenTheLeaderChanges) {
   auto& gorilla = monster("gorilla");
   gorilla.PhysicsBody->object().setActive(true);
   gorilla.PhysicsBody->object().setPosition({4, 0, 0});
@@ -266,7 +266,7 @@ TEST_F(Deaths, ASwapPutsAMonsterIntoTheSquadOnlyOnce) {
   EXPECT_EQ(player.squad.CharacterInstances.size(), 3u) << "the gorilla is in the squad already";
 }
 
-TEST_F(Deaths, AMonsterSwappedInDuringABossFightFightsAtOnce) {
+TEST_F(Deaths, AMonsterSwappedInDuringABossFightAppearsAtOnce) {
   const Fighter gorilla = monster("gorilla");
   bystander();
   player.collection.MonsterCollection.emplace_back(*kind("moth")->MonsterData).Summon();

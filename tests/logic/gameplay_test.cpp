@@ -17,7 +17,7 @@ struct Gameplay : testing::Test, Run {
   Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
 };
 
-TEST_F(Gameplay, ARoomEndsOnceWithTheRightReason) {
+TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
   struct Case {
     const char* what;
     void (*happened)(Gameplay&);

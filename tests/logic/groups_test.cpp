@@ -135,7 +135,7 @@ TEST_F(Groups, AWildBossDoesNotCountForTheDistrict) {
   EXPECT_EQ(dungeon.BossesKilled, 0);
 }
 
-TEST_F(Groups, ADeselectedPetIsRemoved) {
+TEST_F(Groups, ADeselectedPetLeavesTheStreet) {
   const std::string id = database<data::PetDatabase>().Definitions().front().m_id;
   CmdGainPet(id);
   CmdSelectPet(id);

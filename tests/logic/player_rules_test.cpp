@@ -134,7 +134,7 @@ TEST_F(PlayerRules, PartsAreBrokenDownOnlyIfThereAreEnough) {
   EXPECT_EQ(crafting.worthInCommon(held), 4 + 1 + 2 * 3) << "a rare part is worth one common part";
 }
 
-TEST_F(PlayerRules, PartsOfAMissingMonsterBecomeCommonOnes) {
+TEST_F(PlayerRules, PartsOfAMonsterThatThePlayerLacksBecomeCommon) {
   CmdGainEvoMaterials("gorilla", Epic, 1);
   EXPECT_EQ(player().wallet.GetMonsterEvoMaterials("gorilla", Common), 9);
   EXPECT_FALSE(CanSummonMonster(player(), "gorilla"));
@@ -192,7 +192,7 @@ std::string offersOf(const Player& player) {
   return text;
 }
 
-TEST_F(PlayerRules, PrestigeBuffsAreOfferedInTurn) {
+TEST_F(PlayerRules, TheStoreOffersEachBoostInTurn) {
   replaceTables(
       {{"PrestigeBuffOrderDatabase", "buff_attack_damage 2\nbuff_max_health 0\nbuff_crit_damage 0\n"}});
   auto& buffs = player().collection.PrestigeBuffs;

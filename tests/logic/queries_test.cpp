@@ -51,7 +51,7 @@ TEST_F(Queries, ALineQueryFindsTheCharactersOnIt) {
   EXPECT_TRUE(getCharactersAlongLineSegment({9, 0, 0}, {9, 0, 9}, hero, Enemies).empty());
 }
 
-TEST_F(Queries, DeadBossesDoNotCount) {
+TEST_F(Queries, IgnoreDeadBosses) {
   boss.CurrentHp = boss.MaxLife() * 0.25;
   far.IsBoss = true;
   EXPECT_FLOAT_EQ(getCumulativeNormalizedBossHp(), 0.625f);

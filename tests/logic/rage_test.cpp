@@ -261,17 +261,17 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebratedAndCounted) {
   EXPECT_EQ(player.progress.CumulativeHeroStats.FrenzyActivations, 2);
 }
 
-// A frenzy in the city stops when the player joins a hunt. Its remaining time waits until he returns to the
-// city.
-TEST_F(Rage, AFrenzyOfTheCityDoesNotRunInAHunt) {
+// A frenzy of the story stops when the player joins a hunt. Its remaining time waits until he returns to the
+// story.
+TEST_F(Rage, AFrenzyOfTheStoryPausesDuringAHunt) {
   const auto before = Binder::GameState.Player;
   rage.setSavedSeconds(40);
-  const online::RemotePlayerData city = LocalDataToRemoteData(player);
-  online::RemotePlayerData hunt = city;
+  const online::RemotePlayerData story = LocalDataToRemoteData(player);
+  online::RemotePlayerData hunt = story;
   hunt.Progress.GameProgressStats = {.JsonDump = "{}"};
   CreatePlayer(hunt);
   EXPECT_EQ(rage.BerserkSecondsRemaining(), 0);
-  CreatePlayer(city);
+  CreatePlayer(story);
   EXPECT_EQ(rage.BerserkSecondsRemaining(), 40);
   Binder::GameState.Player = before;
 }
@@ -321,8 +321,8 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   pass(5);
   EXPECT_EQ(ended, 1);
   EXPECT_TRUE(player.squad.Perks.empty());
-  EXPECT_GT(rage.secondsToSave(), 80) << "the rest of the frenzy goes on in the city";
-  EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the city";
+  EXPECT_GT(rage.secondsToSave(), 80) << "the rest of the frenzy goes on in the story";
+  EXPECT_EQ(finishes, 0) << "the server must not end the frenzy that goes on in the story";
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_FALSE(player.squad.BerserkActive || rage.BerserkWillBecomeActive())

@@ -97,7 +97,7 @@ TEST_F(RemoteProfile, SkillPointsFillATreeFromItsFirstNode) {
   }
 }
 
-TEST_F(RemoteProfile, LearntSkillNodesAreKeptWhenOthersAreNot) {
+TEST_F(RemoteProfile, EachSkillNodeKeepsItsOwnLevel) {
   auto profile = newPlayer();
   auto& trees = profile.Monsters[0].SkillData.emplace().SkillTrees;
   for (auto& tree : dino().SkillTreeProgress) {

@@ -363,7 +363,7 @@ const std::string spin = R"(  top
             DealDamage  effect=damage_300
 )";
 
-TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
+TEST_F(SkillsTest, TheLastBlowOfASkillComesUnlessItsCasterDies) {
   auto& soldier = sturdy({0, 0, 2});
   learn(spin);
   ASSERT_TRUE(use());
@@ -378,9 +378,8 @@ TEST_F(SkillsTest, TheLastBlowOfAStateComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// The last blow of a skill must strike before its caster is removed. Later, it could start buffs without an
-// owner.
-TEST_F(SkillsTest, RemovingACasterStrikesTheLastBlowFirst) {
+// After its caster is removed, the last blow of a skill could start buffs without an owner.
+TEST_F(SkillsTest, ASkillsLastBlowStrikesBeforeItsCasterIsRemoved) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;
   learn(spin);
@@ -755,7 +754,7 @@ TEST_F(SkillsTest, ATriggerCountsTheSecondsSinceItsConditionsLastHeld) {
 
 // ---- Skills of the squad
 
-TEST_F(SkillsTest, SquadSkillsStrengthenAllMonstersOfTheSquad) {
+TEST_F(SkillsTest, SquadPerksStrengthenAllMonstersOfTheSquad) {
   struct Owner : Component {};
   Skills::PerkProcessor perks(make<Owner>());
   std::ofstream(folder / "Perks.txt") << (R"(strong

@@ -469,7 +469,7 @@ TEST_F(Platform, SkipsDamagedMessagesOfTheInbox) {
   EXPECT_EQ(message("/inbox/v1.1/send_message/user").find("expiry_mins")->text(), "60");
 }
 
-TEST_F(Platform, ReadsInboxesOfOlderVersions) {
+TEST_F(Platform, ReadsInboxesOfOlderServiceVersions) {
   login();
   MessagingService older(*manager, MessagingService::Version::V1_1),
       oldest(*manager, MessagingService::Version::V1_0);

@@ -254,7 +254,7 @@ TEST_F(MenuScreens, NewMissionsComeWhenTheLastOneIsCollected) {
 }
 
 // The active monster changes how many coins a reward brings. Open screens must then show the new amount.
-TEST_F(MenuScreens, PromisedCoinsFollowTheActiveMonster) {
+TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
   today();
   monster("pig");
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
@@ -495,7 +495,7 @@ TEST_F(MenuScreens, LettersOpenOnlyWebAddresses) {
   EXPECT_EQ(opened, (std::vector<std::string>{"https://ashbrook.example/news", "http://ashbrook.example"}));
 }
 
-TEST_F(MenuScreens, ALinkToALockedFeatureSaysWhereItOpens) {
+TEST_F(MenuScreens, ALinkToALockedFeatureNamesTheRequiredDistrict) {
   const auto cell = resources().instantiate("UI/Letters/Letter", scene.root())->findHere<InboxItemCell>();
   auto sale = letter(1, UserMessageType::SaleLink);
   sale.DeepLinkLocation = online::MessageDeepLinkLocation::StoreSupplies;

@@ -68,7 +68,7 @@ struct MonsterScreens : testing::Test, MenuFight {
   }
 };
 
-TEST_F(MonsterScreens, AMonstersCardHasABadgeForWhatCanBeDone) {
+TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   using enum BadgeTypes;
   const auto badge = [&](const char* id) { return lookOfCard(player, id).badge; };
   player.progress.Rank = 1;

@@ -298,7 +298,7 @@ TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
   EXPECT_EQ(levels(), before + 1);
 }
 
-TEST_F(PanelTest, TheStoryPanelOpensAtTheMostUsefulTab) {
+TEST_F(PanelTest, TheStoryPanelOpensWhereAPrestigeOrBoostIsPossible) {
   EXPECT_EQ(story(2).ActiveTabIndex(), 2);
   close();
   EXPECT_EQ(story(-1).ActiveTabIndex(), 2) << "the panel opens at its last tab";

@@ -118,7 +118,7 @@ TEST_F(ProfileTest, ARefusedEvolutionLeavesEverythingAsItWas) {
   }
 }
 
-TEST_F(ProfileTest, TheScreenStaysOpenDuringAPurchase) {
+TEST_F(ProfileTest, TheMonsterProfileStaysOpenDuringAPurchase) {
   open();
   {
     const GameLogic::Deal deal;

@@ -208,7 +208,7 @@ TEST(ReviveTest, TheReviveOfferCanBeShownWithoutMenus) {
   EXPECT_FALSE(closes) << "without menus the offer must not try to close one";
 }
 
-TEST(StoreAloneTest, TheStoresPreviewNeedsNoPlayer) {
+TEST(Gallery, ShowsTheShopWithoutAPlayer) {
   loadStyle();
   World world;
   std::string said;

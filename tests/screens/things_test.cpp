@@ -37,7 +37,7 @@ struct Things : testing::Test, MenuFight {
   static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->findHere<Thing>(); }
 };
 
-TEST_F(Things, AChosenPetIsShownAndFollowsTheSquad) {
+TEST_F(Things, ATapOnAPetOpensItsOptions) {
   auto& none = open<PetMenuContent>(menus::Pets());
   EXPECT_EQ(shown(*none.PetGrid), 7);
   GameLogic::CmdGainPet("comet");

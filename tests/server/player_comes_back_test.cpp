@@ -265,7 +265,7 @@ TEST_F(PlayerOnABadNetwork, GetsAHardResetAfterAClockThatWasAheadIsCorrected) {
 
 // If the server's clock goes back by hours, the game saves and restarts. It must also restart if the player
 // leaves the app before the save is complete.
-TEST_F(PlayerOnABadNetwork, GetsAHardResetAfterLeavingTheAppBeforeIt) {
+TEST_F(PlayerOnABadNetwork, GetsAHardResetEvenIfHeLeavesTheAppBeforeIt) {
   pass();
   sendToServer = sendWithLosses("user/save", false);
   clock.utc = utc -= 3 * 3600;
@@ -391,7 +391,7 @@ TEST_F(PlayerComesBack, LoadsTheServersProfileAfterARefusal) {
 
 // The server has granted a claim, but its answer was lost. Two days later it refuses the repeated claim.
 // While the player sees this error, no save may replace the profile that has the gift.
-TEST_F(PlayerOnABadNetwork, KeepsAGiftThatHeDoesNotKnowAboutWhileAnErrorIsShown) {
+TEST_F(PlayerOnABadNetwork, KeepsAGrantedGiftWhileAnErrorIsShown) {
   const auto xpPotions = [&] { return me().wallet.getPotionAmount(data::PotionType::Xp); };
   const auto gems = [&] { return me().wallet.getResourceAmount(data::ResourceType::Diamond); };
   const double before = xpPotions() + gems();

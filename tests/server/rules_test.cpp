@@ -226,24 +226,24 @@ TEST_F(ServerRules, PartsAreOnlyForMonstersThatCanEvolve) {
   }
 }
 
-TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
-  const auto isSnack = [&](std::string_view reward) {
+TEST_F(ServerRules, XpPotionsAreOnlyOfferedWhileMonstersCanLevelUp) {
+  const auto isXpPotion = [&](std::string_view reward) {
     const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(reward);
     return row && row->m_potionXp > 0;
   };
-  int snacks = 0;
+  int xpPotions = 0;
   const auto see = [&] {
-    snacks = 0;
+    xpPotions = 0;
     for (int i = 0; i < 20; ++i) {
       utc += 5 * 60 * 60;
       player.logIn();
       const auto shelf = player.ask(requests::RefreshFOMOState{}).StoreItems;
-      for (auto& good : shelf) snacks += isSnack(good.RewardId);
+      for (auto& good : shelf) xpPotions += isXpPotion(good.RewardId);
       EXPECT_EQ(shelf.size(), 4u);
       const auto videos = player.ask(requests::RefreshIVIState{});
       for (auto* gift : {&videos.StoreRewardID, &videos.BundleRewardID, &videos.SingleRewardID}) {
         EXPECT_NE(std::string(*gift), "");
-        snacks += isSnack(*gift);
+        xpPotions += isXpPotion(*gift);
       }
     }
   };
@@ -254,15 +254,15 @@ TEST_F(ServerRules, SnacksAreOnlyOfferedWhileMonstersCanLevelUp) {
     monster.Level.Level = tables.GetDatabase<data::MonsterLevelDatabase>().Levels() - 1;
   player.save(rich);
   see();
-  EXPECT_GT(snacks, 0);
+  EXPECT_GT(xpPotions, 0);
 
-  // Raise all monsters to the last level. Nobody needs snacks then, so the shop must not sell any.
+  // Raise all monsters to the last level. Nobody needs XP potions then, so the shop must not sell any.
   for (auto& monster : rich.Monsters) player.ask(requests::LevelMonster{monster.ID});
   const auto shelf = player.findPacket(packets::RefreshUserFomoStateRequest);
   ASSERT_TRUE(shelf);
-  for (auto& good : shelf->StoreItems) EXPECT_FALSE(isSnack(good.RewardId)) << std::string(good.RewardId);
+  for (auto& good : shelf->StoreItems) EXPECT_FALSE(isXpPotion(good.RewardId)) << std::string(good.RewardId);
   see();
-  EXPECT_EQ(snacks, 0);
+  EXPECT_EQ(xpPotions, 0);
 }
 
 TEST_F(ServerRules, FirstSummonsHaveFixedResults) {

@@ -212,7 +212,7 @@ TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
 
 // The server also writes profiles to files, in case the database is lost. These copies must contain no
 // refused reward.
-TEST_F(Runs, KeepNoCopyOfARefusedReward) {
+TEST_F(Runs, LeaveNoRefusedRewardInCopiesOfProfiles) {
   player.finishMissions(joinHunt());
   const requests::ClaimMission claim{player.profile().MissionCollection.SetId, 0};
   TestPlayer otherDevice = player;

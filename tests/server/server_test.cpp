@@ -298,7 +298,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
 }
 
 // The server copies profiles from time to time. When it ends, it copies those that have changed since.
-TEST_F(ServerTest, CopiesChangedProfilesWhenItEnds) {
+TEST_F(ServerTest, CopiesChangedProfilesToFilesWhenItEnds) {
   player.logIn();
   RemotePlayerData profile = player.profile();
   const auto copy = folder / "profiles" / toHex(rawSha256(player.secret));

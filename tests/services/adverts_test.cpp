@@ -68,7 +68,7 @@ TEST_F(Adverts, VideosPayOnlyIfTheyWereWatched) {
   EXPECT_EQ(other->State(), AdState::Invalid);
 }
 
-TEST_F(Adverts, BannersAndInterstitialsFollowTheService) {
+TEST_F(Adverts, BannersAndInterstitialsFollowTheEventsOfTheAdService) {
   const auto banner = provider.LoadBanner(Banner::AdPosition::Top, Banner::AdSize::Size_320x50, "");
   EXPECT_EQ(provider.LoadBanner(Banner::AdPosition::Top, Banner::AdSize::Size_320x50, ""), banner);
   banner->Destroy();

@@ -661,9 +661,7 @@ TEST_F(LessonTest, ADoubleTapCountsOnceForALesson) {
   EXPECT_EQ(heard(), "entered");
 }
 
-// When a lesson ends with a tap on its target, the game ignores taps for a moment. After other lessons, it
-// must not.
-TEST_F(LessonTest, TapsAreIgnoredOnlyAfterALessonHasPointed) {
+TEST_F(LessonTest, TapsAreIgnoredBrieflyOnlyAfterALessonThatEndsWithATap) {
   const auto isHeard = [&] { return View::System<PlayerView::InputSystem>->InputEnabled(); };
   teach("\"One\"\n  SimpleCoroutine WaitForNextFrame\n");
   while (!knows("One")) frames(1);
@@ -806,7 +804,7 @@ TEST_F(LessonTest, ALessonLeadsOutOfAllOpenScreens) {
 
 // After 4 seconds without a touch, a finger points at the close button. After 45 seconds in the menu, only
 // this button reacts, even if the player has never stopped tapping.
-TEST_F(LessonTest, ALessonLeadsOutAPlayerWhoKeepsTapping) {
+TEST_F(LessonTest, ALessonLeadsAPlayerWhoKeepsTappingOutOfTheMenu) {
   using data::MenuType, PlayerView::openAbove, PlayerView::menus::Info;
   teach("");
   openAbove(Info{}), frames(30);

@@ -121,7 +121,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
 }
 
 // When a lesson runs again, it must wait again, even if the event has happened during its first run.
-TEST_F(WaitTest, ARepeatedLessonWaitsAgain) {
+TEST_F(WaitTest, ARepeatedLessonWaitsForItsEventAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);
   EXPECT_TRUE(isOver());

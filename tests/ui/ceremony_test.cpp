@@ -172,7 +172,7 @@ TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   EXPECT_TRUE(ceremony.Header->text.find("50,000") != std::string::npos) << ceremony.Header->text;
 }
 
-TEST_F(CeremonyTest, AWholeScreenHidesTheHud) {
+TEST_F(CeremonyTest, AMenuThatHidesTheFightHidesTheHud) {
   const Canvas& hud = *View::DungeonHud->object().findHere<Canvas>();
   for (const bool hidesFight : {false, true}) {
     PlayerView::openMenuWhenFree(PlayerView::menus::Info{}), settled();

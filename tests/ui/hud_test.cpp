@@ -124,7 +124,7 @@ TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   EXPECT_EQ(bar->object().rect->alpha, 1);
 }
 
-TEST_F(HudTest, AHealthBarHasItsPlaceAboveTheCrown) {
+TEST_F(HudTest, AHealthBarIsAboveTheCrownOfAMonster) {
   dino.MonsterInstanceData->SetEvoLevel(5);
   frames(5);
   const auto trophies = viewOf(dino)->object().findAllWithin<PlayerView::Trophy>();
@@ -558,7 +558,7 @@ TEST_F(HudTest, ASilenceIsMarkedAsHarmful) {
   EXPECT_TRUE(signs.front().hinders);
 }
 
-TEST(Hud, TheProgressBarStartsWithATenth) {
+TEST(Hud, TheBarToTheBossShowsATenthAfterTheFirstKill) {
   using PlayerView::killProgressToBoss;
   EXPECT_EQ(killProgressToBoss(100, 100), 0);
   EXPECT_EQ(killProgressToBoss(99, 100), 0.1f);

@@ -222,7 +222,7 @@ TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
 }
 
-TEST_F(FightViewTest, ATriggeredEffectPlaysOnlyWhileItsEffectRuns) {
+TEST_F(FightViewTest, ASecondSkillEffectStartsOnlyWhileTheFirstOnePlays) {
   auto& dino = monster("dino");
   const auto play = [&](SkillEffect::Moment moment) {
     skillEvents().SkillEffectPlayed(

@@ -183,7 +183,7 @@ TEST(StepsTest, AMonsterHopsWhileItTurnsToItsNextTarget) {
   EXPECT_EQ(seen.position().y, 0);
 }
 
-TEST(StepsTest, ARunningSoldierTurnsWithoutAHop) {
+TEST(StepsTest, ARunningSoldierStaysOnTheGroundInATurn) {
   SeenFight fight;
   auto& soldier = fight.defender({0, 0, 5});
   float highest = 0;

@@ -101,7 +101,7 @@ TEST_F(StruckTest, AMonsterReactsOnlyToStrongHits) {
   }
 }
 
-TEST_F(StruckTest, ADamagedMachineFlashesAndSmokes) {
+TEST_F(StruckTest, ADamagedTankFlashesAndSmokes) {
   auto& tank = defender({0, 0, 3}, "tank_v1_s2_01");
   const auto flashes = [&] { return viewOf(tank)->object().findWithin<Model>()->looks.flash > 0; };
   const auto effects = [] { return View::ParticleEffectPool->takenCount(); };
@@ -111,7 +111,7 @@ TEST_F(StruckTest, ADamagedMachineFlashesAndSmokes) {
   frames(1);
   EXPECT_TRUE(flashes());
   frames(300);
-  EXPECT_EQ(effects(), before) << "a nearly undamaged machine does not smoke";
+  EXPECT_EQ(effects(), before) << "a nearly undamaged tank does not smoke";
   for (const double left : {0.45, 0.2}) {
     tank.CurrentHp = tank.MaxLife() * (left + 0.1);
     strike(tank, 0.1);

@@ -64,7 +64,7 @@ TEST_F(TemplateTest, NewObjectsCanStartInactive) {
   EXPECT_EQ(resources.instantiate("Prefabs/Missing", scene.root()), nullptr);
 }
 
-TEST_F(TemplateTest, LosesObjectsWithDestroyOnAwake) {
+TEST_F(TemplateTest, RemovesObjectsMarkedDestroyOnAwake) {
   write("Prefabs/Marked", "Ruler :DestroyOnAwake\nHouse shown=no\n");
   SceneObject& object = make("Prefabs/Marked");
   frames(1);

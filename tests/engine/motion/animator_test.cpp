@@ -295,7 +295,7 @@ TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedForADuration) {
   heard();
 }
 
-TEST_F(AnimatorTest, FollowCopiesTheStatesOfAnotherAnimator) {
+TEST_F(AnimatorTest, CopiesTheStatesOfAnotherAnimator) {
   auto &first = monster(), &second = monster();
   first.set("State", 1);
   first.set("RunSpeed", 1);

@@ -99,7 +99,7 @@ TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
   EXPECT_GT(scroll.offset().y - before, 60);
 }
 
-TEST_F(Scrolls, CanBeDraggedBetweenTheirRows) {
+TEST_F(Scrolls, CanBeDraggedAtGapsBetweenTheirRows) {
   for (SceneObject* empty : {&window, &inner}) empty->findHere<Image>()->setEnabled(false);
   plate("Row", {0, 0, 400, 100}, &inner);
   frame();

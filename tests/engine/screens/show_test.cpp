@@ -70,7 +70,7 @@ TEST_F(Shows, WindowSizerScalesRootsDownOnSlimPhones) {
   }
 }
 
-TEST_F(Shows, GradientAndShadowChangeTheMesh) {
+TEST_F(Shows, AnImageIsDrawnWithItsGradientAndShadow) {
   SceneObject& object = box(top, "Plate", {0, 0, 100, 100});
   auto& image = object.add<Image>();
   auto& gradient = object.add<Gradient>();

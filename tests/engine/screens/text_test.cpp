@@ -193,7 +193,7 @@ TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
 }
 
 // An update can write over a font's file while the game runs. The font must then draw nothing, not crash.
-TEST_F(Texts, AFontFileThatIsCutOffDrawsNoMoreGlyphs) {
+TEST_F(Texts, AFontFileCutOffWhileInUseDrawsNothing) {
   const TestFolder folder;
   const auto file = folder / "east.otf";
   std::filesystem::copy_file(resources().file("Fonts/east", ".otf"), file);

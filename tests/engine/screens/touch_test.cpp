@@ -215,7 +215,7 @@ TEST_F(FastTaps, OfTwoThumbsSpendNothingOnAButtonThatHasJustAppeared) {
   }
 }
 
-TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
+TEST_F(FastTaps, SpendNothingOnAGreyButtonIfTwoThumbsAlternate) {
   int bought = 0, closed = 0;
   const ScreenNode& buy = nodeOf(button("Buy", {0, 0, 100, 100}, bought).object());
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, closed, false).object();
@@ -240,7 +240,7 @@ TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatIsStillGrey) {
 
 // A thumb taps a prize too early, so the tap is ignored. Then the other thumb closes the prize. The next tap
 // of the first thumb must not buy what lies behind the prize.
-TEST_F(FastTaps, OfAThumbThatWasIgnoredSpendNothingOnAButtonThatHasJustAppeared) {
+TEST_F(FastTaps, SpendNothingOnANewButtonWhereTheLastTapWasIgnored) {
   int bought = 0, opened = 0, closed = 0;
   button("Buy", {650, 650, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 900, 900}, closed, false).object();
@@ -330,7 +330,7 @@ TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
 
 // A buy button that appears under a tapping finger ignores taps for about a second. That time also passes
 // while input is off.
-TEST_F(FastTaps, CountAsSoonAsTheButtonWasSeenEvenIfInputWasOff) {
+TEST_F(FastTaps, AreNotIgnoredForLongerIfInputWasOff) {
   int bought = 0, opened = 0;
   button("Buy", {0, 0, 100, 100}, bought);
   SceneObject& prize = button("Prize", {0, 0, 100, 100}, opened, false).object();
@@ -399,7 +399,7 @@ TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
 
 // On each new page, the button "Buy" ignores taps for a moment. After several pages, it must still react
 // within a second.
-TEST_F(FastTaps, CountWithinASecondAlthoughThePlayerTurnsPages) {
+TEST_F(FastTaps, AreIgnoredForAtMostASecondWhilePagesChange) {
   constexpr double pace = 0.3, longest = 1;
   int bought = 0, closed = 0;
   Button& buy = button("Buy", {0, 0, 100, 100}, bought);
@@ -448,7 +448,7 @@ TEST_F(FastTaps, CountAtOnceInOtherPlaces) {
   EXPECT_EQ(bought, 8);
 }
 
-TEST_F(FastTaps, CountAtOnceOnAFreeButtonBesideTheLastTap) {
+TEST_F(FastTaps, CountAtOnceBesideTheLastTapIfTheButtonCostsNothing) {
   int opened = 0, chosen = 0;
   button("More", {0, 100, 100, 100}, opened, false);
   SceneObject& row = button("Options", {0, 0, 100, 100}, chosen, false).object();
