@@ -1,8 +1,10 @@
 // Measures how many players one server can serve. All connections stay on this computer.
 #include <arpa/inet.h>
+#include <cerrno>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstring>
 #include <fcntl.h>
 #include <fstream>
 #include <limits>
@@ -118,7 +120,7 @@ class Process {
  public:
   explicit Process(const std::function<void()>& live) : id(fork()) {
     // Without this check, the destructor would call kill(-1), which ends all processes of the user.
-    if (id < 0) throw std::runtime_error("cannot start a process");
+    if (id < 0) throw std::runtime_error(std::string("cannot start a process: ") + std::strerror(errno));
     if (id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     try {
@@ -216,7 +218,8 @@ int openSocketTo(int port, int options = 0) {
                             .sin_zero = {}};
   setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
   if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 && errno != EINPROGRESS)
-    throw std::runtime_error("cannot connect to the server");
+    throw std::runtime_error("cannot connect to the server at port " + std::to_string(port) + ": " +
+                             std::strerror(errno));
   return line;
 }
 
@@ -232,7 +235,7 @@ Client::SendFunction sendFunctionFor(int port) {
         return HttpResponse{.status = 200, .headers = {}, .body = *body, .error = {}};
       static char part[1 << 20];
       const ssize_t got = recv(line, part, sizeof part, 0);
-      if (got <= 0) throw std::runtime_error("the server has hung up");
+      if (got <= 0) throw std::runtime_error("the server has closed the connection");
       in.append(part, got);
     }
   };
@@ -760,7 +763,8 @@ void measureYearOldServer(int minutes, int players) {
       waits.push_back(waited);
     }
   }
-  if (waits.empty()) throw std::runtime_error("nobody was answered");
+  if (waits.empty())
+    throw std::runtime_error("the server has answered no request in " + std::to_string(minutes) + " minutes");
   std::ranges::sort(waits, {}, &Waited::seconds);
   const auto at = [&](double share) { return 1000 * waits[size_t(share * double(waits.size()))].seconds; };
   std::printf("%zu answers: usually %.1f ms, 1 in 100 %.1f, 1 in 1,000 %.1f, slowest %.1f\n", waits.size(),

@@ -7,6 +7,7 @@
 #include "data/enums/ai_behaviour_type.h"
 #include "data/enums/skill_type.h"
 #include "data/localisation/texts.h"
+#include "engine/system/type_name.h"
 #include "logic/binder.h"
 #include "logic/characters/character.h"
 #include "logic/characters/perks.h"
@@ -35,7 +36,9 @@ template <class E>
 E parse(const std::vector<FreeText>& parameters, size_t index) {
   if (index >= parameters.size() || parameters[index].empty()) return {};
   const auto value = enumValue(namesOf(E{}), parameters[index]);
-  if (!value) throw std::runtime_error("a boss's behaviour names the unknown \"" + parameters[index] + "\"");
+  if (!value)
+    throw std::runtime_error("there is no " + typeName<E>() + " '" + parameters[index] +
+                             "', which m_bossAiParameters of a boss names");
   return static_cast<E>(*value);
 }
 

@@ -180,7 +180,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
   if (Binder::Splash) Binder::Splash->object().destroyNow();
   SceneObject* made = resources().instantiate(resource, object());
   Binder::Splash = made ? made->findHere<ISplash>() : nullptr;
-  if (!Binder::Splash) return logError("there is no splash " + resource);
+  if (!Binder::Splash) return logError("there is no template " + resource + " with a splash");
   Binder::Splash->begin(type);
 }
 

@@ -66,7 +66,7 @@ Routine<> toggleUi(Ref<Script>, ScriptLine line) {
 
 // The command "shot" saves a picture in the folder screenshots; "shot bare" hides menus and HUD first.
 Routine<> shot(Ref<Script>, ScriptLine line) {
-  if (!takePicture) throw std::runtime_error("pictures need a window");
+  if (!takePicture) throw std::runtime_error("pictures need a window: start the game without --headless");
   std::optional<Bareness> bare;
   if (line.words.size() > 1 && !isUiHidden()) bare.emplace();
   const auto folder = homeFolder() / "screenshots";

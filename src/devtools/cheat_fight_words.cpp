@@ -60,8 +60,8 @@ const Rule rules[] = {{"damage", CHEAT_IGNORE_ALL_DAMAGE},         {"wounds", CH
 void toggleRule(const ScriptLine& line) {
   const auto rule = std::ranges::find(rules, line.word(1, "a rule"), &Rule::name);
   if (rule == std::end(rules))
-    throw std::runtime_error(
-        "there is no such rule: write damage, wounds, recovery, cooldowns, defenders or lessons");
+    throw std::runtime_error("there is no rule '" + line.words[1] +
+                             "': write damage, wounds, recovery, cooldowns, defenders or lessons");
   rule->isOff = line.words.size() > 2 ? line.words[2] != "off" : !rule->isOff;
 }
 
@@ -168,7 +168,7 @@ void resetSquadStats(const ScriptLine& line) {
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = fightingMonster();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));
-  if (!pet || !pet->PetData) throw std::runtime_error("there is no pet with this id");
+  if (!pet || !pet->PetData) throw std::runtime_error("there is no pet '" + line.words[1] + "'");
   const Vector3 about =
       monster.position() + monster.Facing * 3 +
       Vector3{float(gameRandom().between(-3.f, 3.f)), 0, float(gameRandom().between(-3.f, 3.f))};

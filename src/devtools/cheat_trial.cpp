@@ -52,7 +52,8 @@ Routine<> trySetCommand(Ref<Script> script) {
       trace("Number", {{"name", value.name + of}, {"now", now}, {"outcome", outcome.text}});
       const bool isAtEnd = before >= place.most;
       if (!outcome.done || (std::abs(now - std::floor(expected)) > 1e-9 * std::abs(expected) && !isAtEnd))
-        throw std::runtime_error(outcome.text + ", but it is " + numberText(now));
+        throw std::runtime_error(outcome.text + ", but " + value.name + " is " + numberText(now) + ", not " +
+                                 numberText(expected));
     }
   }
 }

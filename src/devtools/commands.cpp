@@ -80,7 +80,8 @@ Routine<> runAndExpectSuccess(Ref<Script> script, ScriptLine line) {
   return runPlayerCommand(script, withoutFirstWord(std::move(line)));
 }
 Routine<> expectRefused(Ref<Script>, ScriptLine line) {
-  if (co_await runAndLogError(withoutFirstWord(line))) throw std::runtime_error("the game has not refused");
+  if (co_await runAndLogError(withoutFirstWord(line)))
+    throw std::runtime_error("the game has not refused '" + line.words[1] + "'");
 }
 
 // Returns as JSON the player's rank and score in each hunt that is running or still has a reward for him.

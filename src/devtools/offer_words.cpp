@@ -57,7 +57,8 @@ Routine<> showOffer(Ref<Script>, ScriptLine line) {
   }
   const auto all = App::LocateOffers();
   const auto offer = std::ranges::find(all, line.word(1, "an offer"), &App::Offer::Id);
-  if (offer == all.end()) throw std::runtime_error("there is no offer with this id");
+  if (offer == all.end())
+    throw std::runtime_error("there is no offer '" + line.words[1] + "' for this player now");
   App::Binder::OfferSystem->dequeueAndStart(*offer);
   co_await PlayerView::openAbove(PlayerView::menus::LimitedTimeOffer{*offer, "icon"});
 }

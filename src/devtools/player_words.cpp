@@ -12,6 +12,7 @@
 #include "devtools/clumsy_finger.h"
 #include "devtools/lesson_holds_check.h"
 #include "devtools/tap_bot.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/loop/script.h"
@@ -227,7 +228,12 @@ void traceMinute(int minute, int deaths, News& news) {
 
 Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minutes, bool isCareless) {
   const auto who = people.find(kindOfPlayer);
-  if (who == people.end()) throw std::runtime_error("there is no kind of player '" + kindOfPlayer + "'");
+  if (who == people.end()) {
+    std::vector<std::string_view> known;
+    for (auto& [name, habits] : people) known.push_back(name);
+    throw std::runtime_error("there is no kind of player '" + kindOfPlayer + "'" +
+                             didYouMean(kindOfPlayer, known));
+  }
   const double ends = minutes * 60;
   int deaths = 0;
   const auto falls = combatEvents().CharacterKilled.connect([&deaths](const Kill& kill) {

@@ -170,8 +170,9 @@ Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
   }
   co_await walk(script, {});
   if (thumbs.accidents > 0)
-    throw std::runtime_error(std::to_string(thumbs.accidents) +
-                             " taps have bought what nobody can have seen: see Accident in the trace");
+    throw std::runtime_error("the thumbs have paid " + std::to_string(thumbs.accidents) +
+                             " times by accident, because another control had appeared under them: see "
+                             "Accident in the trace");
 }
 
 // Writes to the trace when a button with a price reacts again after ignoring taps for over a second.

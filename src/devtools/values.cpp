@@ -12,6 +12,7 @@
 #include "data/enums/resource_type.h"
 #include "data/looks/art_resource_system.h"
 #include "devtools/commands.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
@@ -180,7 +181,11 @@ void set(const ScriptLine& line) {
   const auto values = changeableValues();
   const auto value =
       std::ranges::find_if(values, [&](const Value& one) { return one.name == name && one.of == of; });
-  if (value == values.end()) throw std::runtime_error("there is no value '" + name + "' now");
+  if (value == values.end()) {
+    std::vector<std::string_view> known;
+    for (auto& one : values) known.push_back(one.name);
+    throw std::runtime_error("there is no value '" + name + "' now" + didYouMean(name, known));
+  }
   for (auto& place : value->places)
     place.set(std::max(value->least, parseNewValue(line.word(2, "an amount"), place)));
   saveSoon();

@@ -56,7 +56,9 @@ Routine<> TransitionSystem::untilScreenIsFree(bool (*isFree)()) {
     if (menus && menus->IsInMenu()) since = clock().unscaledTime;
     if (clock().unscaledTime - since > 5) {
       since = std::numeric_limits<double>::infinity();
-      logWarning("a transition waits for what lies over the fight");
+      logWarning(
+          "a transition has waited for 5 s, because something covers the fight, such as a server error or "
+          "the busy overlay");
     }
     co_await nextFrame();
   }

@@ -17,7 +17,13 @@ constexpr size_t secretSize = 16;
 SigningSecret newSecret() { return {toBase64(randomBytes(secretSize)), toBase64(randomBytes(secretSize))}; }
 
 void checkSecretSize(const SigningSecret& secret, const std::filesystem::path& file) {
-  const auto fits = [](const std::string& text) { return fromBase64(text).size() == secretSize; };
+  const auto fits = [](const std::string& text) {
+    try {
+      return fromBase64(text).size() == secretSize;
+    } catch (const std::runtime_error&) {  // its text would not name the file
+      return false;
+    }
+  };
   if (!fits(secret.secret) || !fits(secret.mask))
     throw std::runtime_error(file.string() +
                              ": each `secret` and `mask` must have 16 bytes, written in Base64");

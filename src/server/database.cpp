@@ -51,7 +51,7 @@ Database::Database(const std::filesystem::path& path) {
   prepareDatabaseFile(path);
   if (openIfIntact(path)) return;
   close();
-  throw std::runtime_error(path.string() + " cannot be used as a database");
+  throw std::runtime_error(path.string() + ": the new database is damaged, too; check the disk");
 }
 
 Database::~Database() { close(); }

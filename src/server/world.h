@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 #include <set>
+#include <source_location>
 #include <stdexcept>
 
 #include "data/economy/server_tables.h"
@@ -67,8 +68,10 @@ struct ServerContext {
   void logOnce(const std::string& problem);  // logs the problem, unless it has been logged before
   int64_t now() const { return static_cast<int64_t>(m_utc()); }  // returns seconds since 1970
   template <class Rows>
-  const auto& pickRandom(const Rows& rows) {
-    if (rows.empty()) throw std::runtime_error("the content has no row to choose from");
+  const auto& pickRandom(const Rows& rows, std::source_location caller = std::source_location::current()) {
+    if (rows.empty())
+      throw std::runtime_error(std::string(caller.file_name()) + ":" + std::to_string(caller.line()) +
+                               ": the content has no row to choose from");
     return rows[static_cast<size_t>(dice.whole(0, static_cast<int>(rows.size())))];
   }
 

@@ -152,7 +152,8 @@ void checkLessonUnlockEverything(const std::vector<TutorialData>& lessons) {
 void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   if (lacksText(step)) fail(step.kind.print() + " needs a value behind it");
   const auto* wait = step.as<WaitForConditionAction>();
-  if (wait && wait->condition.size() != 1) fail("WaitForCondition needs one condition");
+  if (wait && wait->condition.size() != 1)
+    fail("WaitForCondition needs one condition, not " + std::to_string(wait->condition.size()));
   // Lessons that are disabled may name targets that do not exist yet.
   if (const auto* target = targetOf(step); lesson.m_isEnabled && target)
     checkNamesExist({{"input target", *target}});
@@ -183,7 +184,7 @@ std::optional<int> TutorialData::district() const {
 
 void TutorialData::checkContent() const {
   if (const std::string kinds = stepKindsNeverUndone(m_actions); !kinds.empty())
-    fail("no later step gives back what these take: " + kinds);
+    fail("no later step undoes these: " + kinds);
   for (auto& condition : m_conditions) {
     if (lacksText(condition)) fail(condition.kind.print() + " needs a value behind it");
   }

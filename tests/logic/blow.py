@@ -39,7 +39,7 @@ monster = members[0]
 growth = rows("MonsterLevelDatabase")[level]
 evolution = rows("MonsterEvoDatabase")[step - 1]
 squad = rows("SquadStatLevelDatabase")
-assert len(squad) == 1, "this script knows one tier only"
+assert len(squad) == 1, f"SquadStatLevelDatabase has {len(squad)} rows, but this script expects one"
 
 grown = number(growth, "m_attackDamage" + monster["m_levelingStatsType"])
 prestige = sum(number(row, "m_buffAttackDamage") for row in rows("PrestigeBuffValuesDatabase")[:prestige_levels])

@@ -46,7 +46,7 @@ TEST(DungeonResources, AnInvalidCellIsReportedWithLineAndColumn) {
   EXPECT_EQ(problemOf("1,,,,,,,skeleton\n"),
             "JDW/Rules/Dungeon-Instances.csv:1: column 8 holds 'skeleton' and not one of the known names");
   EXPECT_EQ(problemOf("1\n1\n"),
-            "JDW/Rules/Dungeon-Instances.csv:2: column 1 holds '1' and not an id of its own");
+            "JDW/Rules/Dungeon-Instances.csv:2: column 1 holds '1' and not an id that no row above has");
 }
 }  // namespace
 }  // namespace GameLogic

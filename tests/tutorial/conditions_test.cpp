@@ -230,7 +230,7 @@ TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
            {"  ShowTill SummonConfirm\n", "", ""},
            {"  ForceInputTarget SummonConfirm\n", ":17:", "write ShowTill SummonConfirm"},
            {"  SlowTime yes\n  PauseTime yes\n  PauseTime no\n",
-            ":17:", "no later step gives back what these take: SlowTime"},
+            ":17:", "no later step undoes these: SlowTime"},
            {"  SetUserInput no\n", ":17:", "SetUserInput"},
            {"  ShowDialog NUF_DIALOGUE_DISTRICT_1_A leaveOpen=yes\n", ":17:", "ShowDialog"}}) {
     const auto content = contentWith(names + "\"Mine\"\n" + c.lines);

@@ -1,9 +1,11 @@
 #include "life.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cmath>
 #include <csignal>
 #include <cstdio>
+#include <cstring>
 #include <sys/wait.h>
 
 #include "engine/loop/script.h"
@@ -35,7 +37,8 @@ void Life::runCommand(const std::string& text) {
   if (m_tells) std::printf("%8.1f  %s\n", time(), text.c_str());
   const ScriptLine line{0, wordsOf(text)};
   const auto& words = line.words;
-  if (words.size() < 2) throw std::runtime_error("'" + text + "' is incomplete");
+  if (words.size() < 2)
+    throw std::runtime_error("'" + text + "' is incomplete: write, for example, wait 5 or A starts");
   if (words[0] == "wait") return wait(line.numberAt(1, "seconds"));
   if (words[0] == "server") return restartServer(line.numberAt(2, "seconds"));
   if (words[0] == "road") {
@@ -104,7 +107,7 @@ void Life::start(Phone& phone) {
   if (phone.process) return;
   int ends[2];
   if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
-    throw std::runtime_error("cannot create a socket pair for a phone");
+    throw std::runtime_error(std::string("cannot create a socket pair for a phone: ") + std::strerror(errno));
   const uint64_t seed = m_seed * 100 + uint64_t(phone.name % 2 * 50 + ++phone.starts);
   const pid_t process = startPhone(ends[1], phone.home, m_now, seed);
   ::close(ends[1]);
@@ -170,7 +173,7 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
     const auto message = phone.wire->receive();
     if (!message) {
       kill(phone);
-      throw Fault("the game has crashed");
+      throw Fault("the game on phone " + std::string(1, phone.name) + " has crashed");
     }
     // The phone's clock can have jumped far ahead: the game may have spent hours in the background.
     phone.clock = std::max(phone.clock, message->time);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "data/localisation/texts.h"
+#include "engine/content/did_you_mean.h"
 #include "engine/formats/utf8.h"
 #include "engine/loop/script.h"
 #include "engine/system/log.h"
@@ -26,7 +27,11 @@ std::string keyAsWords(std::string_view key) {
 
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
-  if (!GetLanguageInfo(language)) throw std::runtime_error("there is no language " + language);
+  if (!GetLanguageInfo(language)) {
+    std::vector<std::string_view> known;
+    for (auto& one : Languages()) known.push_back(one.Identifier);
+    throw std::runtime_error("there is no language '" + language + "'" + didYouMean(language, known));
+  }
   localisation().SetLanguage(language);
   co_return;
 }

@@ -27,7 +27,7 @@ MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move
 std::string MenuDatabase::GetMenuResource(MenuType menu) const {
   const std::string name(nameOf(menu));
   if (GetDefinitionByStringId(name)) return "Prefabs/UI/Menus/" + name;
-  logError("There is no menu " + name);
+  logError("MenuDatabase has no menu " + name);
   return "";
 }
 bool MenuDatabase::IsPersistent(MenuType menu) const {

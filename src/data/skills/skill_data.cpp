@@ -200,7 +200,8 @@ void checkSkill(const SkillData& skill) {
   }
   for (auto& [group, action] : groups.affectedGroups) {
     if (!groups.filledGroups.contains(group))
-      throw std::runtime_error(action + ": nobody is ever in " + std::string(nameOf(group)));
+      throw std::runtime_error(action + ": no action or condition adds characters to " +
+                               std::string(nameOf(group)));
   }
 }
 }  // namespace data

@@ -24,13 +24,14 @@ std::string writeArchiveAsJson(const Archive& archive) {
 Archive readArchive(std::string_view text) {
   const Json json = readJson(text, "archive");
   const auto* files = json.as<Json::Object>();
-  if (!files) throw std::runtime_error("an archive is an object, not " + std::string(json.kind()));
+  if (!files) throw std::runtime_error("an archive must be a JSON object, not " + std::string(json.kind()));
   Archive archive;
   for (auto& [path, file] : *files) {
     const auto* content = file.as<std::string>();
     const std::string_view name = path;
     if (!content || !name.starts_with(assetFolder) || !name.ends_with(ending)) {
-      throw std::runtime_error("archive: " + path + " is no text of an asset");
+      throw std::runtime_error("archive: '" + path +
+                               "' must be a text, with a name such as Assets/Resources/Data/NUF.asset");
     }
     archive[std::string(name.substr(assetFolder.size(), name.size() - assetFolder.size() - ending.size()))] =
         *content;

@@ -21,8 +21,9 @@ void checkRowOrder(Resources& content) {
     const auto now = rowNamesIn(content, steps.m_table);
     const auto missing = std::ranges::mismatch(steps.m_rows, now).in1;
     if (missing != steps.m_rows.end())
-      throw std::runtime_error(steps.m_table + ": " + *missing +
-                               " must stay in its place, which players have reached");
+      throw std::runtime_error(steps.m_table + ": " + *missing + " must stay in its place as row " +
+                               std::to_string(missing - steps.m_rows.begin() + 1) +
+                               ": profiles store only how many rows a player has reached");
   }
 }
 

@@ -25,7 +25,7 @@ CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& city : *this) (city.m_loop ? m_loopBossKills : m_nonLoopBossKills) += city.m_numDistricts;
   if (m_loopIndex >= 0 && m_loopBossKills < 1) {
-    logError("The cities that loop have no bosses: they are passed once");
+    logError("the cities with m_loop have no districts (m_numDistricts), so no city is repeated");
     m_loopIndex = -1;
   }
 }

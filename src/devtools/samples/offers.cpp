@@ -43,7 +43,7 @@ using data::L;
       [] {
         const auto top = PlayerView::Binder::System<MenuSystem>->topmostActiveMenu();
         auto* mini = dynamic_cast<MiniPopupMenu*>(top.get());
-        if (!mini) throw std::runtime_error("no small popup is open");
+        if (!mini) throw std::runtime_error("this sample fills the open MiniPopupMenu, but none is open");
         const auto& looks = PlayerView::Binder::ArtResources->RewardItems;
         mini->populateLayout(
             {.TitleText = L("BOOSTS_TITLE"),

@@ -19,7 +19,7 @@ int parseAmount(const std::string& text, const std::string& label) {
   constexpr int most = std::numeric_limits<int>::max();
   int64_t number = 0;
   if (!parseNumber(text, number)) throw std::runtime_error(label + ": '" + text + "' is no whole number");
-  if (number < 0) throw std::runtime_error(label + ": the amount cannot be negative");
+  if (number < 0) throw std::runtime_error(label + ": the amount cannot be negative, but is " + text);
   if (number > most) throw std::runtime_error(label + ": the amount can be at most " + std::to_string(most));
   return static_cast<int>(number);
 }
@@ -30,7 +30,9 @@ std::optional<RemoteRewardData> parseMonsterParts(const std::string& line) {
   if (words.empty()) return {};
   if (words.size() != 3) throw std::runtime_error("'" + line + "': write a monster, a tier and an amount");
   const auto tier = enumValue(namesOf(data::EvoMaterialType{}), words[1]);
-  if (!tier || *tier < 1 || *tier > 5) throw std::runtime_error("there is no tier '" + words[1] + "'");
+  if (!tier || *tier < 1 || *tier > 5)
+    throw std::runtime_error("there is no tier '" + words[1] +
+                             "': write Common, Rare, Epic, Legendary or Mythic");
   const int amount = parseAmount(words[2], "parts");
   if (amount < 1) return {};
   RemoteRewardData reward;

@@ -277,7 +277,9 @@ Routine<> SupportTool::sendGift(std::string giftAsMessagePack) {
   const auto answer =
       co_await requests->post(std::string(online::support::giftPath), giftAsMessagePack, number);
   if (!answer) co_return;
-  if (*answer != "ok") throw std::runtime_error("no answer to a gift");
+  if (*answer != "ok")
+    throw std::runtime_error("the server has answered the gift with '" + answer->substr(0, 100) +
+                             "'. Send it again: it counts only once");
   m_unheard.erase(gift);
   clear();
   showPopup("The gift is in the player's letters.");

@@ -176,7 +176,7 @@ void Reader::readListMapOrRecord(const Node& line, const Field& field) {
     else if (item.kind == Node::Word)
       readValue(item, item.value, {field.name, type.add(field.at), type.item});
     else
-      fail(item, "'" + std::string(item.name) + "': a list takes lines");
+      fail(item, "'" + std::string(item.name) + "' is no item of a list: write each item on a line below");
   }
 }
 
@@ -259,7 +259,7 @@ void Reader::readValue(const Node& at, std::string_view text, const Field& field
       else
         readValue(at, text, {field.name, type.add(field.at), type.item});
       break;
-    case Type::Reserved: fail(at, std::string(field.name) + " is reserved and holds nothing");
+    case Type::Reserved: fail(at, std::string(field.name) + " is reserved and cannot have a value");
   }
 }
 

@@ -11,7 +11,9 @@ class Table {
 
   void read(const Node& lines) {
     for (auto& line : lines.items) {
-      if (line.kind != Node::Line) m_reader.fail(line, "a table takes lines");
+      if (line.kind != Node::Line)
+        m_reader.fail(line,
+                      "'" + std::string(line.name) + "' is no row: a row begins with its id, without = or :");
       if (line.name == "defaults")
         m_defaults = &line;
       else if (line.name == "columns")

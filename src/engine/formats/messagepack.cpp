@@ -94,7 +94,8 @@ class Writer {
       case Type::Map:
       case Type::Value:
       case Type::Reference:
-        throw std::logic_error("a message has no form for maps, values with a text form and references");
+        throw std::logic_error(
+            "a message cannot contain maps, references, or classes with parse() and print()");
     }
   }
 

@@ -29,7 +29,7 @@ void readSize(Options& options, const std::string& size) {
   options.width = numberFrom<int>(size.substr(0, x));
   options.height = numberFrom<int>(size.substr(x + 1));
   if (!isValidScreenSize(options.width, options.height))
-    throw OptionError("'" + size + "' is no possible screen size");
+    throw OptionError("'" + size + "' is no possible screen size: write 100 to 8000 pixels for each side");
 }
 
 void readFault(Options& options, const std::string& fault) {

@@ -52,7 +52,8 @@ Routine<> tap(Ref<Script> script, ScriptLine line) {
 Routine<> drag(Ref<Script> script, ScriptLine line) {
   size_t index = 1;
   const Vector2 from = readPosition(*script, line, index);
-  if (line.word(index++, "'to'") != "to") throw std::runtime_error("write: drag PLACE to PLACE [SECONDS]");
+  if (line.word(index++, "'to'") != "to")
+    throw std::runtime_error("drag: 'to' is missing; write: drag PLACE to PLACE [SECONDS]");
   const Vector2 to = readPosition(*script, line, index);
   const double length = index < line.words.size() ? line.numberAt(index, "seconds") : 0.3;
   const int steps = std::max(1, int(length * 30));
@@ -169,7 +170,7 @@ Routine<> advanceCalendar(Ref<Script>, ScriptLine line) {
   const std::map<char, double> units{{'m', 60}, {'h', 3600}, {'d', 86400}};
   const auto unit = by.size() > 2 && by.front() == '+' ? units.find(by.back()) : units.end();
   const auto amount = unit == units.end() ? std::nullopt : number(by.substr(1, by.size() - 2));
-  if (!amount) throw std::runtime_error("write: clock +8h");
+  if (!amount) throw std::runtime_error("'" + by + "' is no time to go forward: write +30m, +8h or +1d");
   calendarOffset() += *amount * unit->second;
   co_await nextFrame();
 }

@@ -2,6 +2,7 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <map>
 #include <memory>
 #include <stdexcept>
@@ -49,7 +50,8 @@ void openTrace(const std::string& file, const Clock& clock) {
   auto& trace = current();
   trace.clock = &clock;
   trace.file = file == "-" ? stdout : std::fopen(file.c_str(), "w");
-  if (!trace.file) throw std::runtime_error("cannot write the trace to " + file);
+  if (!trace.file)
+    throw std::runtime_error("cannot write the trace to " + file + ": " + std::strerror(errno));
   std::setvbuf(trace.file, nullptr, _IOLBF, 1 << 16);
 }
 

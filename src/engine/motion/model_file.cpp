@@ -173,7 +173,7 @@ class ModelFile::Reader {
       each(node.find("children"), [&](int, const Json& child) {
         const auto number = child.nearestWholeNumber().value_or(-1);
         if (number < 0 || size_t(number) >= isChild.size() || isChild[size_t(number)])
-          fail("its nodes form no tree");
+          fail("the node " + std::to_string(number) + " does not exist, or has two parents");
         isChild[size_t(number)] = true;
       });
     });

@@ -22,7 +22,7 @@ std::vector<const CharacterSkin*> skinsWhere(const std::vector<std::unique_ptr<c
 
 void CharacterSkinResources::loadCsvPetSkins(const std::string& csv, const std::string& file) {
   forEachCsvRow(csv, file, [this](const CsvRow& row) {
-    if (getResource(row.text(0))) row.fail(0, "an id of its own");
+    if (getResource(row.text(0))) row.fail(0, "an id that no row above has");
     const auto tags = row.parseStringList(6);
     m_skins.push_back(std::make_unique<const CharacterSkin>(
         CharacterSkin{.Id = std::string(row.text(0)),

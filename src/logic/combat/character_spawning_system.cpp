@@ -241,7 +241,7 @@ void CharacterSpawningSystem::summonActiveRoomBoss() {
   const auto hero = activeMonster();
   const Spawnpoint* point = run.ActiveRoom->getBossSpawnpoint(hero ? hero->position() : Vector3());
   if (!point)
-    return logError("there is no spawn point for the boss of district " + std::to_string(run.Floor));
+    return logError("there is no spawn point for the boss of district " + std::to_string(run.Floor + 1));
   spawnBoss(*point, run.BossId, run.isEliteBossFloor(), false);
 }
 

@@ -119,7 +119,7 @@ void loadMonsters(Player& player, const std::vector<online::RemoteMonster>& mons
       continue;
     }
     if (player.collection.GetOwnedMonsterById(remote.ID)) {
-      logWarning("the profile has the monster '" + remote.ID + "' twice");
+      logWarning("the profile has the monster '" + remote.ID + "' twice; the second one is left out");
       continue;
     }
     auto& monster = player.collection.MonsterCollection.emplace_back(*species);

@@ -21,7 +21,9 @@ void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
       pool.emplace_back(&tile, tile.weight);
   }
   const Tile* chosen = GetKeyFromDictionaryWithWeights(pool);
-  if (!chosen) return logError("no floor tile of this theme fits " + object().name + ", which stays empty");
+  if (!chosen)
+    return logError("no floor tile of the theme " + std::string(nameOf(theme)) + " fits " + object().name +
+                    ", which stays empty");
   m_tile = resources().instantiate(chosen->prefab, object());
   if (!m_tile) return;
   if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;

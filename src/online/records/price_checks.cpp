@@ -48,8 +48,8 @@ void checkGoodsHaveAPrice(Resources& content) {
     for (auto& good : window.m_storeItems) {
       const CostData* price = prices.GetDefinitionByStringId(good.m_costId);
       if (price && !takesFromPurse(*price))
-        throw std::runtime_error(window.m_id + ": nobody can pay " + good.m_costId + " for " +
-                                 good.m_rewardId);
+        throw std::runtime_error(window.m_id + ": the price " + good.m_costId + " of " + good.m_rewardId +
+                                 " has no currency or potion, and the shop takes nothing else");
     }
   }
 }

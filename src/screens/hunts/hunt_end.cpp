@@ -63,7 +63,7 @@ Routine<> showHuntResult(int event) {
 std::string BossHuntEndPopup::title() const { return L("EVENTS_ENDED_TITLE"); }
 
 void BossHuntEndPopup::onPreShow() {
-  if (!m_shown.BossEvent) throw std::runtime_error("there is no hunt to tell of");
+  if (!m_shown.BossEvent) throw std::runtime_error("BossHuntEndPopup was opened without a hunt");
   const online::BossHuntEvent& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
   const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);

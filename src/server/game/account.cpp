@@ -184,7 +184,8 @@ RequestResult save(const requests::Save& request, Visit& visit) {
 
 GetCloudProfileResponseData getCloudProfiles(const requests::GetCloudProfiles& request, Visit& visit) {
   if (!visit.context.database.has("SELECT 1 FROM profiles WHERE account = ?", request.OtherTrivaneId))
-    throw Refusal("this account has no profile", ErrorCode::CloudUnknownID1);
+    throw Refusal("the account " + std::to_string(request.OtherTrivaneId) + " has no profile",
+                  ErrorCode::CloudUnknownID1);
   return {.Successful = true,
           .LocalProfileData = summary(visit.context, visit.account.id),
           .ServerProfileData = summary(visit.context, request.OtherTrivaneId)};

@@ -64,7 +64,8 @@ std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
 
 const Letter& letter(Visit& visit, std::string_view id) {
   const auto* letter = visit.context.table<LetterDatabase>().GetDefinitionByStringId(id);
-  if (!letter || !readInbox(visit).letters.contains(letter->m_id)) throw Refusal("there is no such letter");
+  if (!letter || !readInbox(visit).letters.contains(letter->m_id))
+    throw Refusal("the player has no letter '" + std::string(id) + "'");
   return *letter;
 }
 

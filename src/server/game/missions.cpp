@@ -86,9 +86,13 @@ ClaimMissionRewardResponseData claimMission(const requests::ClaimMission& reques
   const auto* row = set && request.SetId == missions.SetId && mission != missions.Missions.end()
                         ? findMission(*set, mission->MissionName, mission->MissionId)
                         : nullptr;
-  if (!row) throw Refusal("the player has no such mission now");
-  if (mission->Claimed) throw Refusal("this mission's reward has been claimed already");
-  if (!isDone(visit, *mission, row->m_missionId)) throw Refusal("this mission is not done");
+  if (!row)
+    throw Refusal("the player has no mission " + std::to_string(request.MissionId) + " of the set '" +
+                  request.SetId + "' now");
+  if (mission->Claimed)
+    throw Refusal("the reward of the mission " + row->m_missionId + " has been claimed already");
+  if (!isDone(visit, *mission, row->m_missionId))
+    throw Refusal("the mission " + row->m_missionId + " is not done");
   mission->Claimed = true;
 
   const bool isAtLastRank = profile.Level.Level >= visit.context.table<data::PlayerLevelDatabase>().Levels();

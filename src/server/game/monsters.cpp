@@ -54,7 +54,8 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
   ServerContext& context = visit.context;
   const auto* species = context.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
   if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("this monster cannot be owned");
-  if (visit.isSummoned(request.MonsterId)) throw Refusal("the player has this monster already");
+  if (visit.isSummoned(request.MonsterId))
+    throw Refusal("the player already has the monster '" + request.MonsterId + "'");
 
   Rewards rewards{{.RewardType = std::string(nameOf(ChestType::NONE)),
                    .MonsterID = request.MonsterId,
@@ -87,7 +88,9 @@ void craftMaterial(const requests::CraftMaterial& request, Visit& visit) {
   const auto result = static_cast<EvoMaterialType>(value.value_or(0) + (request.Craft ? 1 : -1));
   const auto recipe =
       value ? data::Crafting(context.tables).exchangeRate(tier, request.Craft) : data::Crafting::Exchange();
-  if (recipe.made == 0) throw Refusal("these materials cannot be crafted or broken down");
+  if (recipe.made == 0)
+    throw Refusal("parts of the tier '" + request.MaterialTier + "' cannot be " +
+                  (request.Craft ? "crafted into better ones" : "broken down"));
   RemoteMonster& monster = visit.monster(request.MonsterId);
   spendMaterials(monster, tier, recipe.taken);
   subtractDownToZero(visit.profile().Wallet.PremiumCurrency, recipe.gems);

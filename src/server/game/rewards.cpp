@@ -313,7 +313,7 @@ RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& vi
 // Subtracts potions that the player has used. Despite the request's name, he gets nothing.
 void removeUsedPotions(const requests::ClaimPotion& request, Visit& visit) {
   const RewardPart* potion = findPotionByNumber(request.PotionType);
-  if (!potion) throw Refusal("there is no such potion");
+  if (!potion) throw Refusal("there is no potion with the number " + std::to_string(request.PotionType));
   setAmountInProfile(visit.profile(), *potion,
                      amountInProfile(visit.profile(), *potion) - std::max(request.Amount, 0));
 }
@@ -325,7 +325,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   const auto& presents = context.table<data::OneOffRewardDatabase>();
   const auto* present =
       request.RewardIndex < 1 ? nullptr : presents.GetDefinitionByIndex(request.RewardIndex - 1);
-  if (!present) throw Refusal("there is no such present");
+  if (!present) throw Refusal("there is no present " + std::to_string(request.RewardIndex));
   const std::string_view id = present->m_id;
   if (context.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
     throw Refusal("this present has been claimed already");

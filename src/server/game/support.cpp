@@ -27,7 +27,7 @@ std::string readOperatorCredential(const ServerContext& context) {
   constexpr size_t shortest = 16;
   std::string credential = readFileIfAny(context.operatorKey).value_or("");
   credential.erase(credential.find_last_not_of(" \r\n\t") + 1);
-  if (credential.empty()) throw Refusal("there is no operator.key");
+  if (credential.empty()) throw Refusal("operator.key is missing or empty");
   if (credential.size() < shortest) throw Refusal("operator.key is shorter than 16 letters");
   const auto others = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
   if ((status(context.operatorKey).permissions() & others) != std::filesystem::perms::none)
@@ -108,13 +108,14 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
   for (auto& part : rewardParts()) {
     if (part.inGrant && reward.*part.inGrant < 0) throw Refusal("a gift takes nothing away");
   }
-  if (reward.MonsterEvoMaterialCount < 0) throw Refusal("a gift takes nothing away");
+  if (reward.MonsterEvoMaterialCount < 0)
+    throw Refusal("a gift cannot have " + std::to_string(reward.MonsterEvoMaterialCount) + " parts");
   if (!isMonster) throw Refusal("there is no monster " + std::string(reward.MonsterID));
   if (!isPet) throw Refusal("there is no pet " + std::string(reward.PetID));
   // The player could not claim materials of an unknown tier: the letter would stay in his inbox for ever.
   if (reward.MonsterEvoMaterialCount > 0 &&
       !std::ranges::count(data::EvoMaterials::tiers, reward.MonsterEvoMaterialID))
-    throw Refusal("there are no materials of this tier");
+    throw Refusal("there is no tier " + std::to_string(int(reward.MonsterEvoMaterialID)) + " of parts");
 }
 
 std::string sendGifts(ServerContext& context, const HttpRequest& request) {
@@ -141,7 +142,8 @@ std::string answerOnce(ServerContext& context, const HttpRequest& request,
                        std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;
   const std::string_view number = request.header("transaction-id");
-  if (number.empty() || number.size() > 100) throw Refusal("this request needs a transaction-id");
+  if (number.empty() || number.size() > 100)
+    throw Refusal("this request needs the header transaction-id, with 1 to 100 letters");
   if (const auto known = cachedAnswer(context, nobody, number)) return *known;
   std::string text = answer(context, request);
   cacheAnswer(context, nobody, number, text);

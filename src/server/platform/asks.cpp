@@ -17,7 +17,8 @@ std::string PlatformRequest::text(std::string_view name, size_t longest) const {
   const auto found = backend::read<std::string>(message, name);
   if (!found) throw PlatformRefusal{Error::Unknown, "the text " + std::string(name) + " is missing"};
   if (found->size() > longest)
-    throw PlatformRefusal{Error::Unknown, "the text " + std::string(name) + " is too long"};
+    throw PlatformRefusal{Error::Unknown, "the text " + std::string(name) + " is longer than " +
+                                              std::to_string(longest) + " bytes"};
   return *found;
 }
 int64_t PlatformRequest::number(std::string_view name) const {

@@ -12,7 +12,7 @@ constexpr int userEvent = 258;
 // Returns the hunt with this number. Throws if there is none, or if it has not begun yet.
 Hunt requireStartedHunt(ServerContext& context, int64_t id) {
   if (id < 1 || id > latestHunt(context))
-    throw PlatformRefusal{Error::EventNotFound, "there is no such event"};
+    throw PlatformRefusal{Error::EventNotFound, "there is no event " + std::to_string(id)};
   return hunt(context, static_cast<int>(id));
 }
 
@@ -72,7 +72,9 @@ Json rankedReward(const PlatformRequest& ask) {
   const Hunt event = requireStartedHunt(ask.context, ask.number("event_id"));
   if (isRunning(ask.context, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
   const auto mine = rowOnLeaderboard(ask.context, leaderboardNameOfEvent(event.id), account.id);
-  if (!mine) throw PlatformRefusal{Error::RewardNotValid, "the player has not taken part"};
+  if (!mine)
+    throw PlatformRefusal{Error::RewardNotValid,
+                          "the player has not taken part in event " + std::to_string(event.id)};
   for (const auto& tier : rankRewards(event).RewardTiers) {
     if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;
     return Json::Object{{"score", mine->score},

@@ -52,10 +52,10 @@ Json logInToPlatform(const PlatformRequest& ask) {
 }
 
 Json refuseUpgrade(const PlatformRequest&) {
-  throw PlatformRefusal{Error::UpgradeAccountFailed, "there is no other way to log in"};
+  throw PlatformRefusal{Error::UpgradeAccountFailed, "this server has no second way to log in to an account"};
 }
 Json refuseToAttach(const PlatformRequest&) {
-  throw PlatformRefusal{Error::BindFailed, "there is no other way to log in"};
+  throw PlatformRefusal{Error::BindFailed, "this server has no second way to log in to an account"};
 }
 
 Json friends(const PlatformRequest&) { return Json::Object{{"friends", Json::List{}}}; }

@@ -65,7 +65,8 @@ Json vote(const PlatformRequest& ask) {
   const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
   const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));
   if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))
-    throw PlatformRefusal{Error::Unknown, "there is no such response"};
+    throw PlatformRefusal{Error::Unknown, "the response must be a number from 0 to " +
+                                              std::to_string(std::ssize(poll->m_responses) - 1)};
   ask.context.database.run("INSERT OR REPLACE INTO votes VALUES (?, ?, ?)", event, account.id, *response);
   return votesByResponse(ask, event);
 }
@@ -74,7 +75,7 @@ Json pollResults(const PlatformRequest& ask) { return votesByResponse(ask, ask.n
 
 Json voteOfUser(const PlatformRequest& ask) {
   const int64_t user = ask.number("user_id");
-  if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no such account"};
+  if (user < 1) throw PlatformRefusal{Error::Unknown, "there is no account " + std::to_string(user)};
   return votesByResponse(ask, ask.number("event_id"), user);
 }
 }  // namespace server

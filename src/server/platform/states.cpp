@@ -63,7 +63,8 @@ Json newBlobPath(const PlatformRequest& ask) {
   constexpr int most = 100;
   const Account account = ask.account();
   if (ask.context.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
-    throw PlatformRefusal{Error::AWSError, "this account has the most files possible"};
+    throw PlatformRefusal{Error::AWSError,
+                          "this account already has " + std::to_string(most) + " files, the most possible"};
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
   ask.context.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
                            ask.text("type"), path);

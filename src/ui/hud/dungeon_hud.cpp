@@ -500,7 +500,7 @@ void makeHudPools(App::Context& context) {
 void makeDungeonHud(App::Context& context) {
   constexpr auto hud = "JDW/Prefabs/Hud/DungeonHud";
   SceneObject* made = resources().instantiate(hud, context.object());
-  if (!made) throw std::runtime_error(std::string("there is no ") + hud);
+  if (!made) throw std::runtime_error(std::string("there is no template ") + hud);
   Binder::DungeonHud = made->findHere<DungeonHud>();
 }
 }  // namespace PlayerView

@@ -54,7 +54,7 @@ Ref<MenuContent> MenuContentResources::show(const MenuContentId& body, SceneObje
   }
   if (!content) content = make(name);
   if (!content) {
-    logError("there is no " + name + " with a MenuContent");
+    logError("there is no template " + templatePathOf(name) + " with a MenuContent");
     return {};
   }
   content->setParent(frame, SceneObject::Keep::Local);

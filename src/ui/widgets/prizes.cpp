@@ -105,7 +105,7 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidToStoryP
                         .sound = soundOf(part.kind),
                         .isPaidToStoryProfile = isPaidToStoryProfile && online::isPerCampaign(part)});
     else
-      logError("nothing shows that the player has won " + std::string(kindOf(part)));
+      logError("there is no picture of " + std::string(kindOf(part)) + ", so this reward is not shown");
   }
   return prizes;
 }

@@ -49,7 +49,8 @@ bool isFullyTransparent(const SceneObject& object) {
 
 void SuperButtonConfig::checkContent() const {
   if (StateData.size() != 6)
-    throw std::runtime_error("StateData: one line for grey, and one for each of five states");
+    throw std::runtime_error("StateData needs 6 lines, not " + std::to_string(StateData.size()) +
+                             ": one for grey, and one for each of five states");
 }
 
 void SuperButton::enabled() {

@@ -22,7 +22,7 @@ namespace PlayerView {
 void RoomView::created() {
   constexpr auto camera = "JDW/Prefabs/RoomCamera";
   SceneObject* made = resources().instantiate(camera, object());
-  if (!made) throw std::runtime_error(std::string("there is no ") + camera);
+  if (!made) throw std::runtime_error(std::string("there is no template ") + camera);
   RoomCamera = made->findHere<PlayerView::RoomCamera>();
   CharacterViewManager = object().add<PlayerView::CharacterViewManager>();
 }

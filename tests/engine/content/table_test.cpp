@@ -140,7 +140,7 @@ TEST_F(TableTest, ReportsMistakesWithTheirLine) {
       {"dino m_place=1,2,3,4", "dino: '4': no value expected here"},
       {"dino m_growth=1:0,0:1",
        "dino: m_growth=1:0,0:1: time:value,time:value in the order of time expected"},
-      {"dino m_old=1", "dino: m_old is reserved and holds nothing"},
+      {"dino m_old=1", "dino: m_old is reserved and cannot have a value"},
       {"dino m_bundles=a:1,a:2", "dino: a second 'a'"},
       {"dino 5", "dino: '5': no value expected here"},
       {"dino m_health", "dino: 'm_health': no value expected here"},
