@@ -148,7 +148,7 @@ def gem():
 
 
 def lost_key():
-    """The wind-up key that flies out of each destroyed machine."""
+    """The wind-up key that flies out of beaten soldiers and machines."""
     return Blocks().add(wind_up_key(.8), (0, 0, .4))
 
 

@@ -82,7 +82,7 @@ def grounds():
 
 
 def blocks():
-    rows = ["# What stands between the roads, by its shape. Made by art/districts.", "columns m_id  m_template  m_districtType  m_isBossArena  m_bossHunt  m_prefab"]
+    rows = ["# The blocks between the roads, by their shape. Made by art/districts.", "columns m_id  m_template  m_districtType  m_isBossArena  m_bossHunt  m_prefab"]
     shapes = [(f"square-{name}", shape) for shape in ("Square2X2", "Berserk2x2") for name in SQUARES]
     shapes += [("gap", "Rectangle1x2"), ("vista", "RectangleCenter2x2"), ("side-street", "Headphones2x5"), ("country", "LShape2x5")]
     for kind in KINDS.values():

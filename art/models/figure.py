@@ -1,5 +1,5 @@
-"""Builds a monster from its skeleton, round solids, hard pieces and eyes, darkens the corners, and writes the
-.glb file."""
+"""Builds a figure, such as a monster or a soldier, from its skeleton, round solids, hard pieces and eyes, darkens
+the corners, and writes the .glb file."""
 import numpy as np
 
 from models import moves

@@ -84,7 +84,7 @@ def own(r, monster, cry):
         cry = mix(cry, *(late(0.17 * n, 0.8 * strike(r, 'block', 1400, 0.4)) for n in range(4)))[:len(cry)]
         return mix(band(tube(squash(np.round(cry * 7), 2), 147, 0.75), 120, 5000),
                    0.3 * shaped(ratchet(r, seconds, 20, 60, 1500), 0, 1, 0))
-    if monster == 'yeti':           # wind after the roar, like an echo
+    if monster == 'yeti':           # wind that follows the roar like an echo
         return mix(cry, late(0.3, 0.3 * whoosh(r, seconds, 500, 1100, 600, 0.25)))
     if monster == 'pig':            # two snorts before the roar
         snort = hiss(r, 0.13, 250, 2600)

@@ -1,6 +1,6 @@
 """Building blocks of the effects: things that are struck, blown, wound up and shaken.
 
-Each function returns samples of one channel. `r` is the random generator of the take."""
+Sounds are arrays of samples, with one channel. `r` is the random generator of the take."""
 from functools import cache
 
 import numpy as np

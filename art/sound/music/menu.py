@@ -1,4 +1,4 @@
-"""The music of the menus: a waltz on toy instruments."""
+"""The music of the menus: a waltz."""
 from sound.music.band import Piece
 from sound.music.theme import SHOP, SHOP_CHORDS, WINDOW, WINDOW_BELOW, WINDOW_CHORDS
 
