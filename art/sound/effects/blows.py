@@ -32,7 +32,7 @@ def step_heavy(r):
 
 @sound('steps', 'middle', 4)
 def step_soft(r):
-    """A step of blob and plant: something wet on the road."""
+    """A step of blob, plant and alien: something wet on the road."""
     start = r.uniform(160, 220)
     smack = tone(0.16, curve(0.16, start, start * 3.2), 0.3)
     return mix(0.8 * thump(0.25, 130, 60), late(0.07, 0.6 * shaped(smack, 0, 1, 0.5, 0)),

@@ -24,7 +24,7 @@ def sniper(r):
 
 @sound('defenders', 'soft', 3)
 def jeep_gun(r):
-    """A jeep's machine gun: a ruler drawn along a fence."""
+    """A machine gun: a ruler drawn along a fence."""
     gap = r.uniform(0.062, 0.07)
     return mix(*(late(n * gap,
                       r.uniform(0.8, 1) * mix(fade(hiss(r, 0.03, 1000, 8000), 0.0004),
@@ -108,7 +108,7 @@ def soldier_falls(r):
 
 @sound('defenders', 'soft', 2)
 def key_wound(r):
-    """Reinforcements arrive: a key is wound up three times."""
+    """A wind-up key is turned three times."""
     return mix(*(late(0.28 * n, (0.7 + 0.1 * n) * ratchet(r, 0.2, 38 + 6 * n, 60 + 8 * n, 1500 + 130 * n))
                  for n in range(3)), late(0.8, 0.4 * strike(r, 'spring', 900, 0.5)))
 

@@ -24,7 +24,7 @@ def stunned(r):
 
 @sound('powers', 'middle')
 def heals(r):
-    """A monster is healed: warm, rising notes."""
+    """Healing: warm, rising notes."""
     return mix(chime(r, 'D5 F#5 A5 B5 D6', 0.075), 0.12 * shaped(hiss(r, 0.7, 1800, 7000), 0, 1, 0.5, 0),
                0.3 * shaped(tone(0.7, curve(0.7, 294, 440), 0.3), 0, 1, 0))
 

@@ -49,7 +49,7 @@ def card(r):
 
 @sound('buttons', 'soft', 2)
 def page(r):
-    """A page of the album turns."""
+    """A page turns: the player looks at the next monster."""
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 
@@ -61,7 +61,7 @@ def skill_ready(r):
 
 @sound('buttons', 'middle')
 def skill_pressed(r):
-    """A skill button is pressed: a large button with a spring."""
+    """A skill button, or the button that calls the boss, is pressed: a large button with a spring."""
     return mix(strike(r, 'block', pitch('D5'), 1.2), 0.6 * strike(r, 'board', 330, 0.5), 0.3 * thump(0.07, 280, 150),
                late(0.045, 0.6 * boing(r, 0.2, pitch('A4'), pitch('D5'), 24)))
 
@@ -218,13 +218,13 @@ def fan(r):
 
 @sound('speakers', 'middle', 3)
 def colonel(r):
-    """The colonel's voice: deep, through a funnel."""
+    """General Brass's voice: deep, through a funnel."""
     return band(tube(babble(r, r.choice(['ao oa o', 'oa ao ea', 'aoo eao']), r.uniform(105, 120), 1.12, 0.15,
                             rough=0.35, growl=0.2), 520, 0.4), 250, 4500)
 
 
 @sound('speakers', 'middle', 3)
 def reporter(r):
-    """The reporter's voice: fast, as on the radio."""
+    """The news anchor's voice: fast, as on the radio."""
     return band(babble(r, r.choice(['eaieoae iae', 'iaeo eaioea', 'aeiae oeaie']), r.uniform(200, 230), 0.95, 0.085),
                 400, 3800)
