@@ -87,7 +87,7 @@ class Blocks:
 
     def dusty(self):
         """Covers the model with dust, so that ruins do not draw attention from the fight: colours become
-        paler and more alike, with a violet tone. What glows stays as it is."""
+        greyer and more alike, with a violet tone. What glows stays as it is."""
         for piece in self.pieces:
             for i, face in enumerate(piece.faces):
                 if face[0, 9] > .9:

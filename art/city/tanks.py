@@ -55,7 +55,7 @@ def light_tank():
     body = machine["body"]
     body.box((1.0, .5, 1.7), STEEL, (0, .3, 0), chamfer=.16).box((1.04, .2, 1.74), NAVY, (0, .42, 0), chamfer=.1)
     body.box((.82, .06, 1.5), NIGHT, (0, .76, 0), chamfer=.02)
-    # The rolled-up lid.
+    # The rolled-up lid of the sardine tin.
     body.turned([(.17, -.42), (.2, -.4), (.2, .4), (.17, .42)], STEEL, (0, .94, -.74), sides=10, lean=90)
     body.turned([(.09, -.43), (.09, .43)], NIGHT, (0, .94, -.74), sides=8, lean=90)
     body.box((.78, .03, .34), STEEL, (0, .79, -.6), chamfer=0)

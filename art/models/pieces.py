@@ -1,4 +1,4 @@
-"""Pieces with flat faces and sharp edges, for machines, houses, teeth and claws.
+"""Hard pieces, for machines, houses, eyes, teeth and claws.
 
 Each function returns a Piece that belongs to one bone. `colour` is '#RRGGBB', or a pair with its glow:
 ('#FFD070', .25)."""

@@ -153,7 +153,7 @@ def boss_breaks_off(r):
 
 @sound('bosses', 'huge')
 def boss_falls(r):
-    """A boss is defeated: a tin wardrobe that falls down the stairs."""
+    """A boss that is no monster is defeated: a tin wardrobe that falls down the stairs."""
     return mix(blast(r, 2), late(0.35, mech_hit(r)), late(0.75, 0.8 * mech_hit(r)),
                late(0.3, 0.6 * shower(r, 'tin', 24, 1.4, 280, 1600)), late(0.5, 0.4 * boing(r, 1.0, 380, 90)),
                late(1.5, 0.4 * bounce(r, 'tin', 700, 6, 0.17, 0.7)))

@@ -1,5 +1,4 @@
-"""Events that happen to monsters: stunned, healed, revived, in a frenzy, on their way to the next
-district."""
+"""Special events in a fight, such as healing, frenzies, lightning and the way to the next district."""
 import numpy as np
 
 from sound.audio import RATE

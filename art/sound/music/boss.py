@@ -1,4 +1,4 @@
-"""The music of a boss fight: the stroll in a minor key, and a heavier theme."""
+"""The music of a boss fight: a heavy riff, the stroll in a minor key, the chase, and the guard's tune."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD_MINOR, RIFF, RIFF_CHORDS, STROLL, STROLL_MINOR)
 
@@ -39,7 +39,7 @@ boss.chords(41, 8, 'brass', '..x...x. ..x.x...', low=59, high=75, force=0.8, tou
 boss.drums(41, 8, stomp='X...X...', snare='ooxooooxoooxooxx', bass_drum='X..xX...', can='....x...',
            lid='X....... ........ ........ ........')
 
-# Bar 49: the chase once more, now with strings and a choir.
+# Bar 49: the chase once more, now with a choir.
 boss.tune(49, 'trumpet, strings+1', CHASE, octave=-1, force=0.95)
 boss.tune(49, 'cello, choir', CHASE_BELOW, octave=-1, force=0.75)
 boss.bass(49, 14, 'tuba', '1.11.15. 1.11.530', touch=0.7)
