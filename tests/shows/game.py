@@ -159,6 +159,6 @@ class Report:
         self.failed = False
 
     def check(self, what, is_right, *found):
-        """`found` is printed only if the check fails."""
+        """Prints whether a check has passed. Prints `found` only if it has not."""
         self.failed |= not is_right
         print(f"{'ok   ' if is_right else 'WRONG'}  {what}", *([] if is_right else [":", *found]), flush=True)

@@ -115,7 +115,8 @@ def key_wound(r):
 
 @sound('defenders', 'strong', 2)
 def machine_breaks(r):
-    """A jeep, tank or drone breaks: springs jump out, tin falls, and its key runs down."""
+    """A machine of the defenders breaks, such as a jeep or a tank: springs jump out, tin falls, and its key
+    runs down."""
     spring = r.uniform(420, 500)
     return mix(0.5 * explosion_small(r), late(0.03, 1.1 * boing(r, 0.34, spring, 1.9 * spring, 21)), late(0.26, 0.8 * boing(r, 0.42, 1.5 * spring, 0.6 * spring, 17)),
                late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
@@ -123,7 +124,7 @@ def machine_breaks(r):
 
 @sound('bosses', 'strong', 3)
 def mech_swing(r):
-    """A mechanical boss swings its arm for a blow: a crane that turns fast."""
+    """A mechanical boss or the robodino swings its arm for a blow: a crane that turns fast."""
     return mix(whoosh(r, 0.45, 180, 700, 250, 0.6, 0.7), 0.35 * ratchet(r, 0.4, 30, 90, 900),
                0.25 * shaped(tone(0.45, curve(0.45, 120, 260, 150), 0.6, 0.5, 0.4), 0, 1, 0))
 
