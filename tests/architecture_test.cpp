@@ -83,7 +83,7 @@ TEST(Architecture, EachFolderOfALayerIncludesOnlyEarlierOnes) {
   expectOrder("ui", uiFolders, true);
 }
 
-TEST(Architecture, EachLibraryIsIncludedByOneFolderOfTheEngine) {
+TEST(Architecture, EachExternalLibraryIsIncludedByOneFolder) {
   const std::map<std::string, std::string> homes{
       {"filament/", "engine/picture"}, {"gltfio/", "engine/picture"},
       {"SDL", "engine/picture"},       {"btBullet", "engine/space"},

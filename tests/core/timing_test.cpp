@@ -90,7 +90,7 @@ TEST_F(StateMachineTest, ChangesAtOnceWithoutADelay) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(StateMachineTest, CountsOneFixedStepOfItsDelayPerFrame) {
+TEST_F(StateMachineTest, ADelayCountsEachFrameAsOneFixedStep) {
   machine.changeState(owner.walk, 0.5f);
   frames(3, 0.01);
   EXPECT_EQ(heard(), "");

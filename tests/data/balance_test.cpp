@@ -20,7 +20,7 @@
 
 using namespace data;
 
-TEST(Curves, ReturnKnownValues) {
+TEST(BalanceFormulas, ReturnKnownValues) {
   EXPECT_EQ(SkillUpgradeDustCost(0), 15);
   EXPECT_EQ(SkillUpgradeDustCost(3), 30);
   EXPECT_EQ(SkillUpgradeDamageBonus(0), 0);
@@ -54,7 +54,7 @@ TEST(Curves, ReturnKnownValues) {
   }
 }
 
-TEST(Curves, FrenzyPotionsDropAtBosses) {
+TEST(BalanceFormulas, MakeCertainBossesDropFrenzyPotionsAndBoxes) {
   const NextBossFloor everySeventh = [](int floor) { return (floor + 6) / 7 * 7; };
   EXPECT_EQ(GetNextGuaranteedFrenzyPotionDropFloor(everySeventh, 5), 63);
   EXPECT_EQ(GetNextGuaranteedFrenzyPotionDropFloor(everySeventh, 64), 126);
@@ -65,7 +65,7 @@ TEST(Curves, FrenzyPotionsDropAtBosses) {
   EXPECT_TRUE(BossShouldDropRewardBoxAtFloor(everySeventh, 98));
 }
 
-TEST(Bundles, AreSizedByUpgradeCostsAndTokenGains) {
+TEST(ShopBundles, AreSizedByUpgradeCostsAndTokenGains) {
   ShopEntry bundle;
   bundle.m_size = 4;
   const UpgradeCost dear = [](double upgrades, double) { return upgrades * 1000.5; };

@@ -80,7 +80,7 @@ TEST(Debuffs, DoNotWeakenBeyondTheCap) {
   EXPECT_DOUBLE_EQ(combinedBuffFactor({}, 0.5), 1);
 }
 
-TEST(Agents, HaveTheClassOfTheirCharacter) {
+TEST(WalkerTable, CharactersOfOneClassShareARow) {
   EXPECT_EQ(sharedRowIdOf(CharacterPrefab::Rabbit), "Monster");
   EXPECT_EQ(sharedRowIdOf(CharacterPrefab::boss_mech_v2_s4_01), "Boss");
   EXPECT_EQ(sharedRowIdOf(CharacterPrefab::soldier_s1_03), "Soldier");

@@ -6,7 +6,7 @@
 
 using namespace data;
 
-TEST(Growth, ContinuesSmoothlyFromTierToTier) {
+TEST(GrowthTable, ContinuesSmoothlyFromTierToTier) {
   const DistrictSoftCurrencyDatabase tiers(
       {{.m_softCurrencyPerDistrictIncrease = 0.1f, .m_progressHelper = 1},
        {.m_districtThreshold = 11, .m_softCurrencyPerDistrictIncrease = 0.05f, .m_progressHelper = 2}});
@@ -20,7 +20,7 @@ TEST(Growth, ContinuesSmoothlyFromTierToTier) {
   EXPECT_EQ(tiers.GetTierForLevel(11), &tiers.Definitions()[1]);
 }
 
-TEST(Growth, ScalesCoinsOfEnemiesBuildingsAndProps) {
+TEST(GrowthTable, ScalesCoinsOfEnemiesBuildingsAndProps) {
   using enum DistrictSoftCurrencyData::IncreaseType;
   const DistrictSoftCurrencyDatabase coins({{.m_softCurrencyPerDistrictIncrease = 0.1f,
                                              .m_softCurrencyEnemyScale = 2,
@@ -36,7 +36,7 @@ TEST(Growth, ScalesCoinsOfEnemiesBuildingsAndProps) {
   EXPECT_EQ(none.GetTierForLevel(3), nullptr);
 }
 
-TEST(Growth, LeavesOtherStatsUnchanged) {
+TEST(GrowthTable, LeavesOtherStatsUnchanged) {
   const EnemyLevelDatabase enemies(
       std::vector{EnemyLevelData{.m_maxHealthIncrease = 0.05f, .m_progressHelper = 1}});
   EXPECT_EQ(enemies.GetStatIncrease(BaseStat::AttackSpeed, 50), 1);

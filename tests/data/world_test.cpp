@@ -72,7 +72,7 @@ TEST(Cities, EndAfterTheLastOneIfNoneRepeats) {
   }
 }
 
-TEST(Cities, ChooseTheMonsterOfAHunt) {
+TEST(Cities, KnowWhichMonsterIsTheirLastBoss) {
   CitiesData one = city("A", 3), many = city("B", 3);
   one.m_monsterIds = {"gorilla"};
   many.m_monsterIds = {"dino", "moth"};

@@ -16,7 +16,7 @@ TEST(SupportToolTest, QueryParametersAreEscaped) {
   EXPECT_EQ(queryText({{"a", 1}, {"b", "x&y=2"}}), "?a=1&b=x%26y%3D2");
 }
 
-TEST(GiftTest, AGiftsFormBecomesAValidRequest) {
+TEST(GiftTest, TheSupportFormCreatesOnlyValidGifts) {
   GiftForm form;
   form.written[1] = "250";
   form.parts = {"moth Rare 2", "dino Common 0", "dino Epic 1"};

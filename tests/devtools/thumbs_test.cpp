@@ -13,8 +13,8 @@ namespace DevTools {
 namespace {
 using PlayerView::SlidingStoryPanel;
 
-struct ThumbsTest : testing::Test, MenuFight {
-  ThumbsTest() {
+struct TapBotTest : testing::Test, MenuFight {
+  TapBotTest() {
     monster("dino");
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     GameLogic::Binder::FeatureLocker->UnlockAll();
@@ -23,7 +23,7 @@ struct ThumbsTest : testing::Test, MenuFight {
     data::localisation().Initialise("English");
     bystander();
   }
-  ~ThumbsTest() override { GameLogic::Binder::FeatureLocker = {}; }
+  ~TapBotTest() override { GameLogic::Binder::FeatureLocker = {}; }
 
   void tap(std::optional<Vector2> at) {
     ASSERT_TRUE(at);
@@ -32,7 +32,7 @@ struct ThumbsTest : testing::Test, MenuFight {
   }
 };
 
-TEST_F(ThumbsTest, TheTapBotFindsThePrestigeButton) {
+TEST_F(TapBotTest, FindsThePrestigeButton) {
   player.progress.LastCompletedDistrict = 38;
   GameLogic::CalculateMilestoneLevels(player);
   TapBot thumbs({.restarts = true});

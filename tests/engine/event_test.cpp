@@ -75,7 +75,8 @@ TEST(Event, LogsAListenerThatFailsAndCallsTheOthers) {
   EXPECT_EQ(world.errors, (std::vector<std::string>{"b fails", "b fails"}));
 }
 
-TEST(ListEvent, AppliesChangesAfterTheOutermostRaiseAndFillsGapsWithTheLastListener) {
+// When a listener is removed, the last one takes its place in the order.
+TEST(ListEvent, AppliesChangesOfItsListenersAfterTheOutermostRaise) {
   Crowd<ListEvent<int>> crowd;
   crowd.listeners['a'].drop();
   EXPECT_EQ(crowd.raise(), "d b c");

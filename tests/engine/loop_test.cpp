@@ -45,7 +45,7 @@ TEST_F(MainLoops, RunNoFramesInTheBackground) {
   EXPECT_EQ(clock.frame, 5) << "only the frames 1, 2, 3, 9 and 10 must run";
 }
 
-TEST_F(MainLoops, MakeShortFramesWhileTheGameLoads) {
+TEST_F(MainLoops, RunAtAHigherFrameRateWhileTheGameLoads) {
   double shortest = 1;
   const Token loading = raisedFrameRate().hold();
   run({}, 30, [&](int time) {

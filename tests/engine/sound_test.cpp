@@ -201,7 +201,7 @@ TEST_F(SoundTest, LoudnessFollowsVolumeAndPosition) {
   EXPECT_EQ(hear(0.2).both(), 0);
 }
 
-TEST_F(SoundTest, TheLastEnabledListenerThatIsStillEnabledCounts) {
+TEST_F(SoundTest, OfSeveralListenersTheOneEnabledLastIsUsed) {
   std::vector<Ref<AudioListener>> ears;
   for (int i = 0; i < 4; ++i) ears.push_back(make<AudioListener>());
   for (const auto& [disabled, heard] : {std::pair{1, 3}, {3, 2}, {0, 2}}) {

@@ -185,7 +185,7 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
 }
 
-TEST_F(WaitingTest, InAFrenzyTheFlamesOpenOnACameraThatStandsAtTheBoss) {
+TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   using Flames = BerserkDistrictTransitionEffect;
   View::System<Flames> =

@@ -238,7 +238,7 @@ TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {
   EXPECT_EQ(getTargetViewScaleForCharacter(soldier), 1);
 }
 
-TEST_F(Buffs, FrenzyLastsAMinuteAndLongerWithKills) {
+TEST_F(Buffs, FrenzySystemRunsForAMinuteAndLongerWithKills) {
   auto& frenzy = *Binder::FrenzySystem;
   const double damage = dino.DamagePerHit();
   frenzy.activateFrenzy();
@@ -300,7 +300,7 @@ TEST_F(Buffs, OnlyBlowsOfThePlayersSideBreakBoxes) {
 }
 
 // Each skill button belongs to one group of skills. Slam and Whirlwind are in the same group.
-TEST_F(Buffs, ANewSkillTakesTheButtonOfItsGroup) {
+TEST_F(Buffs, ANewSkillReplacesTheActiveSkillOfItsGroup) {
   using enum data::SkillType;
   using Types = std::vector<data::SkillType>;
   EXPECT_EQ(dino.ActiveSkillTypes, (Types{Whirlwind, Leap, Clone}));

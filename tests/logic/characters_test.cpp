@@ -137,7 +137,7 @@ TEST_F(Characters, APushPastAHouseEndsOnWalkableGround) {
   EXPECT_TRUE(dino.PhysicsBody->walker->isOnWalkableGround()) << dino.position().x;
 }
 
-TEST_F(Characters, CharactersCanBeAddedFromRuleFiles) {
+TEST_F(Characters, CharactersCanBeAddedFromCsvAndJsonFiles) {
   Binder::DungeonResources = std::make_shared<DungeonResources>();
   CharacterResources all;
   all.LoadCsvEnemyCharacter(

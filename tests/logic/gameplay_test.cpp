@@ -162,7 +162,7 @@ TEST_F(Gameplay, ALongRequestShowsOneOverlayWithoutGaps) {
 
 // A payment that needs no answer from the server must not change the gameplay state: each change stops all
 // attacks, and players can pay several times a second.
-TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
+TEST_F(Gameplay, APaymentWithoutTheServerDoesNotInterruptAttacks) {
   CmdChangeGameplayState(ACTION);
   int changes = 0;
   const auto hears =
@@ -177,7 +177,7 @@ TEST_F(Gameplay, PaymentsWithoutARequestDoNotStopTheFight) {
   EXPECT_FALSE(payAtOnce({})) << "nothing can be paid during a deal";
 }
 
-TEST_F(Gameplay, ADelayedStateChangeIsAnnouncedFirst) {
+TEST_F(Gameplay, ADelayedChangeOfTheGameplayStateIsAnnouncedFirst) {
   const auto starts =
       gameplayEvents().GameplayStateChangeStarted.connect([](GameplayState, GameplayState) { say("soon"); });
   const auto changes =

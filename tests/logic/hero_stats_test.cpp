@@ -143,7 +143,7 @@ TEST_F(HeroStatsTest, DefendersDropNoCoinsDuringABossFight) {
   loot.destroyNow();
 }
 
-TEST_F(HeroStatsTest, APrestigeRewardWaitsInOneChest) {
+TEST_F(HeroStatsTest, TokensForThePrestigeAreCollectedInOneChest) {
   auto& loot = make<LootSystem>();
   run.Floor = 5;
   loot.awardBossRewards(run);

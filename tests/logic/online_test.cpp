@@ -111,7 +111,7 @@ TEST_F(PlayerOnline, ThePlayerLeavesAHuntOnlyWhenTheServerAgrees) {
   EXPECT_EQ(resets, std::vector{App::GameLoadType::SwitchToStory});
 }
 
-TEST_F(PlayerOnline, ServerAnswersUpdateThePlayerWhoeverAsked) {
+TEST_F(PlayerOnline, ServerAnswersUpdateThePlayerWhateverCodeSentTheRequest) {
   int refreshed = 0;
   const auto store = shopEvents().FOMOStoreRefreshed.connect([&] { ++refreshed; });
   const auto answered = [&](auto kind, const auto& record) { answer = writePacket(kind, record); };

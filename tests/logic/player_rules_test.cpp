@@ -469,7 +469,7 @@ std::string roadThrough(const Player& player, int city) {
   return road;
 }
 
-TEST_F(PlayerRules, TheRoadOfACityListsItsBossesAndPresents) {
+TEST_F(PlayerRules, TheRoadMapOfACityListsItsBossesAndPresents) {
   std::string districts = "columns m_id m_isBossLevel m_groupIds m_groupSpacing m_loop\n";
   for (int i = 0; i < 10; ++i) {
     districts += "  " + std::to_string(i) + (i % 5 == 4 ? " yes" : " no") + " patrol 1 " +

@@ -85,8 +85,8 @@ TEST_F(Run, TheLastDistrictRepeats) {
   }
 }
 
-// With `LoadTestScene`, a setting for developers, all districts use the same block of houses.
-TEST_F(Run, TheTestBlockStaysForAllDistricts) {
+// `LoadTestScene` is a setting for developers.
+TEST_F(Run, WithLoadTestSceneAllDistrictsUseTheSameBlock) {
   App::Binder::LoadTestScene = true;
   const SceneObject* block = nullptr;
   for (const int floor : {0, 1}) {

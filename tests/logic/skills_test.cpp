@@ -521,7 +521,7 @@ TEST_F(SkillsTest, SkillTreesAndStatesChangeASkillsNumbers) {
 // ---- Conditions that start or stop skills
 
 // A dinosaur hits the soldier each time a condition holds. firings() returns how often this has happened.
-struct ConditionTest : SkillsTest {
+struct SkillConditionTest : SkillsTest {
   CharacterInstance& soldier = sturdy({0, 0, 2});
 
   Skill& waitFor(const std::string& condition) {
@@ -542,7 +542,7 @@ struct ConditionTest : SkillsTest {
   }
 };
 
-TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
+TEST_F(SkillConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
   using enum data::DamageType;
   const struct {
     const char* asksFor;
@@ -566,7 +566,7 @@ TEST_F(ConditionTest, AttackHitConditionsHoldOnlyForTheirKindOfDamage) {
   }
 }
 
-TEST_F(ConditionTest, EachConditionHoldsAtTheRightMoment) {
+TEST_F(SkillConditionTest, EachConditionHoldsAtTheRightMoment) {
   waitFor("TimeLoopPerTime  seconds=0.5");
   frames(130);
   EXPECT_EQ(firings(), 5);
@@ -593,7 +593,7 @@ TEST_F(ConditionTest, EachConditionHoldsAtTheRightMoment) {
   EXPECT_EQ(firings(), 2);
 }
 
-TEST_F(ConditionTest, RangeConditionsFindBuildings) {
+TEST_F(SkillConditionTest, RangeConditionsFindBuildings) {
   auto& house = scene.root().addChild("House", false);
   house.layer = ::Layer::DestructibleStatics;
   house.add<Collider>().size = {2, 4, 2};

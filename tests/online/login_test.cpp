@@ -107,7 +107,7 @@ TEST_F(Logins, LoadTheProfileAndUseTheSameAccountAgain) {
   EXPECT_EQ(asked["/user/login/create"], 1) << "the device remembers its account";
 }
 
-TEST_F(Logins, CanFailAndThenRenewTheSession) {
+TEST_F(Logins, RecoverAfterAFailureAndRefuseAnotherAccountsProfile) {
   isDown = true;
   const auto early = manager->LogIntoBackendPlatform();
   pass();

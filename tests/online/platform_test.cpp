@@ -30,7 +30,7 @@ Json userJson(int64_t id, const std::string& secret = "secret") {
 }
 Json refusal(int code) { return Json::Object{{"error", Json::Object{{"code", code}, {"message", "no"}}}}; }
 
-struct Platform : testing::Test {
+struct BackendPlatform : testing::Test {
   const TestHome folder;
   online::Connection connection = online::connectionWithNewKeys("http://127.0.0.1:8610");
   std::vector<std::string> paths;  // the paths of all requests so far
@@ -51,13 +51,13 @@ struct Platform : testing::Test {
   std::unique_ptr<Scene> scene;
   TrivaneManager* manager = nullptr;
 
-  Platform() {
+  BackendPlatform() {
     clock.utc = 1000.9;
     scene = std::make_unique<Scene>(clock);
     manager = &scene->root().add<TrivaneManager>();
     manager->Initialize(transport, connection, "1.2.3");
   }
-  ~Platform() override {
+  ~BackendPlatform() override {
     scene.reset();
     platform::networkState().SetNetworkState(NetworkState::Status::Online);
   }
@@ -99,7 +99,7 @@ struct Platform : testing::Test {
 };
 }  // namespace
 
-TEST_F(Platform, AnsweredRequestsAreNotResent) {
+TEST_F(BackendPlatform, AnsweredRequestsAreNotResent) {
   login();
   answers["/user/alias"] = Json::Object{{"alias", "Mo"}};
   const auto renamed = manager->users.ChangeCurrentUserAlias("Mo");
@@ -111,7 +111,7 @@ TEST_F(Platform, AnsweredRequestsAreNotResent) {
   EXPECT_EQ(asked("/user/alias"), 1);
 }
 
-TEST_F(Platform, SignsTheExactTextOfTheMessage) {
+TEST_F(BackendPlatform, SignsTheExactTextOfTheMessage) {
   login();
   paths.clear();
   requests.clear();
@@ -152,7 +152,7 @@ TEST_F(Platform, SignsTheExactTextOfTheMessage) {
   EXPECT_FALSE(readJson(requests.back().body).find("hash"));
 }
 
-TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
+TEST_F(BackendPlatform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   std::vector<bool> states;
   const auto hold = manager->ReadyStateChanged.connect([&](bool ready) { states.push_back(ready); });
   const auto early = manager->users.CreateAnonymousUser();
@@ -181,7 +181,7 @@ TEST_F(Platform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   EXPECT_EQ(states, (std::vector{true, false, true}));
 }
 
-TEST(PlatformAddress, RedirectsLeadOnlyToTheSameDomain) {
+TEST(BackendPlatformAddress, RedirectsLeadOnlyToTheSameDomain) {
   const std::tuple<const char*, const char*, bool> cases[] = {
       {"https://game.example", "https://GAME.example/eu", true},
       {"https://game.example", "https://eu.game.example:444", true},
@@ -201,7 +201,7 @@ TEST(PlatformAddress, RedirectsLeadOnlyToTheSameDomain) {
     EXPECT_EQ(isAllowedRedirect(configured, offered), follow) << configured << " " << offered;
 }
 
-TEST_F(Platform, ReportsEachKindOfFailure) {
+TEST_F(BackendPlatform, ReportsEachKindOfFailure) {
   connect();
   const auto ask = [&](HttpResponse response) {
     deliver = [response](auto&, const HttpResponse&, const online::Reply& reply) { reply(response); };
@@ -234,7 +234,7 @@ TEST_F(Platform, ReportsEachKindOfFailure) {
   EXPECT_EQ(late->Status.TrivaneError, Error::TrivaneTimeOut);
 }
 
-TEST_F(Platform, AcceptsOnlyCompleteAccounts) {
+TEST_F(BackendPlatform, AcceptsOnlyCompleteAccounts) {
   connect();
   const auto create = [&](Json user) {
     answers["/user/login/create"] = Json::Object{{"user", std::move(user)}};
@@ -290,7 +290,7 @@ TEST_F(Platform, AcceptsOnlyCompleteAccounts) {
   EXPECT_EQ(manager->authentication.GetAuthService("Guid"), nullptr);
 }
 
-TEST_F(Platform, SaysHowReliableTheServerTimeIs) {
+TEST_F(BackendPlatform, SaysHowReliableTheServerTimeIs) {
   using enum TimeService::Reliability;
   auto& time = manager->time;
   application().paused(true);
@@ -317,7 +317,7 @@ TEST_F(Platform, SaysHowReliableTheServerTimeIs) {
   EXPECT_EQ(time.ComputedCurrentServerTimeRaw(), 1999);
 }
 
-TEST_F(Platform, AsksForAnUpdateOfAnOldVersion) {
+TEST_F(BackendPlatform, AsksForAnUpdateOfAnOldVersion) {
   connect();
   manager->UpgradeTexts = {"Update", "There is a newer one", "Get it", "https://store.example"};
   std::vector<std::string> opened;
@@ -352,7 +352,7 @@ std::ptrdiff_t filesIn(const char* folder) {
 }
 }  // namespace
 
-TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
+TEST_F(BackendPlatform, LoadsTheRemoteConfigurationAndItsDownloads) {
   connect();
   const std::string data = "{\"a\":1}", base = connection.address;
   std::map<std::string, std::string> bodies{
@@ -441,7 +441,7 @@ TEST_F(Platform, LoadsTheRemoteConfigurationAndItsDownloads) {
   EXPECT_EQ(manager->remoteConfig.Resources().size(), 4u);
 }
 
-TEST_F(Platform, SkipsDamagedMessagesOfTheInbox) {
+TEST_F(BackendPlatform, SkipsDamagedMessagesOfTheInbox) {
   login();
   answers["/inbox/v1.2/get"] = readJson(R"({
     "app": [{"guid":"sale","type":10,"expires":99,"data":{"sale":"{}"}}, {"guid":"no type"}, 5],
@@ -469,7 +469,7 @@ TEST_F(Platform, SkipsDamagedMessagesOfTheInbox) {
   EXPECT_EQ(message("/inbox/v1.1/send_message/user").find("expiry_mins")->text(), "60");
 }
 
-TEST_F(Platform, ReadsInboxesOfOlderServiceVersions) {
+TEST_F(BackendPlatform, ReadsInboxesOfOlderServiceVersions) {
   login();
   MessagingService older(*manager, MessagingService::Version::V1_1),
       oldest(*manager, MessagingService::Version::V1_0);
@@ -492,7 +492,7 @@ TEST_F(Platform, ReadsInboxesOfOlderServiceVersions) {
   EXPECT_EQ(message("/inbox/user_send_user_message").find("expiry_days")->text(), "3");
 }
 
-TEST_F(Platform, ReadsLeaderboardsOfOlderVersions) {
+TEST_F(BackendPlatform, ReadsLeaderboardsOfOlderVersions) {
   login();
   LeaderboardService older(*manager, LeaderboardService::Version::V1_0);
   const auto read = [&](const char* meta) {
@@ -515,7 +515,7 @@ TEST_F(Platform, ReadsLeaderboardsOfOlderVersions) {
   }
 }
 
-TEST_F(Platform, GetsTheAccountsCloudCredentials) {
+TEST_F(BackendPlatform, GetsTheAccountsCloudCredentials) {
   EXPECT_TRUE(manager->aws.LoginToCognito().IsComplete())
       << "without a login, the operation must end at once";
   login();
@@ -529,7 +529,7 @@ TEST_F(Platform, GetsTheAccountsCloudCredentials) {
   EXPECT_TRUE(incomplete.IsComplete() && !incomplete.IsSuccessful());
 }
 
-TEST_F(Platform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
+TEST_F(BackendPlatform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
   login();
   EXPECT_EQ(asked("/device/set"), 1);
   EXPECT_EQ(asked("/device/register/apn"), 0);
@@ -559,7 +559,7 @@ TEST_F(Platform, RegistersTheDeviceAtEachLoginAndEachPushTokenOnce) {
             R"({"lb_min_rank":1,"items":[{"type":3,"amount":5,"data":""}]})");
 }
 
-TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
+TEST_F(BackendPlatform, SupportLinksHoldTheAccountButNoSecrets) {
   const User user = User::fromAuthService({"guid", "secret", "token & more"}, 7);
   const std::string link = CustomerSupport(&user, 0, 12.5);
   EXPECT_NE(link.find("&appname=ironpace&"), std::string::npos) << link;
@@ -574,7 +574,7 @@ TEST_F(Platform, SupportLinksHoldTheAccountButNoSecrets) {
 }
 
 // The network loses, delays, doubles and damages answers, but each request must end exactly once.
-TEST_F(Platform, CompletesAllRequestsOverABadNetwork) {
+TEST_F(BackendPlatform, CompletesAllRequestsOverABadNetwork) {
   login();
   manager->setRequestTimeout(1);
   std::mt19937 random(3);

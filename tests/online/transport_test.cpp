@@ -105,7 +105,7 @@ TEST(Connection, FilesWithInvalidAppKeysAreRejected) {
   }
 }
 
-TEST(Connection, NetworkFollowsFromTheServersUrl) {
+TEST(Connection, TheAddressNamesTheEnvironmentOfTheServer) {
   using enum ServerNetwork;
   for (const auto& [address, network] : std::vector<std::pair<const char*, ServerNetwork>>{
            {"https://PROD.test.games", Test}, {"https://prod.games", Prod}, {"http://127.0.0.1", None}})
@@ -114,7 +114,7 @@ TEST(Connection, NetworkFollowsFromTheServersUrl) {
 
 // The expected signature comes from: printf 'text' | openssl dgst -sha1 -hmac
 // 01010101010101010101010101010101
-TEST(Connection, SignsWithTheMaskedSecret) {
+TEST(Connection, SignsWithTheSecretCombinedWithItsMask) {
   const SigningSecret secret{toBase64(std::string(16, '\3')), toBase64(std::string(16, '\2'))};
   EXPECT_EQ(secret.sign("text"), "c907f143eb9ccf15fbee5db1a94b12d726dfb9c1");
 }

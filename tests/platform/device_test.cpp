@@ -227,7 +227,7 @@ TEST_F(Device, CrashLogStaysBelowItsMaxSize) {
   EXPECT_NE(readFile(folder / "crashes.log").find("29xxx"), std::string::npos);
 }
 
-TEST_F(Device, PhoneRecordsKeepOnlyTheLatestEntries) {
+TEST_F(Device, TheSimulatedPhoneKeepsOnlyItsLatestRecords) {
   const std::string news(1 << 20, 'x');
   for (int day = 0; day < 12; ++day) appendPhoneRecord("events", {{"day", day}, {"news", news}});
   std::uintmax_t size = 0;

@@ -98,7 +98,7 @@ TEST(StoredValue, ConvertsDecimalsAndDates) {
   EXPECT_THROW(Value("tomorrow").to<DateTime>(), std::runtime_error);
 }
 
-TEST(Journal, WritesTheKnownBytesOfEachType) {
+TEST(StorageJournal, WritesTheKnownBytesOfEachType) {
   const std::string record = journalRecord({"SSET", "a", {5}}, 7, key);
   EXPECT_EQ(toHex(record.substr(0, 19)),
             "260324045353455424016125050905000000"
@@ -348,7 +348,7 @@ TEST_F(Storage, OnlyDamagedValuesAreLostWhenTheProcessIsKilled) {
   EXPECT_GT(saved, 300);
 }
 
-TEST(Journal, SkipsOnlyDamagedRecords) {
+TEST(StorageJournal, SkipsOnlyDamagedRecords) {
   std::string whole = journalHeader();
   std::vector<size_t> starts;
   for (int i = 0; i < 50; ++i) {

@@ -714,7 +714,7 @@ TEST_F(MenuScreens, ThePlayerCanChangeHisName) {
   EXPECT_EQ(perServerPreferences().get<std::string>("user:alias"), "Mo");
 }
 
-TEST_F(MenuScreens, TheFirstFrameOfAScreenIsComplete) {
+TEST_F(MenuScreens, AScreenHasItsFinalLayoutInItsFirstFrame) {
   // Thai is near the end of the list of languages, so that the list must scroll.
   data::localisation().SetLanguage("Thai");
   const auto looks = [](SceneObject& screen) {
@@ -772,7 +772,7 @@ TEST_F(MenuScreens, CancellingTheLanguageMenuRestoresTheLanguage) {
   EXPECT_EQ(spoken(), "German");
 }
 
-TEST_F(MenuScreens, TheMapOfDungeonsOpensStepByStep) {
+TEST_F(MenuScreens, TheDungeonMapUnlocksOnlyTheNextDungeonAndPresent) {
   GameLogic::Binder::DungeonResources = std::make_shared<GameLogic::DungeonResources>();
   openAbove(menus::Map{});
   settled();

@@ -144,8 +144,8 @@ TEST_F(MonsterScreens, AMissingMonstersCardSaysHowManyPartsAreMissing) {
   EXPECT_TRUE(isSaid);
 }
 
-// The cards of a family must fit side by side on the screen, even if another monster joins the family.
-TEST_F(MonsterScreens, AFamilyHasRoomForAllItsMonsters) {
+// The cards must fit even if another monster joins the family.
+TEST_F(MonsterScreens, TheCardsOfAFamilyFitSideBySideOnTheScreen) {
   constexpr std::string_view table = data::MonsterData::table;
   const TableText changed = TableText(table).set("rabbit", "m_category", "monster_category_2");
   Resources content(resources(), {{std::string(table), changed.text()}});

@@ -94,7 +94,7 @@ TEST_F(PanelTest, ASpeechBubbleStaysAboveThePanel) {
   }
 }
 
-TEST_F(PanelTest, ThePurseIsCompleteWhileAPanelIsOpen) {
+TEST_F(PanelTest, ThePurseCountsNewCoinsWhileAPanelIsOpen) {
   App::ConfigApp::CHEAT_SKIP_TUTORIALS = true;  // otherwise, the HUD shows coins only after a lesson
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);
   squad();

@@ -104,7 +104,7 @@ TEST_F(ShelfTest, TheShopShowsTheServersGoods) {
 }
 
 // The pig brings more coins than other monsters, and may become the leader while the shop is open.
-TEST_F(ShelfTest, CoinsOnOfferFollowTheActiveMonster) {
+TEST_F(ShelfTest, TheAmountOfCoinsOnTheShelfDependsOnTheLeader) {
   monster("dino");
   monster("pig");
   putOut({item("fomo_coins", "fomo_small")});
@@ -130,7 +130,7 @@ TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
   EXPECT_FALSE(popup->Sources->active()) << "the list of ways to get gems is hidden";
 }
 
-TEST_F(ShelfTest, TheQuestionClosesWhenItsGoodsAreGone) {
+TEST_F(ShelfTest, TheQuestionBeforeAPurchaseClosesWhenItsGoodsAreGone) {
   const auto next = [&] { putOut({item("fomo_perks", "fomo_medium")}); };
   const auto isDue = [&] { player.shop.FOMOState.NextRefreshTimeStamp = GameLogic::serverTime(); };
   for (const std::function<void()>& goodsChange :

@@ -14,13 +14,13 @@
 
 namespace PlayerView {
 namespace {
-struct Things : testing::Test, MenuFight {
-  Things() {
+struct ItemScreens : testing::Test, MenuFight {
+  ItemScreens() {
     data::localisation().Initialise("English");
     GameLogic::Binder::FeatureLocker = std::make_shared<GameLogic::FeatureLocker>();
     monster("dino");
   }
-  ~Things() override {
+  ~ItemScreens() override {
     menus->instantCloseAllMenus();
     frames(3);
     GameLogic::Binder::FeatureLocker = {};
@@ -37,7 +37,7 @@ struct Things : testing::Test, MenuFight {
   static Thing& thing(const SceneObject& list, size_t i) { return *list.children().at(i)->findHere<Thing>(); }
 };
 
-TEST_F(Things, ATapOnAPetOpensItsOptions) {
+TEST_F(ItemScreens, ATapOnAPetOpensItsOptions) {
   auto& none = open<PetMenuContent>(menus::Pets());
   EXPECT_EQ(shown(*none.PetGrid), 7);
   GameLogic::CmdGainPet("comet");
@@ -57,7 +57,7 @@ TEST_F(Things, ATapOnAPetOpensItsOptions) {
   EXPECT_TRUE(player.collection.getOwnedPetById("comet")->InspectedByPlayer);
 }
 
-TEST_F(Things, OwnedEquipmentIsListedFirst) {
+TEST_F(ItemScreens, OwnedEquipmentIsListedFirst) {
   GameLogic::CmdGainItemInstance("Weapon006");
   auto& list = open<ItemListContent>(menus::Items());
   EXPECT_EQ(list.title(), data::L("ITEMS_WEAPONS"));
@@ -74,7 +74,7 @@ TEST_F(Things, OwnedEquipmentIsListedFirst) {
   EXPECT_TRUE(piece.InspectedByPlayer);
 }
 
-TEST_F(Things, TheDetailsOfAnItemAreHiddenIfThePlayerOwnsNone) {
+TEST_F(ItemScreens, TheDetailsOfAnItemAreHiddenIfThePlayerOwnsNone) {
   player.collection.Items.clear();
   EXPECT_FALSE(open<ItemInfo>(menus::ItemInfo()).Cell->object().isSwitchedOn());
   menus->instantCloseAllMenus();
@@ -83,7 +83,7 @@ TEST_F(Things, TheDetailsOfAnItemAreHiddenIfThePlayerOwnsNone) {
   EXPECT_TRUE(open<ItemInfo>(menus::ItemInfo()).Cell->object().isSwitchedOn());
 }
 
-TEST_F(Things, ACardShowsOnlyOneSticker) {
+TEST_F(ItemScreens, ACardInTheShopShowsOnlyOneSticker) {
   struct {
     const char *sale, *more, *price, *oldPrice, *name, *oldName, *sticker;
   } cases[] = {

@@ -86,7 +86,7 @@ TEST_F(GameAndServer, HomeFolderHoldsNoReadableSecrets) {
   EXPECT_GT(files, 2);
 }
 
-TEST_F(GameAndServer, DownloadsComeFromTheNewestValidFile) {
+TEST_F(GameAndServer, TheServerSendsTheNewestValidDownload) {
   const auto fetch = [&] {
     return finish([&] { return game->platform.remoteConfig.RequestLatestConfig(); });
   };

@@ -75,11 +75,11 @@ struct RichPlayer : ReturningPlayer {
     save();
   }
 };
-struct Growth : RichPlayer, testing::WithParamInterface<Deed> {
+struct MonsterPurchase : RichPlayer, testing::WithParamInterface<Deed> {
   bool wasAsked() const { return log.find(GetParam().request) != std::string::npos; }
 };
 
-TEST_P(Growth, LeavesTheSameProfileInGameAndServer) {
+TEST_P(MonsterPurchase, LeavesTheSameProfileInGameAndServer) {
   becomeRich();
   const std::string before = belongings();
   run(GetParam().run());
@@ -89,7 +89,7 @@ TEST_P(Growth, LeavesTheSameProfileInGameAndServer) {
   EXPECT_EQ(belongings(), after);
 }
 
-TEST_P(Growth, ReturnsThePriceAfterARefusal) {
+TEST_P(MonsterPurchase, ReturnsThePriceAfterARefusal) {
   becomeRich();
   const std::string before = belongings();
   faults = {{GetParam().request, "refuse"}};
@@ -102,7 +102,7 @@ TEST_P(Growth, ReturnsThePriceAfterARefusal) {
   EXPECT_EQ(belongings(), before);
 }
 
-TEST_P(Growth, SendsNoRequestIfThePlayerCannotPay) {
+TEST_P(MonsterPurchase, SendsNoRequestIfThePlayerCannotPay) {
   becomeRich();
   for (auto& monster : me().collection.MonsterCollection) me().wallet.MonsterEvoMaterials[monster.Id()] = {};
   me().wallet.setResourceAmount(ResourceType::Diamond, 4);
@@ -114,7 +114,7 @@ TEST_P(Growth, SendsNoRequestIfThePlayerCannotPay) {
   EXPECT_EQ(belongings(), before);
 }
 
-TEST_P(Growth, CountsAfterARestartIfTheAnswerWasLost) {
+TEST_P(MonsterPurchase, CountsAfterARestartIfTheAnswerWasLost) {
   becomeRich();
   const auto way = sendToServer;
   bool arrived = false;
@@ -132,7 +132,7 @@ TEST_P(Growth, CountsAfterARestartIfTheAnswerWasLost) {
   EXPECT_EQ(belongings(), after);
   EXPECT_TRUE(wasAsked());
 }
-INSTANTIATE_TEST_SUITE_P(All, Growth, testing::ValuesIn(deeds), [](const auto& test) {
+INSTANTIATE_TEST_SUITE_P(All, MonsterPurchase, testing::ValuesIn(deeds), [](const auto& test) {
   std::string name = test.param.name;
   std::erase(name, ' ');
   return name;

@@ -12,7 +12,7 @@
 namespace {
 using namespace backend;
 
-struct PlatformServices : ReturningPlayer {
+struct BackendServices : ReturningPlayer {
   TrivaneManager& platform() { return game->platform; }
   int64_t account() { return platform().users.CurrentUser()->TrivaneID; }
   template <class T>
@@ -48,7 +48,7 @@ struct PlatformServices : ReturningPlayer {
   }
 };
 
-TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
+TEST_F(BackendServices, KeepTheBestScoreOfEachPlayer) {
   LeaderboardService boards(platform());
   const User first = *platform().users.CurrentUser();
   EXPECT_TRUE(resultOf(boards.Submit(5'000'000'000, "floors", {}, "dino")).Submissions.at(0).IsHighScore);
@@ -90,7 +90,7 @@ TEST_F(PlatformServices, KeepTheBestScoreOfEachPlayer) {
 
 // On Saturday, the server must send prices that last until the end of Sunday: the game seldom asks for new
 // ones.
-TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
+TEST_F(BackendServices, SendWeekendPricesThatLastUntilSunday) {
   constexpr int64_t day = 86400, saturday = 6;
   while ((int64_t(utc) / day + 4) % 7 != saturday) utc += day;
   clock.utc = utc;
@@ -100,7 +100,7 @@ TEST_F(PlatformServices, KeepPricesForAWholeWeekend) {
   EXPECT_EQ(messages.AllMessages().at(0).ExpiryTime, (int64_t(utc) / day + 2) * day);
 }
 
-TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
+TEST_F(BackendServices, FetchLimitedTimeEventsAgainOnlyWhenTheyChange) {
   auto hunts = [this] { return game->events.Events(); };
   ASSERT_FALSE(hunts().empty());
   while (!game->events.GetActiveEvent()) {
@@ -135,7 +135,7 @@ TEST_F(PlatformServices, FetchEventsOnceAndAgainOnlyWhenTheyChange) {
   EXPECT_TRUE(LimitedTimeEventService(platform()).CurrentEvents().empty());
 }
 
-TEST_F(PlatformServices, CountEachPlayersLastVote) {
+TEST_F(BackendServices, CountOnlyEachPlayersLastVoteInAPoll) {
   PollService service(platform());
   // Two requests at the same time: each must get a list of its own.
   const auto all = service.GetAll(), again = service.GetAll();
@@ -156,7 +156,7 @@ TEST_F(PlatformServices, CountEachPlayersLastVote) {
       << "a closed poll must refuse votes";
 }
 
-TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
+TEST_F(BackendServices, SynchroniseAnAccountsStateBetweenDevices) {
   using Choice = PrivateUserStateService::ResolveChoice;
   PrivateUserStateService state(platform());
   state.SetUserStateData("hat", "red");
@@ -219,7 +219,7 @@ TEST_F(PlatformServices, SynchroniseAnAccountsStateBetweenDevices) {
   EXPECT_EQ(open.GetCurrentUserState()->State, "hello");
 }
 
-TEST_F(PlatformServices, KeepTheFilesOfEachAccount) {
+TEST_F(BackendServices, KeepTheFilesOfEachAccount) {
   BlobService service(platform());
   const int first = resultOf(service.GetNewBlob("film", {})).ID,
             second = resultOf(service.GetNewBlob("film", {})).ID;
@@ -236,7 +236,7 @@ TEST_F(PlatformServices, KeepTheFilesOfEachAccount) {
   EXPECT_FALSE(succeeds(service.GetBlobs()));
 }
 
-TEST_F(PlatformServices, HaveCompleteLoginFlows) {
+TEST_F(BackendServices, EachLoginFlowSucceedsOrReportsItsError) {
   UserOpCompleted end;
   const auto go = [&](LoginFlow flow) {
     struct Keep {
@@ -271,7 +271,7 @@ TEST_F(PlatformServices, HaveCompleteLoginFlows) {
   EXPECT_EQ(end.Status.TrivaneError, Error::CreateAccountFailed);
 }
 
-TEST_F(PlatformServices, SendNoTransactionForAnotherAccount) {
+TEST_F(BackendServices, SendNoOpenTransactionAfterAChangeOfAccount) {
   sendToServer = [this](const HttpRequest& request, const online::Reply& reply) {
     if (request.address.find("complete_floor") == request.address.npos)
       return testServer->answer(request, reply);
@@ -286,7 +286,7 @@ TEST_F(PlatformServices, SendNoTransactionForAnotherAccount) {
   EXPECT_TRUE(succeeds(game->server.Send(online::requests::CompleteFloor{})));
 }
 
-TEST_F(PlatformServices, ClearSavedValuesWhenTheAccountChanges) {
+TEST_F(BackendServices, ClearSavedValuesWhenTheAccountChanges) {
   auto& his = ::platform::storage();
   his.SetValue("badge", 1);
   begin();

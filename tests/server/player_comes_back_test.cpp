@@ -229,7 +229,7 @@ TEST_F(PlayerOnABadNetwork, SendsOneLoginIfTwoAreStarted) {
   EXPECT_EQ(logins, 1);
 }
 
-TEST_F(PlayerOnABadNetwork, IsPaidAgainAfterAClockThatWasAheadIsCorrected) {
+TEST_F(PlayerOnABadNetwork, GetsOfflineEarningsAgainAfterAFastClockIsCorrected) {
   away(86400);
   waitFor([&] { return defeatedWhileAway() > 0; });
   clock.utc = utc -= 86400;
@@ -562,7 +562,7 @@ TEST_F(PlayerComesBack, IsNotOfferedAgainWhatHeBoughtOnAnotherDevice) {
   EXPECT_FALSE(isOffered()) << "the player would pay again and get nothing";
 }
 
-TEST_F(PlayerComesBack, FindsBossChestsOfAFrenzyThatLoseTheirCoinsInAPrestige) {
+TEST_F(PlayerComesBack, KeepsBossChestsOfAFrenzyButNotTheirCoinsAfterAPrestige) {
   me().progress.LastCompletedDistrict = 1;
   save();
   const auto begun = game->server.Send(online::requests::StartBerserk{});

@@ -576,8 +576,7 @@ TEST_F(ServerRules, ShopAndVideosRefreshAfterAClockWasWrong) {
   }
 }
 
-// Whatever numbers a client has saved, the server must answer each request.
-TEST_F(ServerRules, AnswersWhateverNumbersAreSaved) {
+TEST_F(ServerRules, EachRequestIsAnsweredWhateverNumbersTheProfileHas) {
   const auto fill = [](void* value, const Type& type, int number, auto& self) -> void {
     if (type.kind == Type::Int) *static_cast<int*>(value) = number;
     if (type.kind == Type::Double) *static_cast<double*>(value) = number * 1e300;

@@ -115,7 +115,7 @@ TEST_F(Runs, EndAFrenzyOnlyInTheRunWhereItBegan) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 60);
 }
 
-TEST_F(Runs, KeepTheirOwnFrenzyAndAddThatOfAHuntToTheStoryOnce) {
+TEST_F(Runs, TheFrenzyOfAHuntIsAddedToThatOfTheStoryWhenTheHuntEnds) {
   // Starts a frenzy, and saves a profile in which this frenzy has `seconds` left.
   const auto leave = [this](int seconds, std::optional<int> hunt) {
     player.ask(requests::StartBerserk{});
@@ -199,7 +199,7 @@ TEST_F(Runs, KeepTheChestsOfAHuntThroughAPrestigeInTheStory) {
   EXPECT_EQ(toJson(player.profile().UnclaimedRewards), pending);
 }
 
-TEST_F(Runs, PayRewardsFromOutsideTheFightInTheStory) {
+TEST_F(Runs, CoinsOfMissionsAndPresentsInAHuntGoToTheStory) {
   save(40);
   const double before = coins();
   player.finishMissions(joinHunt());

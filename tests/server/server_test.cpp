@@ -690,7 +690,7 @@ TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   EXPECT_EQ(player.profile().Level.XP, 9);
 }
 
-TEST_F(ServerTest, FindsTheAccountBeforeItHandlesARequest) {
+TEST_F(ServerTest, FindsTheAccountOfARequestByItsSessionOrSecret) {
   const auto errorOf = [this] {
     const Json answer = player.platform("/event/v1/ids/get", Json::Object{{"ids", Json::List{1}}});
     const Json* error = answer.find("error");
@@ -750,7 +750,7 @@ TEST_F(ServerTest, CountsEachTransactionOnceOverABadNetwork) {
   EXPECT_EQ(player.profile().Items.XPPotions, 3);
 }
 
-TEST_F(ServerTest, FaultsMakeTheirRequestsFail) {
+TEST_F(ServerTest, SimulatedFaultsMakeTheirRequestsFail) {
   faults = {{"user/save", "refuse:1"},
             {"/time", "fail:1"},
             {"claim_potion", "drop:1"},

@@ -118,7 +118,7 @@ TEST_F(Statistics, SessionsSurviveAPauseOfOneMinuteAtMost) {
       << "after the program was killed, a new session must begin";
 }
 
-TEST_F(Statistics, EventsDescribeThePlayerUnlessTheyArePlain) {
+TEST_F(Statistics, EventsCanLeaveOutTheAttributesOfThePlayer) {
   boot();
   player().progress.LastCompletedDistrict = 4;
   send(AnalyticEvent{"Plain", false}.add("Text", "").add("Number", 0).add("Number", 7));
@@ -234,7 +234,7 @@ TEST_F(Statistics, DistrictsAndBossesAreReportedOnce) {
   EXPECT_EQ(names(), "Level End, Level End");
 }
 
-TEST_F(Statistics, MediaSourceIsKnownAfterTheAnswer) {
+TEST_F(Statistics, EventsNameTheMediaSourceOfTheAttributionService) {
   const auto& attribution = *Service::Binder::System<Attribution>;
   EXPECT_FALSE(attribution.ConversionError.empty()) << "without attribution data there must be an error";
   auto& service = *platform::attributionService();

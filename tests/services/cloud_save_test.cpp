@@ -114,7 +114,7 @@ TEST_F(CloudSave, OverwritesASavedGameOnlyAfterReadingIt) {
   EXPECT_EQ(phone->kept->description.find(profile.SerializedProfileData()), std::string::npos);
 }
 
-TEST_F(CloudSave, ReadsAgainWhenAnotherPlayerSignsIn) {
+TEST_F(CloudSave, ReadsTheSavedGameAgainWhenAnotherPlayerSignsIn) {
   save();
   const auto ofTheFirst = std::exchange(phone->waiting, {});
   for (auto state : {App::PlatformConnectState::Unconnected, App::PlatformConnectState::Connected})
@@ -139,7 +139,7 @@ TEST_F(CloudSave, DoesNotOverwriteAnotherPlayersGameUnread) {
   std::filesystem::remove(file);
 }
 
-TEST_F(CloudSave, DropsTheQuestionWhenAnotherPlayerSignsIn) {
+TEST_F(CloudSave, DropsTheQuestionAboutAccountsWhenAnotherPlayerSignsIn) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();

@@ -76,13 +76,13 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
       << "the phone must wait for 240 defenders at two minutes each, and one minute more";
 }
 
-TEST_F(Notifications, CancelThoseOfTheLastStart) {
+TEST_F(Notifications, OfTheLastStartAreCancelled) {
   make<NotificationsManager>();
   EXPECT_NE(readFile(platform::simulatedPhoneFolder() / "notifications.jsonl").find("cancelled"),
             std::string::npos);
 }
 
-TEST_F(Notifications, LaterOnesOfAStackMustBeMoreImportant) {
+TEST_F(Notifications, AreLeftOutAfterAMoreImportantOneOfTheirGroup) {
   const auto chosen = [](std::vector<Pending> pending) {
     std::string all;
     for (size_t i = 0; i < pending.size(); ++i) {

@@ -119,7 +119,7 @@ TEST_F(LessonRulesTest, MissionsSeenHoldsAfterTheMissionsWereSeen) {
   EXPECT_TRUE(holds("MissionsSeen"));
 }
 
-TEST_F(LessonRulesTest, EmptyConditionsHoldForAndButNotForOr) {
+TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
   const TutorialConditions none;
   EXPECT_TRUE(AllConditionsMet(none, ComparisionMethod::And));
   EXPECT_FALSE(AllConditionsMet(none, ComparisionMethod::Or));

@@ -103,7 +103,7 @@ TEST_F(LessonTest, LessonsRunInTheirOrder) {
   EXPECT_EQ(heard(), "beside") << "a lesson that is not saved runs again after a restart";
 }
 
-TEST_F(LessonTest, LessonsAreSkippedOnceTheEarlierOnesAreKnown) {
+TEST_F(LessonTest, ALessonIsSkippedOnlyOnceAllEarlierOnesAreCompleted) {
   dungeon.Floor = 4;
   teach(R"(
 "First"
@@ -241,7 +241,7 @@ TEST_F(LessonTest, FeaturesUnlockInTheirDistrictEvenIfTheirLessonWaits) {
   EXPECT_EQ(heard(), "taught");
 }
 
-TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
+TEST_F(LessonTest, LessonsWaitForFrenziesBannersAndNews) {
   teach("\"One\"\n  DebugLog one\n");
   GameLogic::Binder::BerserkSystem->object().destroyNow();
   player.squad.BerserkActive = true;
@@ -275,7 +275,7 @@ TEST_F(LessonTest, LessonsWaitForNewsBannersAndFrenzies) {
 
 // If the player's saved progress does not fit the current version of the lessons, all lessons count as
 // completed.
-TEST_F(LessonTest, PlayersOfOutdatedLessonsSkipTheNewOnes) {
+TEST_F(LessonTest, PlayersWithProgressInOutdatedLessonsSkipTheNewOnes) {
   struct Case {
     int saved, now;
     bool keeps;

@@ -14,7 +14,7 @@ using namespace GameLogic;
 using enum GameplayState;
 using data::MenuType, PlayerView::viewEvents;
 
-struct WaitTest : testing::Test, TaughtFight {
+struct LessonWaitTest : testing::Test, TaughtFight {
   // Starts a lesson that waits for something and then logs "over".
   void begin(const std::string& wait) {
     player.progress.CompletedTutorials = {};
@@ -41,50 +41,52 @@ struct WaitTest : testing::Test, TaughtFight {
 };
 }  // namespace
 
-TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
+TEST_F(LessonWaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
   struct Case {
     const char* wait;
-    void (*somethingElse)(WaitTest&);
-    void (*happens)(WaitTest&);
+    void (*somethingElse)(LessonWaitTest&);
+    void (*happens)(LessonWaitTest&);
   };
   for (const Case& c : std::initializer_list<Case>{
            {"WaitForBossHealth Percent_50 district=9",
-            [](WaitTest& t) { t.hurt(false, 0.1f), t.hurt(true, 0.6f); },
-            [](WaitTest& t) { t.hurt(true, 0.5f); }},
-           {"WaitForBossIntro", [](WaitTest&) { viewEvents().BossAnnouncementStarted(); },
-            [](WaitTest&) { viewEvents().BossAnnouncementEnded(); }},
-           {"WaitForDistrictTransitionStarted", [](WaitTest&) { flowEvents().FloorTransitionEnded(); },
-            [](WaitTest&) { flowEvents().FloorTransitionStarted(true); }},
-           {"WaitForEnemyGroupKilled", [](WaitTest& t) { t.hurt(false, 0); },
-            [](WaitTest&) { gameplayEvents().EnemyGroupKilled(); }},
+            [](LessonWaitTest& t) { t.hurt(false, 0.1f), t.hurt(true, 0.6f); },
+            [](LessonWaitTest& t) { t.hurt(true, 0.5f); }},
+           {"WaitForBossIntro", [](LessonWaitTest&) { viewEvents().BossAnnouncementStarted(); },
+            [](LessonWaitTest&) { viewEvents().BossAnnouncementEnded(); }},
+           {"WaitForDistrictTransitionStarted", [](LessonWaitTest&) { flowEvents().FloorTransitionEnded(); },
+            [](LessonWaitTest&) { flowEvents().FloorTransitionStarted(true); }},
+           {"WaitForEnemyGroupKilled", [](LessonWaitTest& t) { t.hurt(false, 0); },
+            [](LessonWaitTest&) { gameplayEvents().EnemyGroupKilled(); }},
            {"WaitForEnemiesInRange",
-            [](WaitTest& t) {
+            [](LessonWaitTest& t) {
               t.defender({0, 0, 2.1f});
             },
-            [](WaitTest& t) {
+            [](LessonWaitTest& t) {
               t.defender({0, 0, 1.9f});
             }},
-           {"WaitForPlayerDeath", [](WaitTest& t) { t.state(BOSS_FIGHT), t.state(ROOM_COMPLETION); },
-            [](WaitTest& t) { t.state(REVIVAL); }},
-           {"WaitForPlayerRevive", [](WaitTest& t) { t.state(ACTION); },
-            [](WaitTest&) { flowEvents().PlayerRevived(); }},
-           {"WaitForPlayerRevive", [](WaitTest&) { flowEvents().FloorTransitionStarted(false); },
-            [](WaitTest&) { flowEvents().FloorTransitionEnded(); }},
-           {"WaitForTransitionStep GameplayStarted", [](WaitTest& t) { t.state(WAITING); },
-            [](WaitTest& t) { t.state(ACTION); }},
+           {"WaitForPlayerDeath", [](LessonWaitTest& t) { t.state(BOSS_FIGHT), t.state(ROOM_COMPLETION); },
+            [](LessonWaitTest& t) { t.state(REVIVAL); }},
+           {"WaitForPlayerRevive", [](LessonWaitTest& t) { t.state(ACTION); },
+            [](LessonWaitTest&) { flowEvents().PlayerRevived(); }},
+           {"WaitForPlayerRevive", [](LessonWaitTest&) { flowEvents().FloorTransitionStarted(false); },
+            [](LessonWaitTest&) { flowEvents().FloorTransitionEnded(); }},
+           {"WaitForTransitionStep GameplayStarted", [](LessonWaitTest& t) { t.state(WAITING); },
+            [](LessonWaitTest& t) { t.state(ACTION); }},
            {"WaitForTransitionStep BossFightStarted",
-            [](WaitTest&) { viewEvents().BossAnnouncementStarted(); },
-            [](WaitTest&) { viewEvents().BossAnnouncementEnded(); }},
-           {"WaitForRewardsCeremony", [](WaitTest& t) { t.open(MenuType::MonsterCollection); },
-            [](WaitTest& t) { t.open(MenuType::MonsterProfile); }},
-           {"WaitForEnemyPercentageKilled Percent_25", [](WaitTest& t) { t.kill(t.defenders() / 4 - 1); },
-            [](WaitTest& t) { t.kill(t.defenders() / 4); }},
-           {"WaitForEnemyPercentageKilled Percent_100", [](WaitTest& t) { t.kill(1); },
-            [](WaitTest& t) { t.player.progress.LastCompletedDistrict = 0; }},
+            [](LessonWaitTest&) { viewEvents().BossAnnouncementStarted(); },
+            [](LessonWaitTest&) { viewEvents().BossAnnouncementEnded(); }},
+           {"WaitForRewardsCeremony", [](LessonWaitTest& t) { t.open(MenuType::MonsterCollection); },
+            [](LessonWaitTest& t) { t.open(MenuType::MonsterProfile); }},
+           {"WaitForEnemyPercentageKilled Percent_25",
+            [](LessonWaitTest& t) { t.kill(t.defenders() / 4 - 1); },
+            [](LessonWaitTest& t) { t.kill(t.defenders() / 4); }},
+           {"WaitForEnemyPercentageKilled Percent_100", [](LessonWaitTest& t) { t.kill(1); },
+            [](LessonWaitTest& t) { t.player.progress.LastCompletedDistrict = 0; }},
            {"WaitForCondition\n    condition\n      CurrencyAmount Coin requiredAmount=9",
-            [](WaitTest& t) { t.player.wallet.setResourceAmount(data::ResourceType::Coin, 8); },
-            [](WaitTest& t) { t.player.wallet.setResourceAmount(data::ResourceType::Coin, 9); }},
-           {"WaitForSeconds 1", [](WaitTest& t) { t.frames(30); }, [](WaitTest& t) { t.frames(20); }}}) {
+            [](LessonWaitTest& t) { t.player.wallet.setResourceAmount(data::ResourceType::Coin, 8); },
+            [](LessonWaitTest& t) { t.player.wallet.setResourceAmount(data::ResourceType::Coin, 9); }},
+           {"WaitForSeconds 1", [](LessonWaitTest& t) { t.frames(30); },
+            [](LessonWaitTest& t) { t.frames(20); }}}) {
     kill(0);
     player.progress.LastCompletedDistrict = -1;
     state(ACTION);
@@ -98,7 +100,7 @@ TEST_F(WaitTest, EachWaitEndsOnlyWithItsOwnEvent) {
 
 // A lesson slows down time to show the player something in the street. It must wait while an open screen
 // hides the street.
-TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
+TEST_F(LessonWaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   dino.IsExecutingSkill = true;
   begin("SlowTime yes\n  SlowTime no");
   PlayerView::openAbove(PlayerView::menus::Squad{});
@@ -111,7 +113,7 @@ TEST_F(WaitTest, SlowingTimeWaitsUntilNoScreenIsOpen) {
   EXPECT_TRUE(isOver());
 }
 
-TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
+TEST_F(LessonWaitTest, AWaitForSomethingPastEndsAtOnce) {
   for (const char* wait : {"WaitForBossHealth Percent_0", "WaitForEnemyPercentageKilled Percent_0",
                            "WaitForDistrictStarted", "WaitForCanUseSkill", "WaitForAllMenusClosed",
                            "WaitForCertainTopmostMenu NONE", "WaitForSeconds 0"}) {
@@ -121,7 +123,7 @@ TEST_F(WaitTest, AWaitForSomethingPastEndsAtOnce) {
 }
 
 // When a lesson runs again, it must wait again, even if the event has happened during its first run.
-TEST_F(WaitTest, ARepeatedLessonWaitsForItsEventAgain) {
+TEST_F(LessonWaitTest, ARepeatedLessonWaitsForItsEventAgain) {
   begin("WaitForPlayerDeath");
   state(REVIVAL);
   EXPECT_TRUE(isOver());

@@ -176,7 +176,7 @@ TEST_F(BadgeTest, NewGoodsGiveTheStoreABadgeUntilTheyAreSeen) {
   EXPECT_EQ(badge(HUD_STORE_BADGE_ID).BadgeType, New);
 }
 
-TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadABadge) {
+TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadMapABadge) {
   const auto isMarked = [&] {
     shopEvents().ClaimedRoadMapGiftsUpdated();
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
@@ -251,7 +251,7 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link to a locked feature is dropped";
 }
 
-TEST_F(BadgeTest, EarningsAreShownOnce) {
+TEST_F(BadgeTest, OfflineEarningsAreShownOnce) {
   make<PlayerView::AnnouncementSystem>();
   auto& menus = *View::System<PlayerView::MenuSystem>;
   int shown = 0;

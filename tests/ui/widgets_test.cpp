@@ -417,7 +417,7 @@ TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
   release(100, 100);
 }
 
-TEST_F(WidgetsTest, LayersScrollAtTheirOwnSpeeds) {
+TEST_F(WidgetsTest, TheLayersOfAnImageScrollAtTheirOwnSpeeds) {
   SceneObject& bubbles = top.addChild("Bubbles", false);
   fillParent(bubbles);
   Image& image = bubbles.add<Image>();

@@ -75,7 +75,7 @@ TEST_F(ExtrasTest, StatusMarksFollowTheirCharacterUntilTheyEnd) {
   EXPECT_EQ(system.indicatorCount(), 0u);
 }
 
-TEST_F(ExtrasTest, EachDerivedMaterialIsCreatedOnce) {
+TEST_F(ExtrasTest, EachVariantOfAModelsMaterialIsCreatedOnce) {
   MaterialStorage storage;
   const auto red = std::make_shared<Material>(Material{.name = "red"});
   const auto shared = storage.getSharedGenericMaterial(red);
@@ -115,7 +115,7 @@ TEST_F(ExtrasTest, MonstersInMenusComeFromThePoolOfTheFight) {
   EXPECT_FALSE(slot.IsOccupied());
 }
 
-TEST_F(ExtrasTest, TheLatestProfileStageIsVisibleInPlaceOfTheFight) {
+TEST_F(ExtrasTest, ACharacterProfileHidesTheFightAndEarlierProfiles) {
   using enum CharacterProfile3DHandler::ProfileType;
   auto& profile = make<CharacterProfile3DHandler>();
   auto& single = *(profile.MonsterProfile = profile.object().addChild("MonsterProfile", false));

@@ -107,7 +107,7 @@ TEST(StepsTest, AMovingMonsterWalksOrRuns) {
 }
 
 // A monster that cannot move, for example during a skill, must not move its legs.
-TEST(StepsTest, AMonsterThatIsHeldDoesNotWalkOnTheSpot) {
+TEST(StepsTest, AMonsterThatCannotMoveDoesNotWalkOnTheSpot) {
   SeenFight fight;
   auto& dino = fight.monster("dino");
   const auto walks = [&] { return fight.stateOf(dino) == "Walk" || fight.stateOf(dino) == "Run"; };

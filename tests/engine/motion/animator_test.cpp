@@ -72,7 +72,7 @@ TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(AnimatorTest, NumbersChooseLoopingStatesAndInterruptNoOthers) {
+TEST_F(AnimatorTest, AChangedNumberParameterInterruptsOnlyLoopingStates) {
   auto& moves = monster();
   moves.set("State", 1);
   moves.set("RunSpeed", 2);
@@ -205,7 +205,7 @@ TEST_F(AnimatorTest, LayersPlayIndependently) {
   heard();
 }
 
-TEST_F(AnimatorTest, PlayShowsTheStateAtOnceAndSkipsEarlierCalls) {
+TEST_F(AnimatorTest, PlayShowsTheStateAtOnceAndSkipsCallsBeforeItsProgress) {
   SceneObject& object = this->object();
   object.rect = std::make_unique<RectTransform>();
   object.add<TestReceiver>();
@@ -278,7 +278,7 @@ TEST_F(AnimatorTest, GraphRestartsAfterItsExitAndAfterItsObjectWasSwitchedOff) {
   EXPECT_EQ(at(cover), "Intro");
 }
 
-TEST_F(AnimatorTest, RunsOnRealTimeAndAtTheSpeedForADuration) {
+TEST_F(AnimatorTest, PlaysAStateInAGivenDurationOfRealTime) {
   auto& moves = monster();
   clock.scale = 0.001;
   moves.runsOn = RunsOn::RealTime;

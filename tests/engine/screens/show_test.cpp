@@ -43,7 +43,7 @@ TEST_F(Shows, ScreenPreviewsAreReloadedWhenTheirFileChanges) {
   std::filesystem::remove_all(folder);
 }
 
-TEST_F(Shows, WindowSizerKeepsRootsInsideTheSafeArea) {
+TEST_F(Shows, WindowSizerKeepsScreensInsideTheSafeArea) {
   screen().resize(1000, 2000);
   SceneObject& root = box(top, "Root");
   auto& sizer = root.add<WindowSizer>();

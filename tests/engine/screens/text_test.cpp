@@ -104,7 +104,7 @@ TEST_F(Texts, TagsChangeSizeAndColour) {
   EXPECT_EQ(label.characters(), 3);
 }
 
-TEST_F(Texts, SmallLettersAreAsFarApartAsLargeOnes) {
+TEST_F(Texts, LettersAreSpacedInProportionAtEverySize) {
   for (const char letter : std::string("aeinrst")) {
     const std::string word(8, letter);
     constexpr float rounding = 8 * 0.5f;  // the largest rounding error of 8 letters, in pixels
@@ -112,7 +112,7 @@ TEST_F(Texts, SmallLettersAreAsFarApartAsLargeOnes) {
   }
 }
 
-TEST_F(Texts, CopiesAreUpdatedLikeTheOriginal) {
+TEST_F(Texts, ACopyOfATranslatedTextIsUpdatedLikeTheOriginal) {
   int enemies = 3;
   Text& label = text("", {0, 0, 300, 50});
   label.setTranslatedText([&] { return std::to_string(enemies); });
@@ -186,7 +186,7 @@ TEST_F(Texts, TruncatedOnesEndBeforeTheFirstLineThatDoesNotFit) {
   EXPECT_EQ(canvas.updatedDrawList().vertices.size(), 3 * 4);
 }
 
-TEST_F(Texts, GlyphsThatAreTooLargeAreNotDrawn) {
+TEST_F(Texts, TheSizeOfAGiantGlyphMatchesItsPixels) {
   const Font& font = *textStyle("note").font->font;
   const auto drawn = font.draw('W', {.size = 60'000, .outline = 0, .bold = false, .italic = false});
   EXPECT_EQ(drawn.opacity.size(), static_cast<size_t>(drawn.width) * drawn.height);
