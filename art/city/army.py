@@ -1,6 +1,6 @@
 """All defenders: ARMY maps the name of each model to the function that builds it.
 
-A defender of the second rank has red in place of yellow, and a plume; one of the third rank white, and a
+Most of them have two higher ranks: the second has red in place of yellow, and a plume, the third white, and a
 spike. So ranks can be told apart from afar. content/Prefabs says which model fights in which rank."""
 from functools import partial
 

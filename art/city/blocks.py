@@ -140,8 +140,7 @@ def sliced(piece, grid):
 
 
 def occlusion(pieces, places, normals):
-    """Returns how closed the corner at each vertex is, from 0 in the open to 1: other pieces in front of the
-    vertex close it."""
+    """Returns how much the pieces around each vertex shade it, from 0 in the open to 1."""
     solids = [(piece, *piece.box()) for piece in pieces if piece.solid is not None]
     closed = np.zeros(len(places))
     for reach, weight in ((.12, .30), (.30, .40), (.60, .30)):

@@ -125,7 +125,7 @@ def howitzer():
 
 
 def music_tank():
-    """A tank with a gramophone, which makes other defenders stronger."""
+    """A tank with a gramophone, which makes other defenders faster."""
     machine = Machine(body=(0, .4, 0), turret=(0, .9, 0), barrel=(0, 1.2, -.1), key=(0, .66, -1.1), front=(0, .3, .66),
                       rear=(0, .3, -.66))
     tracks(machine, .7, 2.2)

@@ -22,7 +22,7 @@ def names(kind):
 
 
 def buildings():
-    rows = ["# The houses, made by art/districts: height class, footprint, and in which districts they may stand.",
+    rows = ["# The houses of the districts: height class, footprint, and in which kinds of districts they may stand. Made by art/districts.",
             "columns m_id  m_heightType  m_dimensions  m_districtAvailability  m_prefab"]
     return rows + [f"  {name}  {HEIGHTS[high]}  {wide},2.6  {ALIKE.get(kind.name, 'City')}  Models/{kind.name}/{name}"
                    for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN

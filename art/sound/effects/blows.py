@@ -4,7 +4,7 @@ from sound.effects.materials import squeak
 from sound.effects.parts import (band, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
                            strike, thump, tone, whoosh)
 
-SWING = 0.31     # seconds from the start of the recording until the arm is fastest; the blow lands 0.06 s later
+SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
 
 @sound('steps', 'soft', 4)

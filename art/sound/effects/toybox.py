@@ -1,4 +1,4 @@
-"""Percussion for the music, made of noises from the city."""
+"""Percussion for the music: a giant's foot, a crate, a can, a saucepan lid, a block and a wind-up key."""
 from sound.effects.parts import band, crunch, drum, mix, ratchet, strike, thump
 
 

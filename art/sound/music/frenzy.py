@@ -1,5 +1,5 @@
-"""The music of a frenzy: the stroll at double speed, a wild dance, the chase, and the sun theme over a
-gallop."""
+"""The music of a frenzy: the stroll at double speed, a wild dance, the chase and the sun theme, all with
+galloping drums."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, RUMPUS, RUMPUS_CHORDS, STROLL, SUN, SUN_BELOW,
                          SUN_CHORDS)
@@ -54,7 +54,7 @@ frenzy.bass(41, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(41, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(41, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
-# Bar 49: the sun theme over a gallop.
+# Bar 49: the sun theme.
 frenzy.tune(49, 'brass, whistle+1', SUN, octave=-1, force=0.9)
 frenzy.tune(49, 'horn', SUN_BELOW, force=0.75)
 frenzy.bass(49, 16, 'tuba', '1.5.1.5. 1.5.1.30', touch=0.6)
