@@ -133,7 +133,7 @@ class Trial {
         return tryAllExtremes("hunt", id);
       }
     }
-    throw std::runtime_error("there is no hunt to join");
+    throw std::runtime_error("the server let nobody join a hunt within 14 days");
   }
 
   bool hasPassed() const { return !m_isSlow && !m_isNoticed; }

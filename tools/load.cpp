@@ -228,7 +228,7 @@ Client::SendFunction sendFunctionFor(int port) {
   return [line = openSocketTo(port)](const HttpRequest& request) {
     const std::string text = written(request);
     if (send(line, text.data(), text.size(), MSG_NOSIGNAL) != std::ssize(text))
-      throw std::runtime_error("the server has hung up");
+      throw std::runtime_error("the server has closed the connection");
     std::string in;
     for (;;) {
       if (auto body = takeAnswer(in))
@@ -341,7 +341,7 @@ class Crowd {
         } else if (news[i].revents) {
           char part[65536];
           const ssize_t got = recv(one.socket, part, sizeof part, 0);
-          if (got <= 0) throw std::runtime_error("the server has hung up");
+          if (got <= 0) throw std::runtime_error("the server has closed the connection");
           one.in.append(part, got);
         }
         const auto answer = takeAnswer(one.in);
@@ -372,7 +372,8 @@ class Crowd {
 struct Home {
   const std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "load-XXXXXX";
-    if (!mkdtemp(name.data())) throw std::runtime_error("cannot create a temporary folder");
+    if (!mkdtemp(name.data()))
+      throw std::runtime_error("cannot create the folder " + name + ": " + std::strerror(errno));
     return name;
   }();
   ~Home() { std::filesystem::remove_all(folder); }

@@ -33,7 +33,7 @@ namespace {
 template <class T, NameKind Template>
 void addScreen(Context& context) {
   SceneObject* made = resources().instantiate(Template.text, context.object());
-  if (!made) throw std::runtime_error("there is no " + std::string(Template.text));
+  if (!made) throw std::runtime_error("there is no template " + std::string(Template.text));
   PlayerView::Binder::System<T> = made->findHere<T>();
 }
 

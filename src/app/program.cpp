@@ -117,7 +117,11 @@ void setUpDeveloperTools(const Options& options) {
 
 // Sets the language of the texts: `asked` or, if that is empty, the player's own language.
 void chooseLanguage(const std::string& asked) {
-  if (!asked.empty() && !data::GetLanguageInfo(asked)) throw OptionError("there is no language " + asked);
+  if (!asked.empty() && !data::GetLanguageInfo(asked)) {
+    std::string known;
+    for (auto& language : data::Languages()) known += " " + language.Identifier;
+    throw OptionError("--language: there is no '" + asked + "'; there are:" + known);
+  }
   data::localisation().Initialise(asked);
 }
 

@@ -200,7 +200,7 @@ void ensureRetirementChest(double tokens) {
 }
 void grantRetirementChest(const ScriptLine&) {
   if (getFirstUnclaimedRetirementTriggerChest(player()))
-    throw std::runtime_error("the player already has this chest");
+    throw std::runtime_error("the player already has an unclaimed RetirementTrigger chest");
   ensureRetirementChest(data::RetirementTokenReward(50));
 }
 void startPrestigeWithChest(const ScriptLine&) {

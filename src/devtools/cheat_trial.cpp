@@ -59,7 +59,8 @@ Routine<> trySetCommand(Ref<Script> script) {
 }
 
 Routine<> tryCheats(Ref<Script> script, ScriptLine) {
-  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error("the fight does not begin");
+  const std::string noFight = "no fight has run for " + numberText(patience) + " seconds ";
+  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error(noFight + "after the start");
   {
     // Pause the game, as it is while the cheat menu is open.
     const Token still = GameLogic::Binder::TimeSystem->pause(GameLogic::PauseType::CheatMenu);
@@ -68,8 +69,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
   for (const Cheat& cheat : allCheats()) {
     const std::string line = cheat.line;
     if (line.empty()) continue;
-    if (!co_await closeMenusUntilFight(script))
-      throw std::runtime_error("the fight does not go on before '" + line + "'");
+    if (!co_await closeMenusUntilFight(script)) throw std::runtime_error(noFight + "before '" + line + "'");
     std::string trouble;
     const Token hears = listenToLog([&trouble](const LogLine& heard) {
       if (heard.severity == Severity::Error) trouble = heard.text;
@@ -79,7 +79,7 @@ Routine<> tryCheats(Ref<Script> script, ScriptLine) {
     trace("Cheat", {{"label", cheat.label}, {"done", outcome.done}, {"outcome", outcome.text}});
     if (!trouble.empty()) throw std::runtime_error("'" + line + "' logs an error: " + trouble);
   }
-  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error("the fight does not go on");
+  if (!co_await closeMenusUntilFight(script)) throw std::runtime_error(noFight + "after the last cheat");
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(

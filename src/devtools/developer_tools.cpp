@@ -90,7 +90,7 @@ void makeDeveloperToolsIfEnabled(App::Context& context) {
   if (!CHEAT_CONSOLE_ENABLED && !CHEAT_POPUP_ENABLED) return;
   constexpr auto tools = "Prefabs/UI/Developer/Tools";
   SceneObject* made = resources().instantiate(tools, context.object());
-  if (!made) throw std::runtime_error(std::string("there is no ") + tools);
+  if (!made) throw std::runtime_error(std::string("there is no template ") + tools);
   PlayerView::Binder::System<DeveloperTools> = made->findHere<DeveloperTools>();
 }
 }  // namespace DevTools

@@ -5,6 +5,7 @@
 
 #include "core/root/binder.h"
 #include "data/enums/menu_type.h"
+#include "engine/fields/numbers.h"
 #include "engine/scene/scene_object.h"
 #include "logic/binder.h"
 #include "logic/time/time_system.h"
@@ -59,7 +60,10 @@ LessonHoldsCheck::LessonHoldsCheck() {
 void LessonHoldsCheck::check() {
   const double now = View::System<TutorialSystem>->clock().unscaledTime;
   for (auto& thing : m_lent) {
-    if (thing.isMissingTooLong(now)) throw std::runtime_error(std::string(thing.what) + " for too long");
+    if (thing.isMissingTooLong(now)) {
+      throw std::runtime_error(std::string(thing.what) + " for more than " + numberText(thing.patience) +
+                               " seconds");
+    }
   }
 }
 }  // namespace DevTools

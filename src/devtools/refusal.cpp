@@ -82,8 +82,8 @@ void Refusal::check() {
   // also have ended the lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
-      throw std::runtime_error('"' + m_lesson + "\" spends " + currencyNames[i] +
-                               " of a player who refuses it");
+      throw std::runtime_error("the player ignored the lesson \"" + m_lesson + "\", but has spent " +
+                               currencyNames[i]);
   if (id != m_lesson) {
     if (!m_lesson.empty()) trace("Refused", {{"id", m_lesson}, {"taps", m_taps}});
     m_taps = 0;

@@ -277,7 +277,11 @@ void toggleDebugSheet(const std::string& name) {
   if (!App::ConfigApp::CHEAT_CONSOLE_ENABLED && !App::ConfigApp::CHEAT_POPUP_ENABLED)
     throw std::runtime_error("sheets are only shown with --cheats");
   const auto found = std::ranges::find(sheets, name, &Sheet::name);
-  if (found == std::end(sheets)) throw std::runtime_error("there is no sheet '" + name + "'");
+  if (found == std::end(sheets)) {
+    std::string known;
+    for (auto& sheet : sheets) known += std::string(" ") + sheet.name;
+    throw std::runtime_error("there is no sheet '" + name + "'; there are:" + known);
+  }
   s_open = s_open == found ? nullptr : found;
 }
 }  // namespace DevTools

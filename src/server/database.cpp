@@ -1,5 +1,7 @@
 #include "server/database.h"
 
+#include <cerrno>
+#include <cstring>
 #include <fcntl.h>
 #include <sqlite3.h>
 #include <stdexcept>
@@ -28,7 +30,7 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
   // SQLite gives the same rights to the log files that it creates beside this file.
   const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (file < 0) throw std::runtime_error(path.string() + " cannot be written");
+  if (file < 0) throw std::runtime_error("cannot open " + path.string() + ": " + std::strerror(errno));
   // Start to load the file into memory: openIfIntact() is about to read all of it.
   readAhead(file);
   ::close(file);

@@ -166,7 +166,9 @@ void checkStep(const TutorialData& lesson, const TutorialAction& step) {
   static const std::vector<std::string> tills = targetsInContent(true);
   const auto* forced = step.as<ForceInputTargetAction>();
   if (forced && lesson.m_isContextual)
-    fail("a lesson with m_isContextual=yes cannot use ForceInputTarget: another one may use it, too");
+    fail(
+        "a lesson with m_isContextual=yes cannot use ForceInputTarget: another lesson may use it at the same "
+        "time");
   if (forced && std::ranges::count(tills, forced->what))
     fail("ForceInputTarget would force the player to pay: write ShowTill " + forced->what);
   const auto* line = step.as<ShowDialogAction>();

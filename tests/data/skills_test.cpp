@@ -176,8 +176,10 @@ TEST_F(SkillDataTest, ReportsMistakesInSkills) {
   for (auto& [change, problem] : slips) {
     EXPECT_EQ(failure([&] { skill("        1\n          " + change + "\n"); }), "dino: leap: " + problem);
   }
-  EXPECT_EQ(failure([&] { skill("        1\n          near\n        4\n          near radius=7\n"); }),
-            "dino: leap: near: level 1 does not say from which number 'radius' grows");
+  EXPECT_EQ(
+      failure([&] { skill("        1\n          near\n        4\n          near radius=7\n"); }),
+      "dino: leap: near: level 1 needs a number for 'radius', from which those of the missing levels are "
+      "calculated");
   write("Twins",
         "dino\n  leap\n    a\n      s\n        Wait hit seconds=1\n        Wait hit seconds=2\n"
         "    m_skillTree\n      n\n        1\n          hit seconds=3\n");
@@ -186,7 +188,7 @@ TEST_F(SkillDataTest, ReportsMistakesInSkills) {
             "this name");
   write("Blank", "dino\n  leap\n    a\n      s\n        CreateVfx puff effect=dust\n");
   EXPECT_EQ(failure([&] { MonsterSkillDatabase(resources.table<MonsterSkillData>("Blank")); }),
-            "dino: leap: CreateVfx puff: the skill has no 'dust'");
+            "dino: leap: CreateVfx puff: the skill's m_visualEffects has no 'dust'");
   write("Misnamed",
         "dino\n  leap\n    a\n      s\n        Wait rest seconds=1\n    m_translatedStringVals\n      rest "
         "secnds\n");

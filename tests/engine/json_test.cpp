@@ -114,7 +114,7 @@ TEST(Json, ErrorsNameLineAndColumn) {
       {"[\"abc", "1:2: the text does not end"},
       {"\"a\nb\"", "1:3: a control character in a text must be escaped"},
       {R"("\x")", "1:2: unknown escape in a text"},
-      {R"("\u12")", "1:4: four digits are missing"},
+      {R"("\u12")", "1:4: \\u needs four hexadecimal digits"},
       {"\"a\xff\"", "1:3: this is not UTF-8"},
       {"\"\xed\xa0\x80\"", "1:2: this is not UTF-8"},
       {std::string(100000, '['), "1:201: too many lists and objects within each other"},

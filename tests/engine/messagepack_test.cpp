@@ -150,8 +150,8 @@ TEST(MessagePack, RecordsMayHaveMoreOrFewerFields) {
 
 TEST(MessagePack, RejectsValuesOfTheWrongType) {
   EXPECT_EQ(errorOf<int>("c0"), "message: a whole number is needed");
-  EXPECT_EQ(errorOf<int>("cf 00 00 00 00 00 00 00 01"), "message: the number is too large");
-  EXPECT_EQ(errorOf<int>("ce ff ff ff ff"), "message: the number is too large");
+  EXPECT_EQ(errorOf<int>("cf 00 00 00 00 00 00 00 01"), "message: a signed number of 32 bits is needed");
+  EXPECT_EQ(errorOf<int>("ce ff ff ff ff"), "message: a signed number of 32 bits is needed");
   EXPECT_EQ(errorOf<int>("ca 00 00 00 00"), "message: a whole number is needed");
   EXPECT_EQ(errorOf<int64_t>("cf ff 00 00 00 00 00 00 01"), "message: the number is too large");
   EXPECT_EQ(errorOf<uint8_t>("cd 00 01"), "message: a byte is needed");

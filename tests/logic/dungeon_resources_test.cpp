@@ -44,7 +44,8 @@ TEST(DungeonResources, AnInvalidCellIsReportedWithLineAndColumn) {
   EXPECT_EQ(problemOf("1,,0\n2,,many\n"),
             "JDW/Rules/Dungeon-Instances.csv:2: column 3 holds 'many' and not a whole number");
   EXPECT_EQ(problemOf("1,,,,,,,skeleton\n"),
-            "JDW/Rules/Dungeon-Instances.csv:1: column 8 holds 'skeleton' and not one of the known names");
+            "JDW/Rules/Dungeon-Instances.csv:1: column 8 holds 'skeleton' and not one of the known names; "
+            "did you mean 'Skeleton'?");
   EXPECT_EQ(problemOf("1\n1\n"),
             "JDW/Rules/Dungeon-Instances.csv:2: column 1 holds '1' and not an id that no row above has");
 }

@@ -46,7 +46,11 @@ void Life::runCommand(const std::string& text) {
     const std::string& how = line.word(2, "how it is");
     if (how == "slow") return void(road.slow = line.numberAt(3, "seconds"));
     const auto kind = enumValue(namesOf(Road::Kind{}), how);
-    if (!kind) throw std::runtime_error("a request cannot fail in this way: " + how);
+    if (!kind) {
+      std::string known;
+      for (auto& [name, value] : namesOf(Road::Kind{})) known += " " + std::string(name);
+      throw std::runtime_error("a request cannot be '" + how + "'; write slow or one of:" + known);
+    }
     return road.next.emplace_back(line.word(3, "a request"), static_cast<Road::Kind>(*kind)), void();
   }
   Phone& phone = phoneNamed(words[0]);
@@ -96,7 +100,7 @@ void Life::restartServer(double afterSeconds) {
 // ---- The player's two phones
 
 Life::Phone& Life::phoneNamed(const std::string& name) {
-  if (name != "A" && name != "B") throw std::runtime_error("there is no phone " + name);
+  if (name != "A" && name != "B") throw std::runtime_error("there is no phone '" + name + "'; write A or B");
   auto& phone = m_phones[name[0]];
   phone.name = name[0];
   phone.home = m_folder / name;
@@ -199,7 +203,7 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
         if (phone.clock - phone.lastLostRequest < 100) break;
         throw Fault("the fight on " + std::string(1, phone.name) +
                     " has stood still for a minute: " + message->parts[0]);
-      default: throw Fault("the game has ended by itself");
+      default: throw Fault("the game on phone " + std::string(1, phone.name) + " has ended by itself");
     }
   }
 }

@@ -2,6 +2,7 @@
 // crashes, restarts and lost requests.
 #include <csignal>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <set>
 #include <sstream>
@@ -222,7 +223,7 @@ int countFaultyLives(const fs::path& folder, int lives, uint64_t first, const Ha
       }
       _exit(code);
     }
-    if (life < 0) throw std::runtime_error("cannot start a process for a life");
+    if (life < 0) throw std::runtime_error(std::string("cannot start a process: ") + std::strerror(errno));
     playing.insert(life);
   }
   while (!playing.empty() && !isEnded) waitForOne();

@@ -53,7 +53,9 @@ void expectAreaHasSize(const Variant& actionOrCondition) {
       []<class T>(const T& one) {
         if constexpr (std::is_base_of_v<TargetArea, T>)
           if (!one.hasSize() && one.who != TargetSelectionType::Self)
-            throw std::runtime_error(std::string(nameOf(one.area)) + ": it has no size, so nobody is in it");
+            throw std::runtime_error(
+                "nobody is in the area " + std::string(nameOf(one.area)) + ": it needs " +
+                (one.area == TargetAreaType::Rect ? "a width and a height" : "a radius"));
       },
       actionOrCondition);
 }

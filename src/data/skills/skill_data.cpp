@@ -41,10 +41,11 @@ void checkChanges(const SkillData& skill, const std::vector<SkillChangeData>& ch
 }
 
 template <class Things>
-void expectPartExists(const Things& things, std::string_view id, const SkillActionData& by) {
+void expectPartExists(const Things& things, std::string_view list, std::string_view id,
+                      const SkillActionData& by) {
   if (id.empty() || findBy(things, &Things::value_type::m_id, id)) return;
-  throw std::runtime_error(std::string(nameOf(by.m_type)) + " " + by.m_id + ": the skill has no '" +
-                           std::string(id) + "'");
+  throw std::runtime_error(std::string(nameOf(by.m_type)) + " " + by.m_id + ": the skill's " +
+                           std::string(list) + " has no '" + std::string(id) + "'");
 }
 
 // The target groups of a skill, to find actions whose group is always empty.
@@ -78,15 +79,15 @@ void checkActions(const SkillData& skill, const std::vector<SkillActionData>& ac
   for (auto& made : actions) {
     collectGroups(made, groups);
     if (const auto* vfx = std::get_if<action::CreateVfx>(&made.m_values)) {
-      expectPartExists(skill.m_visualEffects, vfx->effect, made);
-      expectPartExists(skill.m_states, vfx->state, made);
+      expectPartExists(skill.m_visualEffects, "m_visualEffects", vfx->effect, made);
+      expectPartExists(skill.m_states, "m_states", vfx->state, made);
     }
     if (const auto* vfx = std::get_if<action::DestroyVfx>(&made.m_values))
-      expectPartExists(skill.m_visualEffects, vfx->effect, made);
+      expectPartExists(skill.m_visualEffects, "m_visualEffects", vfx->effect, made);
     if (const auto* state = std::get_if<action::ActivateState>(&made.m_values))
-      expectPartExists(skill.m_states, state->state, made);
+      expectPartExists(skill.m_states, "m_states", state->state, made);
     if (const auto* state = std::get_if<action::DisableState>(&made.m_values))
-      expectPartExists(skill.m_states, state->state, made);
+      expectPartExists(skill.m_states, "m_states", state->state, made);
     checkActions(skill, made.m_nestedActions, groups);
   }
 }
@@ -137,7 +138,8 @@ SkillChangeData interpolate(const SkillTreeNodeLevelData& from, SkillChangeData 
     const std::string made = start ? interpolate(start->second, value, share) : "";
     if (made.empty())
       throw std::runtime_error(to.m_changeId + ": level " + std::to_string(from.m_level) +
-                               " does not say from which number '" + field + "' grows");
+                               " needs a number for '" + field +
+                               "', from which those of the missing levels are calculated");
     value = made;
   }
   return to;

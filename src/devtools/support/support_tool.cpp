@@ -178,7 +178,7 @@ Routine<> SupportTool::findPlayer(std::string who) {
   if (!answer) co_return;
   const auto packets = online::readPackets(*answer);
   if (packets.empty() || packets.front().header != online::support::Player.header)
-    throw std::runtime_error("no answer about a player");
+    throw std::runtime_error("it does not contain the player's profile");
   const auto profile = fromMessagePack<online::RemotePlayerData>(packets.front().record);
   // Replace the player's name in the field by his number: a gift is sent to a number.
   Player->set(std::to_string(profile.User.UserID));

@@ -395,7 +395,9 @@ bool registerRowNames(std::string_view kind, std::string_view table) {
   return knownNames().insert_or_assign(kind, KnownNames{{}, {}, table}).second;
 }
 void checkNamesExist(const std::vector<KindAndName>& expected) {
-  if (!Check::running) throw std::logic_error("names are only known while content is checked");
+  if (!Check::running)
+    throw std::logic_error(
+        "checkNamesExist() works only during the content check: call it in checkContent()");
   std::string problems;
   for (auto& [kind, name] : expected) {
     const auto problem = Check::running->problemWithName(kind, name);

@@ -101,7 +101,7 @@ class ObjectLine {
 
   [[noreturn]] void failSize() const {
     m_reader.fail(*m_size, "size=" + std::string(m_size->value) +
-                               ": width,height expected; * is the parent's, *-40 forty less");
+                               ": width,height expected; * is the parent's size, *-40 is 40 less");
   }
 
   Length length(std::string_view text) const {

@@ -193,7 +193,8 @@ void Reader::readElement(const Node& line, void* element, const Type& type, std:
   } else if (type.kind == Type::Map) {
     readListMapOrRecord(line, whole);
   } else {
-    if (!line.items.empty()) fail(line, "one value expected");
+    if (!line.items.empty())
+      fail(line, "only one value expected, but more follows '" + std::string(line.name) + "'");
     readValue(line, line.name, whole);
   }
 }

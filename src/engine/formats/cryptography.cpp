@@ -27,7 +27,7 @@ void expect(bool good, const char* what) {
 std::string digest(const EVP_MD* kind, std::string_view bytes) {
   std::string result(EVP_MD_get_size(kind), '\0');
   expect(EVP_Digest(bytes.data(), bytes.size(), bytesOf(result), nullptr, kind, nullptr),
-         "the digest failed");
+         "OpenSSL cannot compute a hash");
   return result;
 }
 
@@ -40,7 +40,7 @@ class Cipher {
                start.size() == static_cast<size_t>(EVP_CIPHER_get_iv_length(kind)),
            "the key has a wrong length");
     expect(EVP_CipherInit_ex(m_context.get(), kind, nullptr, bytesOf(key), bytesOf(start), way),
-           "the cipher failed");
+           "OpenSSL cannot start to encrypt or decrypt");
   }
   // Encrypts or decrypts `in` into `out`. Returns false if that fails, for example because the key is wrong.
   bool run(std::string_view in, std::string& out) {
@@ -54,7 +54,7 @@ class Cipher {
   }
   void getOrSetTag(int command, std::string& tag) {
     expect(EVP_CIPHER_CTX_ctrl(m_context.get(), command, static_cast<int>(tag.size()), tag.data()),
-           "the cipher failed");
+           "OpenSSL cannot sign or check encrypted bytes");
   }
 
  private:
@@ -66,7 +66,7 @@ constexpr size_t nonceSize = 12, tagSize = 16;
 
 std::string randomBytes(size_t count) {
   std::string bytes(count, '\0');
-  expect(RAND_bytes(bytesOf(bytes), static_cast<int>(count)) == 1, "there are no random bytes");
+  expect(RAND_bytes(bytesOf(bytes), static_cast<int>(count)) == 1, "OpenSSL cannot make random bytes");
   return bytes;
 }
 
@@ -86,13 +86,14 @@ std::string rawHmacSha1(std::string_view key, std::string_view bytes) {
   std::string result(20, '\0');
   expect(HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), bytesOf(bytes), bytes.size(),
               bytesOf(result), nullptr),
-         "the digest failed");
+         "OpenSSL cannot compute a hash");
   return result;
 }
 
 std::string AesEncryptor::Encrypt(std::string_view bytes) const {
   std::string result;
-  expect(Cipher(EVP_aes_128_cbc(), Key, Iv, Cipher::Encrypt).run(bytes, result), "the encryption failed");
+  expect(Cipher(EVP_aes_128_cbc(), Key, Iv, Cipher::Encrypt).run(bytes, result),
+         "OpenSSL cannot encrypt the bytes");
   return result;
 }
 std::string AesEncryptor::Decrypt(std::string_view bytes) const {
@@ -110,7 +111,7 @@ std::string encryptAndSign(std::string_view bytes, std::string_view key) {
   const std::string nonce = randomBytes(nonceSize);
   Cipher cipher(EVP_aes_256_gcm(), key, nonce, Cipher::Encrypt);
   std::string encrypted, tag(tagSize, '\0');
-  expect(cipher.run(bytes, encrypted), "the encryption failed");
+  expect(cipher.run(bytes, encrypted), "OpenSSL cannot encrypt the bytes");
   cipher.getOrSetTag(EVP_CTRL_GCM_GET_TAG, tag);
   return nonce + encrypted + tag;
 }

@@ -288,7 +288,7 @@ class Reader {
     const char* digits = m_text.data() + m_at;
     const char* last = digits + std::min<size_t>(4, m_text.size() - m_at);
     const auto [end, error] = std::from_chars(digits, last, value, 16);
-    if (error != std::errc() || end != digits + 4) fail(m_at, "four digits are missing");
+    if (error != std::errc() || end != digits + 4) fail(m_at, "\\u needs four hexadecimal digits");
     m_at += 4;
     return value;
   }

@@ -209,7 +209,7 @@ class Reader {
         const uint8_t form = peek(path);
         const int64_t number = whole(path);
         if (form == Unsigned64 || form == Signed64 || !std::in_range<int32_t>(number))
-          path.fail("the number is too large");
+          path.fail("a signed number of 32 bits is needed");
         at<int32_t>(value) = static_cast<int32_t>(number);
         break;
       }
@@ -351,7 +351,7 @@ class Reader {
   void addMemoryAndCheckLimit(size_t memory, const FieldPath& path) {
     m_memory += memory;
     if (m_memory > memoryForAnyMessage + memoryPerMessageByte * m_bytes.size())
-      path.fail("this takes up more than the message can hold");
+      path.fail("a message of this length must not need so much memory");
   }
 
   void enter(const FieldPath& path) {

@@ -95,7 +95,11 @@ Routine<> key(Ref<Script>, ScriptLine line) {
       {"space", Key::Space},    {"f", Key::F},         {"x", Key::X},     {"z", Key::Z},
       {"console", Key::Console}};
   const auto found = keys.find(line.word(1, "a key"));
-  if (found == keys.end()) throw std::runtime_error("there is no key '" + line.words[1] + "'");
+  if (found == keys.end()) {
+    std::string known;
+    for (auto& [name, key] : keys) known += " " + name;
+    throw std::runtime_error("there is no key '" + line.words[1] + "'; there are:" + known);
+  }
   const Key pressed = found->second;
   input().keyDown(pressed);
   co_await nextFrame();
@@ -117,7 +121,8 @@ Routine<> wait(Ref<Script>, ScriptLine line) {
   const double limit = line.words.size() > 3 ? line.numberAt(3, "seconds") : 60;
   const int before = timesTraced(event);
   for (int frames = 0; timesTraced(event) == before; ++frames) {
-    if (frames > limit * 30) throw std::runtime_error("'" + event + "' was not traced in time");
+    if (frames > limit * 30)
+      throw std::runtime_error("'" + event + "' was not traced within " + numberText(limit) + " seconds");
     co_await nextFrame();
   }
 }

@@ -110,7 +110,10 @@ class GraphCheck {
 void AnimationGraph::completeAfterReading() {
   layers.insert(layers.begin(), {{}, start, std::move(states)});
   for (auto& layer : layers) {
-    if (layer.states.empty()) throw std::runtime_error("the graph has a layer without states");
+    if (layer.states.empty()) {
+      throw std::runtime_error(layer.name.empty() ? "the animation graph has no states"
+                                                  : "the layer '" + layer.name + "' has no states");
+    }
     for (auto& state : layer.states) {
       std::ranges::stable_sort(state.timed, {}, &TimedLine::time);
       hasClips |= !state.clip.empty();

@@ -71,7 +71,7 @@ class ModelFile::Reader {
   const Json& item(std::string_view list, int64_t index) const {
     const auto* items = this->list(list).as<Json::List>();
     if (!items || index < 0 || size_t(index) >= items->size())
-      fail("there is no " + std::string(list) + " " + std::to_string(index));
+      fail("it refers to " + std::string(list) + "[" + std::to_string(index) + "], which does not exist");
     return (*items)[size_t(index)];
   }
   static int64_t wholeNumber(const Json& from, std::string_view name, int64_t otherwise) {
@@ -122,7 +122,7 @@ class ModelFile::Reader {
       each(json.find("primitives"), [&](int, const Json& primitive) {
         if (++count > 1) fail("a mesh has several primitives; only one is allowed");
         const Json* attributes = primitive.find("attributes");
-        if (!attributes) fail("a mesh is empty");
+        if (!attributes) fail("the mesh '" + text(json, "name") + "' has no vertices");
         const auto at = [&](std::string_view name) { return wholeNumber(*attributes, name, -1); };
         const int64_t corners = wholeNumber(primitive, "indices", -1);
         Mesh mesh;
@@ -142,7 +142,7 @@ class ModelFile::Reader {
         }
         m_model.m_corners.meshes.push_back(mesh);
       });
-      if (!count) fail("a mesh is empty");
+      if (!count) fail("the mesh '" + text(json, "name") + "' is empty");
     });
   }
 
@@ -205,7 +205,7 @@ class ModelFile::Reader {
 
   int partOf(int64_t node) const {
     if (node < 0 || size_t(node) >= m_partOf.size() || m_partOf[size_t(node)] < 0)
-      fail("a skin or clip names a node that does not exist");
+      fail("a skin or clip refers to node " + std::to_string(node) + ", which is not in the scene");
     return m_partOf[size_t(node)];
   }
 
@@ -275,7 +275,7 @@ class ModelFile::Reader {
         track.moments = uint32_t(times.size());
         const auto keep = [&](auto& all, auto values, size_t width) {
           if (times.empty() || values.size() != times.size() * width)
-            fail(clip.name + " does not have one value for each time");
+            fail("a curve of the clip '" + clip.name + "' does not have one value for each of its times");
           return append(all, values);
         };
         track.values = track.what == Track::Turn ? keep(clip.turns, column<int16_t>(output), 4)

@@ -139,7 +139,7 @@ void checkClickedButtonSpends(std::string_view verb) {
   std::string place;
   for (const SceneObject* one = &clickedButton->object(); one && one->rect; one = one->parent())
     place = one->name + (place.empty() ? "" : "/") + place;
-  logError(place + " " + std::string(verb) + ", but does not say spends=yes");
+  logError("the button " + place + " " + std::string(verb) + ": write spends=yes there");
 }
 
 void Toggle::enabled() { show(); }

@@ -69,7 +69,7 @@ class Gallery : public Component {
       SceneObject& stage = object().addChild("Gallery");
       m_shown = &stage;
       const Node* lines = resources().lines(m_resource);
-      if (!lines) throw std::runtime_error("there is no resource " + m_resource);
+      if (!lines) throw std::runtime_error("there is no " + m_resource + " below content/");
       resources().instantiate(m_resource, createSurroundings(*lines, stage));
       const auto samples = samplesIn(m_language);
       for (auto& label : stage.findAllWithin<Text>(true)) {

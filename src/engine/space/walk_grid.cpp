@@ -5,6 +5,8 @@
 #include <queue>
 #include <stdexcept>
 
+#include "engine/fields/numbers.h"
+
 namespace {
 constexpr uint16_t anyIsland = 0;
 constexpr float closeEnough = 0.5f;  // metres; a path that ends this near to its destination is complete
@@ -59,7 +61,8 @@ void WalkGrid::build(const std::vector<Footprint>& ground, const std::vector<Foo
   }
   const Vector2 size = (high - low) / square;
   if (size.x * size.y > 1e7f || std::max(size.x, size.y) > 3e4f)
-    throw std::runtime_error("the ground covers too large an area to find paths on it");
+    throw std::runtime_error("the ground is too large to find paths on it: " + numberText(high.x - low.x) +
+                             " by " + numberText(high.y - low.y) + " metres");
   m_corner = low;
   m_width = static_cast<int>(std::ceil(size.x));
   m_height = static_cast<int>(std::ceil(size.y));

@@ -110,7 +110,7 @@ DungeonResources::DungeonResources() : DungeonResources(readCsvResource(source))
 DungeonResources::DungeonResources(const std::string& csv) {
   forEachCsvRow(csv, std::string(source) + ".csv", [this](const CsvRow& row) {
     const auto [place, isNew] = m_resources.try_emplace(std::string(row.text(0)), readDungeon(row));
-    if (!isNew) row.fail(0, "an id of its own");
+    if (!isNew) row.fail(0, "an id that no row above has");
     m_inOrder.push_back(&place->second);
   });
   Dungeon debug = createDebugDungeon();

@@ -138,7 +138,8 @@ void loadSquad(Player& player, const online::GameProgressData& remote) {
         !squad.Loadout.HasAllSlotsFilled())
       squad.Loadout.MonsterIds.push_back(id);
     else
-      logWarning("the squad in the profile has '" + id + "', which is unknown, there twice, or one too many");
+      logWarning("the squad in the profile has '" + id +
+                 "', which is left out: it is unknown, there twice, or one too many");
   }
   // A newer version may have saved a squad of unknown monsters. Then the player's first monster fights.
   const auto& monsters = player.collection.MonsterCollection;

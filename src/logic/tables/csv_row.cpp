@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/content/did_you_mean.h"
 #include "engine/content/resources.h"
 #include "engine/fields/numbers.h"
 #include "engine/system/files.h"
@@ -58,7 +59,9 @@ int CsvRow::enumAt(size_t column, const EnumNames& names) const {
   int number = 0;
   if (text(column).empty() || parseWhole(text(column), number)) return number;
   if (const auto value = enumValue(names, text(column))) return *value;
-  fail(column, "one of the known names");
+  std::vector<std::string_view> known;
+  for (auto& member : names) known.push_back(member.first);
+  fail(column, "one of the known names" + didYouMean(text(column), known));
 }
 
 void CsvRow::fail(size_t column, std::string_view expected) const {

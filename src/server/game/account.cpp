@@ -165,10 +165,14 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   return login;
 }
 
+// Names a profile in an error message. `event`: the hunt to which the profile belongs; 0: the story.
+std::string profileName(int event) { return event == 0 ? "the story" : "hunt " + std::to_string(event); }
+
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != visit.event())
-    throw Refusal("this profile is not the one that is played", ErrorCode::SaveDataForIncorrectMode);
+    throw Refusal("the player saves " + profileName(event) + ", but plays " + profileName(visit.event()),
+                  ErrorCode::SaveDataForIncorrectMode);
   visit.requireCurrentSession();
   if (!canBePlayed(visit.context, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");

@@ -54,7 +54,8 @@ Json argumentsOf(const HttpRequest& request) {
 std::string transactionOf(const HttpRequest& request, std::string_view path) {
   const std::string_view id = request.header("transaction-id");
   constexpr size_t longest = 100;
-  if (id.empty() || id.size() > longest) throw Refusal("this request needs a transaction-id");
+  if (id.empty() || id.size() > longest)
+    throw Refusal("this request needs the header transaction-id, with 1 to 100 letters");
   return std::string(path) + " " + std::string(id);
 }
 

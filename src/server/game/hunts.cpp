@@ -223,7 +223,7 @@ void deleteHuntProfilesBefore(Visit& visit, int event) {
 void joinBossHunt(const requests::JoinBossHunt& request, Visit& visit) {
   ServerContext& context = visit.context;
   if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)))
-    throw Refusal("this hunt is not running");
+    throw Refusal("hunt " + std::to_string(request.EventId) + " is not running");
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State == EventParticipationState::Unentered) {
     state.State = EventParticipationState::Participated;
@@ -242,7 +242,8 @@ void switchToBossHunt(const requests::SwitchToBossHunt& request, Visit& visit) {
   ServerContext& context = visit.context;
   if (request.EventId < 1 || !isRunning(context, hunt(context, request.EventId)) ||
       stateIn(visit, request.EventId).State == EventParticipationState::Unentered)
-    throw Refusal("the player is not in this hunt");
+    throw Refusal("hunt " + std::to_string(request.EventId) +
+                  " is not running, or the player has not joined it");
   switchToHuntOrStory(context, visit.account.id, request.EventId);
   sendHunts(visit);
 }
@@ -258,7 +259,8 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   EventUserStateData state = stateIn(visit, request.EventId);
   if (state.State != EventParticipationState::Participated ||
       hunt(context, request.EventId).end > context.now())
-    throw Refusal("this hunt has no reward to collect");
+    throw Refusal("hunt " + std::to_string(request.EventId) +
+                  " is not over, or the player has not joined it or has its reward already");
   state.State = EventParticipationState::Collected;
   state.BuffState = {};  // buffs from a hunt end with the hunt
   state.PendingRewards = {};
@@ -287,12 +289,14 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   const auto& pool = context.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
   const bool isOpen = event != 0 && isRunning(context, hunt(context, event));
   if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
-    throw Refusal("this pack of cards is not sold now");
+    throw Refusal("no hunt runs that sells the pack of cards " + std::to_string(request.BuffType));
   EventUserStateData state = stateIn(visit, event);
   // A player who has bought this many buffs in a hunt can buy no more there. Otherwise, somebody could fill
   // the server's disk.
   constexpr int most = 1000;
-  if (std::ssize(state.BuffState.VendorBuffs) >= most) throw Refusal("the player holds too many cards");
+  if (std::ssize(state.BuffState.VendorBuffs) >= most)
+    throw Refusal("the player has bought " + std::to_string(most) +
+                  " cards in this hunt, and can buy no more");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
     while (count-- > 0) {

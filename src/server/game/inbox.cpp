@@ -194,7 +194,7 @@ RewardResponseData collectMessageReward(const requests::CollectMessageReward& re
   auto sent = supportGiftsIn(visit, request.GUID);
   const Letter* gift = sent ? nullptr : &letter(visit, request.GUID);
   if ((gift && gift->m_rewardId.empty()) || letterStateOf(visit, request.GUID) == LetterState::Taken)
-    throw Refusal("this letter has no unclaimed gift");
+    throw Refusal("the letter " + request.GUID + " has no unclaimed gift");
   storeLetterState(visit, request.GUID, LetterState::Taken);
   Rewards rewards = sent ? std::move(*sent) : Rewards{giftOf(visit, *gift)};
   grantWithRankRewards(visit, rewards);

@@ -23,7 +23,7 @@ const data::MissionSetsData& nextSet(ServerContext& context, const RemotePlayerD
     if (profile.Level.Level >= set.m_playerLevelMin && profile.Level.Level <= set.m_playerLevelMax)
       return set;
   }
-  throw Refusal("there are no missions for this rank");
+  throw Refusal("there are no missions for rank " + std::to_string(profile.Level.Level));
 }
 }  // namespace
 

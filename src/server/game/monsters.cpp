@@ -21,9 +21,12 @@ void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
 RewardResponseData addEvolutionSteps(Visit& visit, std::string_view monsterId, int64_t steps) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   RemoteMonster& monster = visit.monster(monsterId);
-  if (monster.Level.Enhancements < 1) throw Refusal("this monster has not been summoned yet");
+  if (monster.Level.Enhancements < 1)
+    throw Refusal("the player has parts of " + monster.ID + ", but has not summoned it yet");
   if (steps < 1 || steps > evolution.Count() - monster.Level.Enhancements)
-    throw Refusal("this monster cannot evolve so far");
+    throw Refusal(monster.ID + " has taken " + std::to_string(monster.Level.Enhancements) + " of " +
+                  std::to_string(evolution.Count()) + " steps, and cannot take " + std::to_string(steps) +
+                  " more");
   Rewards rewards;
   for (int i = 0; i < steps; ++i) {
     const auto& before = evolution.step(monster.Level.Enhancements);
@@ -53,7 +56,8 @@ RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit
 RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {
   ServerContext& context = visit.context;
   const auto* species = context.table<data::MonsterDatabase>().GetDefinitionByStringId(request.MonsterId);
-  if (!species || !species->m_canBeOwned || !species->m_isUsed) throw Refusal("this monster cannot be owned");
+  if (!species || !species->m_canBeOwned || !species->m_isUsed)
+    throw Refusal("no player can own the monster '" + request.MonsterId + "'");
   if (visit.isSummoned(request.MonsterId))
     throw Refusal("the player already has the monster '" + request.MonsterId + "'");
 
@@ -72,7 +76,7 @@ RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& vi
   // The table counts levels from 0, but the profile from 1. So the monster's level in the profile is the
   // index of its next level in the table.
   const int next = monster.Level.Level;
-  if (next >= levels.Levels()) throw Refusal("this monster has the highest level already");
+  if (next >= levels.Levels()) throw Refusal(monster.ID + " has the highest level already");
   addToCount(visit.profile().Items.XPPotions,
              -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
   ++monster.Level.Level;

@@ -14,7 +14,7 @@ RemoteRewardData goodsOf(ServerContext& context, std::string_view offer) {
     return rewardOf(context, own->m_rewardId, use);
   }
   const auto* timed = context.table<data::LimitedTimeOfferDatabase>().GetDefinitionByStringId(offer);
-  if (!timed) throw Refusal("there is no such offer");
+  if (!timed) throw Refusal("there is no offer " + std::string(offer));
   return rewardOf(context, timed->m_rewardId, use);
 }
 

@@ -54,7 +54,8 @@ std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t accou
     auto profile = context.parseStored<RemotePlayerData>(*bytes, "The profile's copy", account);
     if (!profile) continue;
     profile->User.UserID = account;
-    logWarning("A profile was missing or damaged, and has been restored from its copy");
+    logWarning("The profile of player " + std::to_string(account) +
+               " was missing or damaged, and has been restored from its copy");
     return profile;
   }
   return {};

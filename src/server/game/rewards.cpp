@@ -162,7 +162,7 @@ Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
 
 int& materialsOf(RemoteMonster& monster, data::EvoMaterialType tier) {
   if (!std::ranges::count(data::EvoMaterials::tiers, tier))
-    throw Refusal("there are no materials of this tier");
+    throw Refusal("there is no tier " + std::to_string(int(tier)) + " of parts");
   return monster.Wallet[tier];
 }
 
@@ -328,7 +328,7 @@ RewardResponseData claimOneOffReward(const requests::ClaimOneOffReward& request,
   if (!present) throw Refusal("there is no present " + std::to_string(request.RewardIndex));
   const std::string_view id = present->m_id;
   if (context.database.has("SELECT 1 FROM presents WHERE account = ? AND gift = ?", visit.account.id, id))
-    throw Refusal("this present has been claimed already");
+    throw Refusal("the present " + std::string(id) + " has been claimed already");
   context.database.run("INSERT INTO presents VALUES (?, ?)", visit.account.id, id);
   Rewards rewards{
       rewardOf(context, present->m_rewardId, {data::ChestType::RoadReward, data::RewardSourceType::Inbox})};

@@ -160,8 +160,10 @@ ClaimFOMORewardResponseData claimFOMO(const requests::ClaimFOMO& request, Visit&
   UserFOMOStateData& window = visit.profile().User.UserFOMOState;
   const auto item = std::ranges::find(window.StoreItems, request.SlotIndex, &UserFOMOItemData::SlotIndex);
   if (request.SetId != window.SetID || item == window.StoreItems.end())
-    throw Refusal("this is not offered any more");
-  if (std::exchange(item->IsClaimed, true)) throw Refusal("this item has been bought already");
+    throw Refusal("slot " + std::to_string(request.SlotIndex) + " of the shelf " + request.SetId +
+                  " is not offered any more");
+  if (std::exchange(item->IsClaimed, true))
+    throw Refusal("slot " + std::to_string(request.SlotIndex) + " of the shelf has been bought already");
   subtractPrice(visit, item->CostId);
   Rewards rewards{
       rewardOf(context, item->RewardId, {ChestType::FomoStore, RewardSourceType::Fomo, item->MonsterId})};
@@ -185,7 +187,7 @@ UserIVIStateData claimIVI(const requests::ClaimIVI& request, Visit& visit) {
                                         : std::pair<FreeText, FreeText>();
   // DoubleEarnings has no gift here: the game doubles the coins itself, and sends them with its next save.
   if (reward.empty() && request.Type != IVIType::DoubleEarnings)
-    throw Refusal("there is no gift for this video");
+    throw Refusal("there is no gift for a video of the type " + std::string(nameOf(request.Type)));
   const std::string_view given =
       request.Cancelled ? std::string_view(data::consolationReward) : std::string_view(reward);
   if (!given.empty()) {

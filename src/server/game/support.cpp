@@ -106,7 +106,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
   const bool isPet =
       reward.PetID.empty() || context.table<data::PetDatabase>().GetDefinitionByStringId(reward.PetID);
   for (auto& part : rewardParts()) {
-    if (part.inGrant && reward.*part.inGrant < 0) throw Refusal("a gift takes nothing away");
+    if (part.inGrant && reward.*part.inGrant < 0) throw Refusal("a gift cannot have amounts below 0");
   }
   if (reward.MonsterEvoMaterialCount < 0)
     throw Refusal("a gift cannot have " + std::to_string(reward.MonsterEvoMaterialCount) + " parts");

@@ -63,14 +63,16 @@ Json events(const PlatformRequest& ask) {
 
 Json submitEventScore(const PlatformRequest& ask) {
   const Hunt event = requireStartedHunt(ask.context, ask.number("event_id"));
-  if (!isRunning(ask.context, event)) throw PlatformRefusal{Error::EventNotFound, "this event is over"};
+  if (!isRunning(ask.context, event))
+    throw PlatformRefusal{Error::EventNotFound, "event " + std::to_string(event.id) + " is over"};
   return storeBestScore(ask, leaderboardNameOfEvent(event.id), ask.message);
 }
 
 Json rankedReward(const PlatformRequest& ask) {
   const Account account = ask.account();
   const Hunt event = requireStartedHunt(ask.context, ask.number("event_id"));
-  if (isRunning(ask.context, event)) throw PlatformRefusal{Error::RewardNotValid, "this event still goes on"};
+  if (isRunning(ask.context, event))
+    throw PlatformRefusal{Error::RewardNotValid, "event " + std::to_string(event.id) + " still goes on"};
   const auto mine = rowOnLeaderboard(ask.context, leaderboardNameOfEvent(event.id), account.id);
   if (!mine)
     throw PlatformRefusal{Error::RewardNotValid,
@@ -83,6 +85,7 @@ Json rankedReward(const PlatformRequest& ask) {
                         {"meta", std::string_view(mine->metadata)},
                         {"reward", Json::Object{{"items", itemsOf(std::string_view(tier.RewardId))}}}};
   }
-  throw PlatformRefusal{Error::RewardNotValid, "there is none for this rank"};
+  throw PlatformRefusal{Error::RewardNotValid, "event " + std::to_string(event.id) +
+                                                   " has no reward for rank " + std::to_string(mine->rank)};
 }
 }  // namespace server

@@ -13,7 +13,8 @@ constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
 std::string boardNameIn(const Json& arguments, std::string_view member) {
   const auto name = read<std::string>(arguments, member);
   if (!name || name->empty() || name->size() > longestName)
-    throw PlatformRefusal{Error::LeaderboardInvalid, "there is no such leaderboard"};
+    throw PlatformRefusal{Error::LeaderboardInvalid,
+                          "a leaderboard needs a name of 1 to " + std::to_string(longestName) + " bytes"};
   return *name;
 }
 
@@ -29,7 +30,8 @@ std::string writableBoardNameIn(const PlatformRequest& ask, const Json& argument
       "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
   if (others >= most)
-    throw PlatformRefusal{Error::LeaderboardInvalid, "this account is on too many leaderboards"};
+    throw PlatformRefusal{Error::LeaderboardInvalid,
+                          "this account is on " + std::to_string(others) + " other leaderboards already"};
   return name;
 }
 
@@ -116,9 +118,10 @@ Json storeBestScore(const PlatformRequest& ask, const std::string& board, const 
   const Account account = ask.account();
   const auto score = read<int64_t>(arguments, "score");
   const std::string metadata = read<std::string>(arguments, "score_metadata").value_or("");
-  if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "a score is a number"};
+  if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "the score must be a whole number"};
   if (metadata.size() > longestMetadata)
-    throw PlatformRefusal{Error::Unknown, "the score's metadata is too long"};
+    throw PlatformRefusal{Error::Unknown, "the score's metadata can have at most " +
+                                              std::to_string(longestMetadata) + " bytes"};
   Database& database = ask.context.database;
   const int64_t before = database.totalChangedRows();
   database.run(

@@ -32,7 +32,7 @@ Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.
 std::string loginSecretOf(const PlatformRequest& ask, Error errorIfUnsupported) {
   const Json* login = ask.message.find("login");
   if (!login || backend::read<std::string>(*login, "type") != "guid")
-    throw PlatformRefusal{errorIfUnsupported, "this server has no such way to log in"};
+    throw PlatformRefusal{errorIfUnsupported, "this server only knows logins of the type guid"};
   return backend::read<std::string>(*login, "token").value_or("");
 }
 

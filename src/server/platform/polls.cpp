@@ -24,7 +24,7 @@ Json questionOf(const data::OnlineConfig::PollData& poll) {
 // Returns how often each response was chosen: by all players, or by one if `account` is not 0.
 Json votesByResponse(const PlatformRequest& ask, int64_t event, int64_t account = 0) {
   const auto* poll = pollOf(ask.context, event);
-  if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no such poll"};
+  if (!poll) throw PlatformRefusal{Error::EventNotFound, "there is no poll " + std::to_string(event)};
   Json question = questionOf(*poll);
   for (size_t i = 0; i < poll->m_responses.size(); ++i) {
     const std::string counted = "SELECT COUNT(*) FROM votes WHERE event = ? AND response = ?";
@@ -61,7 +61,7 @@ Json vote(const PlatformRequest& ask) {
   const int64_t event = ask.number("event_id");
   const auto* poll = pollOf(ask.context, event);
   if (!poll || event != ask.context.now() / pollTime)
-    throw PlatformRefusal{Error::EventNotFound, "this poll is closed"};
+    throw PlatformRefusal{Error::EventNotFound, "poll " + std::to_string(event) + " is not open"};
   const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
   const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));
   if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))

@@ -90,7 +90,7 @@ void PlayerLevelUpCeremonyMenu::_CloseAndReloadDistrict() {
 
 void ItemUnlockCeremonyMenu::onPreShow() {
   const auto& item = m_shown.item;
-  if (!item.Item.Data) throw std::runtime_error("there is no item to show");
+  if (!item.Item.Data) throw std::runtime_error("ItemUnlockCeremonyMenu was opened without an item");
   ItemIcon->sprite = item.Item.Data->m_spriteId;
   ItemName->text = L(item.Item.Data->m_name);
   ItemLevel->text = L("PERKS_LV", item.Level);

@@ -13,8 +13,9 @@ namespace PlayerView {
 std::string_view MenuContentId::name() const { return !m_name.empty() || isNone() ? m_name : nameOf(m_type); }
 
 void MenuEntry::logWrongType(const std::type_info& expected) const {
-  logError("what opens " + std::string(nameOf(menu)) + " " + std::string(content.name()) + " has to be a " +
-           typeName(expected));
+  const std::string body(content.name());
+  logError("the menu " + std::string(nameOf(menu)) + (body.empty() ? "" : " " + body) +
+           " was opened with parameters of a wrong type: it needs a " + typeName(expected));
 }
 
 RoutineHandle openAbove(MenuEntry entry) {

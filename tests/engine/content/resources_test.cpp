@@ -150,7 +150,7 @@ TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
   SceneObject& shop = make("Test/Shop");
   for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->findHere<Button>()->handleClick();
   ASSERT_EQ(told.size(), 1);
-  EXPECT_NE(told[0].find("takes his gems, but does not say spends=yes"), std::string::npos) << told[0];
+  EXPECT_NE(told[0].find("takes his gems: write spends=yes there"), std::string::npos) << told[0];
 }
 
 TEST_F(ResourcesTest, CheckFindsMisspeltNames) {

@@ -113,7 +113,7 @@ TEST_F(TemplateTest, ReportsSlipsWithTheirLine) {
       {"Coins", "bad.txt:1: bad: an empty object 'Coins'; a field is written name=value, a component :Name"},
       {"A :TestPlate a\nA :TestPlate b", "bad.txt:2: bad: a second 'A'"},
       {"A at=top-lft", "bad.txt:1: A: at=top-lft: there is no such place; did you mean 'top-left'?"},
-      {"A size=5", "bad.txt:1: A: size=5: width,height expected; * is the parent's, *-40 forty less"},
+      {"A size=5", "bad.txt:1: A: size=5: width,height expected; * is the parent's size, *-40 is 40 less"},
       {"A size=5,5 alpa=1",
        "bad.txt:1: A: an object has no 'alpa'; what belongs to a component stands behind its :Name; did you "
        "mean 'alpha'?"},
