@@ -9,7 +9,7 @@ TURNS = {"front": 0, "right": 90, "back": 180, "left": 270}
 
 class House(Blocks):
     """A house that stands on the ground around the origin and faces +z. `far` builds a simple form for the
-    rows behind the first: flat windows, plain ledges, a quarter of the triangles."""
+    rows behind the first: flat windows, plain ledges, fewer triangles."""
 
     def __init__(self, wall, far=False, seed=1):
         super().__init__()

@@ -11,7 +11,7 @@ from sound.effects.voices import voice
 
 @sound('powers', 'middle', loops=True)
 def stunned(r):
-    """A stunned monster: little birds that circle around its head."""
+    """A stunned boss: little birds that circle around its head."""
     birds = 0
     for n, low in enumerate((2100, 2500, 2900)):
         near = np.maximum(0, np.sin(2 * np.pi * (4 * clock(2) + n / 3)))

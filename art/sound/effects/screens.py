@@ -1,6 +1,6 @@
 """Sounds of the screens: buttons, rewards, messages, and the voices of three speakers.
 
-Sounds with a pitch use the notes of D major, the key of the music."""
+Most sounds with a pitch use the notes of D major, the key of the music."""
 import numpy as np
 
 from sound.effects.book import sound

@@ -1,4 +1,4 @@
-"""Short pieces for single moments, in the key of the music that they interrupt: D major or D minor."""
+"""Short pieces for single moments, in D major or D minor."""
 import numpy as np
 from scipy import signal
 
