@@ -151,7 +151,7 @@ def achievement(r):
 
 @sound('rewards', 'middle')
 def summon_cranks(r):
-    """The machine is cranked, and something rolls out."""
+    """Parts are exchanged in the workshop: a crank turns, and something rolls out."""
     return mix(strike(r, 'coin', 3200, 0.6), late(0.15, 0.8 * ratchet(r, 0.9, 14, 34, 900)),
                late(0.15, 0.3 * shaped(tone(0.95, curve(0.95, 147, 294), 0.5, 0.3), 0, 1, 1)),
                late(1.08, strike(r, 'board', 300)), late(1.15, 0.6 * bounce(r, 'vinyl', 480, 5, 0.12, 1.3)))
