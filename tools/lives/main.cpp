@@ -88,10 +88,11 @@ std::string simulateAndReturnFault(const fs::path& folder, uint64_t seed, double
   return wrong;
 }
 
-// Returns the part of a fault's message that is the same each time this kind of fault appears.
+// Returns the part of a fault's message that is the same each time this kind of fault appears: what stands
+// after the colon, or else the last word.
 std::string kindOf(const std::string& fault) {
   const size_t colon = fault.find(": ");
-  return colon == fault.npos ? fault.substr(0, fault.find(' ')) : fault.substr(colon);
+  return fault.substr(colon == fault.npos ? fault.rfind(' ') + 1 : colon);
 }
 
 std::vector<std::string> shortened(std::vector<std::string> lines,
