@@ -1,4 +1,4 @@
-"""Defenders on tracks, the howitzer and the rocket truck."""
+"""Tanks, the howitzer and the rocket truck."""
 import numpy as np
 
 from city.defenders import antenna, axle, eyes, grin, headlight

@@ -55,7 +55,7 @@ def made_of(model):
 
 
 def props():
-    rows = ["# What stands in the streets, made by art/districts.", "columns m_id  m_propType  m_districtType  m_prefabReference"]
+    rows = ["# What stands in the streets and on roofs, made by art/districts.", "columns m_id  m_propType  m_districtType  m_prefabReference"]
     of = {}
     for kind in KINDS.values():
         for model in (kind.lamp, *kind.high, *kind.low, *kind.cars):

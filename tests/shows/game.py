@@ -66,7 +66,7 @@ def read_trace(file):
 class Played:
     """What has happened while a script was played."""
     events: list  # the events of the trace, as dictionaries
-    code: int     # the exit code: 0, 1 after an error, or -9 if the script has killed the game (137 if the game is drawn)
+    code: int     # the exit code: 0, 1 after an error, or -9 if the script has killed the game (137 with `is_drawn`)
     errors: str   # what the game has printed about errors
 
     def all(self, event, **fields):

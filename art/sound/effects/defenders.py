@@ -84,7 +84,7 @@ def explosion_small(r):
 
 @sound('defenders', 'huge', 2)
 def explosion_large(r):
-    """A large explosion, after which a saucepan lid falls and rolls out."""
+    """A large explosion, after which a saucepan lid falls and rattles until it lies still."""
     lid = r.uniform(640, 720)
     return mix(0.9 * blast(r, 2), *(late(when, loud * band(strike(r, 'tin', lid, 0.8), 400)) for when, loud in ((0.62, 1.1), (0.8, 0.8), (0.93, 0.65), (1.02, 0.5), (1.08, 0.4), (1.12, 0.3))))
 

@@ -102,7 +102,7 @@ def chest_opens(r):
 
 @sound('rewards', 'strong')
 def reward_slams(r):
-    """A reward lands on the table, and glasses ring."""
+    """A banner or a name lands on the screen: somebody hits a table, and glasses ring."""
     hops = [late(when, loud * strike(r, 'glass', pitch(name), 1.4)) for when, loud, name in ((0.05, 0.7, 'D6'), (0.1, 0.6, 'A5'), (0.17, 0.6, 'F#6'), (0.24, 0.8, 'D6'))]
     return mix(0.6 * thump(0.16, 250, 90), 1.3 * strike(r, 'board', 280, 1), 0.5 * drum(r, 'whip', 1.3, 0.08), *hops)
 
