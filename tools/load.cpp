@@ -786,13 +786,13 @@ int main(int count, char** said) try {
   files.rlim_cur = files.rlim_max;
   setrlimit(RLIMIT_NOFILE, &files);
 
-  if (words.take("greedy")) {
+  if (words.takeIfNext("greedy")) {
     const int seconds = words.number(600);
     words.end();
     measureSavesUnderAttack(seconds);
     return 0;
   }
-  if (words.take("year")) {
+  if (words.takeIfNext("year")) {
     const int minutes = words.number(60), players = words.number(125);
     words.end();
     measureYearOldServer(minutes, players);

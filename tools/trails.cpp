@@ -37,7 +37,7 @@ struct Trail {
 
 void drawTrails(Scene& scene, Minds& minds, const Character& shown, int index) {
   gameRandom() = Random(3);
-  minds.startFightOf(shown);
+  minds.startSampleFightWith(shown);
   std::map<std::string, Trail> trails;
   std::string marks;
   // As in the game, the picture is a mirrored map: north is at the top, but east on the left.

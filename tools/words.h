@@ -10,9 +10,9 @@ class Words {
  public:
   Words(int count, char** words, const char* usage)
       : m_next(words + 1), m_end(words + count), m_usage(usage) {
-    if (take("--help") || take("-h")) printUsageAndExit(stdout, EXIT_SUCCESS);
+    if (takeIfNext("--help") || takeIfNext("-h")) printUsageAndExit(stdout, EXIT_SUCCESS);
   }
-  bool take(std::string_view word) {  // if the next word is this one, skips it and returns true
+  bool takeIfNext(std::string_view word) {
     const bool isNext = m_next < m_end && *m_next == word;
     m_next += isNext;
     return isNext;
@@ -22,16 +22,16 @@ class Words {
   Number number(Number usual) {
     if (m_next == m_end) return usual;
     Number said = 0;
-    if (!parseNumber(*m_next, said) || said <= 0) failOnUnknownArgument();
+    if (!parseNumber(*m_next, said) || said <= 0) reportUnknownArgumentAndExit();
     ++m_next;
     return said;
   }
   void end() const {  // ends the program with an error if unread arguments are left
-    if (m_next < m_end) failOnUnknownArgument();
+    if (m_next < m_end) reportUnknownArgumentAndExit();
   }
 
  private:
-  [[noreturn]] void failOnUnknownArgument() const {
+  [[noreturn]] void reportUnknownArgumentAndExit() const {
     std::fprintf(stderr, "'%s' is not a known argument\n", *m_next);
     printUsageAndExit(stderr, EXIT_FAILURE);
   }

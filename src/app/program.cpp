@@ -153,10 +153,10 @@ void expectNoOtherGame() {
         "the game is already running. To play a second one, give it another folder with --home");
 }
 
-// Saves the settings. If the app is being paused, waits until they are saved.
-void savePreferences(bool isPaused) {
+// Saves the settings: at once if `mustWait` is true, otherwise in the background.
+void savePreferences(bool mustWait) {
   for (Preferences* settings : {&preferences(), &perServerPreferences()})
-    if (isPaused)
+    if (mustWait)
       settings->saveAndWait();
     else
       settings->saveInBackground();
@@ -276,7 +276,8 @@ int play(const Options& options, const Host* host) {
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
   }
   connect(loop, servers);
-  const auto save = application().paused.connect(savePreferences);
+  // At a pause, wait until the settings are saved: the app may never come back.
+  const auto save = application().paused.connect([](bool isPaused) { savePreferences(isPaused); });
   // Save the settings every few seconds, not only at pauses: the phone can switch off suddenly.
   loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
     constexpr double between = 5;  // seconds from one save of the settings to the next

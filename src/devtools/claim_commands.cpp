@@ -35,7 +35,7 @@ Routine<bool> claimLetter(ScriptLine line) {
 bool claimAchievement(const ScriptLine&) {
   return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
 }
-Routine<bool> startOrBuyBoost(ScriptLine line) {
+Routine<bool> startBoostOrBuyOne(ScriptLine line) {
   if (line.words.size() > 1) {
     CmdActivateBoost(enumValueAt<data::BoostType>(line, 1, "a boost"), "");
     co_return true;
@@ -67,7 +67,7 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
      {"achieve", "", "claims the first achievement that is complete", claimAchievement},
      {"boost", "[BOOST]",
       "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer",
-      startOrBuyBoost},
+      startBoostOrBuyOne},
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", buyHuntPack},
      {"strengthen", "", "buys a level of the lowest squad stat", strengthen},

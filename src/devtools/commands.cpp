@@ -79,7 +79,7 @@ Routine<> startPlayerCommand(Ref<Script> script, ScriptLine line) {
 Routine<> runAndExpectSuccess(Ref<Script> script, ScriptLine line) {
   return runPlayerCommand(script, withoutFirstWord(std::move(line)));
 }
-Routine<> expectRefused(Ref<Script>, ScriptLine line) {
+Routine<> runAndExpectRefusal(Ref<Script>, ScriptLine line) {
   if (co_await runAndLogError(withoutFirstWord(line)))
     throw std::runtime_error("the game has not refused '" + line.words[1] + "'");
 }
@@ -140,7 +140,7 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
     {{"do", "COMMAND",
       "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500",
       runAndExpectSuccess},
-     {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", expectRefused},
+     {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", runAndExpectRefusal},
      {"begin", "COMMAND", "starts a player's command, and does not wait for its result", startPlayerCommand},
      {"try", "COMMAND",
       "runs a player's command; writes to the trace what he has before and after; never fails", tryAndTrace},

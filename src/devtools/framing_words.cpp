@@ -87,8 +87,8 @@ void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fig
 }
 
 // Whether neither the monster's face nor its belly can be seen: each is off the screen or behind the boss.
-bool isOutOfSight(const Camera& camera, const PlayerView::CharacterView& monster,
-                  PlayerView::CharacterView& boss) {
+bool isMonsterOutOfSight(const Camera& camera, const PlayerView::CharacterView& monster,
+                         PlayerView::CharacterView& boss) {
   const Vector3 feet = monster.object().position(), top = monster.top(), eye = camera.object().position();
   return std::ranges::all_of(std::array{0.8f, 0.4f}, [&](float height) {
     const Vector3 place = lerp(feet, top, height), at = camera.toViewport(place);
@@ -108,7 +108,7 @@ void countIfSquadIsHidden(Framing& framing, const Camera& camera, GameLogic::Fig
   const auto bossView = room.getCharacterViewForCharacter(boss);
   framing.lost += std::ranges::all_of(GameLogic::player().squad.CharacterInstances, [&](auto& member) {
     const auto view = member && !member->IsDead ? room.getCharacterViewForCharacter(member) : nullptr;
-    return !view || isOutOfSight(camera, *view, *bossView);
+    return !view || isMonsterOutOfSight(camera, *view, *bossView);
   });
 }
 

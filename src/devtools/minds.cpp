@@ -33,7 +33,7 @@ Routine<> showCharacterBehaviour(Ref<Script>, ScriptLine line) {
   const std::string& id = line.word(1, "a character");
   const Character* who = GameLogic::Binder::CharacterResources->getResource(id);
   if (!who) throw std::runtime_error("there is no character " + id);
-  minds->startFightOf(*who);
+  minds->startSampleFightWith(*who);
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart =
@@ -80,7 +80,7 @@ void Minds::created() {
   minds = *this;
 }
 
-void Minds::startFightOf(const Character& who) {
+void Minds::startSampleFightWith(const Character& who) {
   clear();
   createPlayerWithOnly(who.MonsterData ? who.Id : defaultMonster);
   if (who.Id.starts_with("boss")) {
@@ -100,7 +100,7 @@ void Minds::startFightOf(const Character& who) {
 void Minds::update() {
   if (clock().time - m_began >= secondsPerCharacter) {
     const auto shown = oneCharacterPerBehaviour();
-    startFightOf(*shown[m_next++ % shown.size()]);
+    startSampleFightWith(*shown[m_next++ % shown.size()]);
   }
   for (auto& one : activeRoom()->ActiveCharacters) {
     if (one && one->IsPlayerCharacter) one->CurrentHp = one->MaxLife();

@@ -18,7 +18,7 @@ class Minds : public Arena {
   // Returns the first character with each combination of AI behaviours, in the order of the tables.
   static std::vector<const GameLogic::Character*> oneCharacterPerBehaviour();
   static std::string titleOf(const GameLogic::Character&);
-  void startFightOf(const GameLogic::Character&);
+  void startSampleFightWith(const GameLogic::Character&);
 
   FIELDS(m_title)
   COMPONENT(Minds)

@@ -50,7 +50,7 @@ Refusal::Possessions Refusal::currentPossessions() {
           -strength};
 }
 
-bool Refusal::lessonWaitsForTap() {
+bool Refusal::isLessonWaitingForTap() {
   const auto lessons = Tutorial::tutorials();
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
   const auto menus = View::System<PlayerView::MenuSystem>;

@@ -10,7 +10,7 @@ namespace DevTools {
 class Refusal {
  public:
   // Whether a lesson is running and waits for a tap: its finger points at something, or a menu is open.
-  static bool lessonWaitsForTap();
+  static bool isLessonWaitingForTap();
   // Returns the position, in pixels, of the next tap by a player who ignores the lesson; empty if none was
   // found.
   std::optional<Vector2> nextTap();

@@ -208,7 +208,7 @@ std::string logSheet(bool onlyTrouble) {
   return text.empty() ? "nothing yet" : text;
 }
 
-std::string buildSheet() {
+std::string versionSheet() {
   std::string text =
       row("Version        {0}", std::string(App::ConfigApp::BundleVersion())) +
       row("Tables' form   {0}", data::RemoteBalancingManager::BalancingDataVersion) +
@@ -234,7 +234,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", frameRateSheetText},
                             {"services", "gifts for videos, and accounts", servicesSheetText},
                             {"trouble", "the log's warnings and errors", [] { return logSheet(true); }},
                             {"log", "the last 30 lines of the log", [] { return logSheet(false); }},
-                            {"build", "versions of the program and of the tables", buildSheet}};
+                            {"build", "versions of the program and of the tables", versionSheet}};
 
 void toggleNamedDebugSheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(

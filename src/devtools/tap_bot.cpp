@@ -228,7 +228,7 @@ std::optional<Vector2> TapBot::next(double now) {
   // If the connection to the server was lost, the only button is "Try again".
   if (const auto again = findFirstVisible({"TryAgain"})) return again;
   if (m_habits.refuses) m_refusal.check();
-  if (m_habits.refuses && Refusal::lessonWaitsForTap()) {
+  if (m_habits.refuses && Refusal::isLessonWaitingForTap()) {
     waits = 0.3;
     return m_refusal.nextTap();
   }

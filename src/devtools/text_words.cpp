@@ -32,7 +32,7 @@ Fit fitAt(const Text& label, const ShapedText& words, int size, Vector2 room) {
   float height = 0;
   for (const TextLine& line : lines) {
     fit.need = std::max(fit.need, (line.width - 0.5f) / std::max(room.x, 1.f));
-    height += lineStep(words, line, height == 0, label.spacing);
+    height += stepFromLineAbove(words, line, height == 0, label.spacing);
   }
   if (label.wrap) {
     fit.need = std::max(fit.need, (height - 0.5f) / std::max(room.y, 1.f));

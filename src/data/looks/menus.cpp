@@ -9,11 +9,11 @@
 
 namespace data {
 namespace {
-void expectMenuTemplates(Resources& content) {
+void checkMenuTemplatesExist(Resources& content) {
   const MenuDatabase menus(content.table<MenuData>(MenuData::table));
   for (auto& row : menus) checkNamesExist({{"resource", menus.GetMenuResource(row.m_menu)}});
 }
-const bool registeredAtStart = registerTableRule(MenuData::table, expectMenuTemplates);
+const bool registeredAtStart = registerTableRule(MenuData::table, checkMenuTemplatesExist);
 }  // namespace
 
 MenuDatabase::MenuDatabase(std::vector<MenuData> rows) : TypedDatabase(std::move(rows)) {

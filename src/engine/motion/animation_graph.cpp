@@ -53,7 +53,7 @@ class GraphCheck {
 
   // Throws if a state waits for a trigger that no code sets. Only for the content check: tests use triggers
   // of their own.
-  void expectTriggers() const {
+  void checkCodeSetsTriggers() const {
     for (auto& layer : m_graph.layers) {
       for (auto& state : layer.states) {
         for (auto& condition : state.when) needTrigger(layer, state, condition.name);
@@ -124,7 +124,7 @@ void AnimationGraph::completeAfterReading() {
 
 void AnimationGraph::checkContent() {
   completeAfterReading();
-  GraphCheck(*this).expectTriggers();
+  GraphCheck(*this).checkCodeSetsTriggers();
 }
 
 bool registerTriggersSetByCode(std::initializer_list<std::string_view> names) {

@@ -15,7 +15,7 @@ bool mustBreakWords(const ShapedText& text, int size, float width) {
 }
 
 // Lines with Thai letters are farther apart, because their marks stand high above and deep below them.
-float lineStep(const ShapedText& text, const TextLine& line, bool first, float spacing) {
+float stepFromLineAbove(const ShapedText& text, const TextLine& line, bool first, float spacing) {
   if (first) return line.height;
   const auto isThai = [](const Letter& letter) {
     return letter.character >= 0xe00 && letter.character < 0xe80;

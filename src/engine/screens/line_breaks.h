@@ -8,4 +8,4 @@ bool mustBreakWords(const ShapedText&, int size, float width);
 
 // Returns the distance in pixels from the line above to this one; for the first line, its height without
 // `spacing`.
-float lineStep(const ShapedText&, const TextLine&, bool first, float spacing);
+float stepFromLineAbove(const ShapedText&, const TextLine&, bool first, float spacing);

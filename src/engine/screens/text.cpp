@@ -237,7 +237,7 @@ std::vector<Text::Layer> Text::layers(float shrunk) const {
 }
 
 float Text::distanceFromLineAbove(const TextLine& toLine, bool first) const {
-  return lineStep(m_shaped, toLine, first, spacing);
+  return stepFromLineAbove(m_shaped, toLine, first, spacing);
 }
 
 std::pair<float, float> Text::emptyEdgesOf(const TextLine& line, int pixelSize) const {

@@ -167,7 +167,7 @@ void heal(const PerkInstance& perk, const Occasion& now) {
 void healSilently(const PerkInstance& perk, const Occasion& now) {
   if (!now.holder.IsDead) CmdHeal(now.holder, now.holder.MaxLife() * perk.Modifier, true);
 }
-void healSquad(const PerkInstance& perk, const Occasion& now) {
+void healRestOfSquad(const PerkInstance& perk, const Occasion& now) {
   for (auto& one : player().squad.CharacterInstances) {
     if (one && one.get() != &now.holder && !one->IsDead) CmdHeal(*one, now.amount * perk.Modifier, true);
   }
@@ -292,7 +292,7 @@ constexpr Reaction reactions[] = {
     {Moment::IsRevived, PerkType::ReviveArmor, putBuffOnHolder},
     {Moment::IsRevived, PerkType::ReviveDamage, putBuffOnHolder},
     {Moment::IsHealed, PerkType::HealIncreasesAttackSpeed, putBuffOnHolder},
-    {Moment::IsHealed, PerkType::AllyHeal, healSquad, true}};
+    {Moment::IsHealed, PerkType::AllyHeal, healRestOfSquad, true}};
 }  // namespace
 
 // Runs the perks of `now.holder` that react to this moment.

@@ -10,7 +10,7 @@ namespace online {
 namespace {
 constexpr std::string_view INBOX_READ_KEY = "inbox_seen_messages";
 
-bool holdsGift(const UserMessageData& letter) {
+bool isUnreadGift(const UserMessageData& letter) {
   return !letter.IsRead && (letter.MessageType == UserMessageType::Gift ||
                             letter.MessageType == UserMessageType::ExternalLinkAndGift);
 }
@@ -68,7 +68,7 @@ int InboxModel::GetNewMessageCount() const {
 
 int InboxModel::GetNumMessagesToInteractWith() const {
   return static_cast<int>(std::ranges::count_if(
-      UserInbox(), [this](auto& letter) { return holdsGift(letter) || !IsMessageSeen(letter.GUID); }));
+      UserInbox(), [this](auto& letter) { return isUnreadGift(letter) || !IsMessageSeen(letter.GUID); }));
 }
 
 // Stores that the player has seen all letters.

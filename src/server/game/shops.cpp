@@ -30,7 +30,7 @@ std::vector<std::string> monstersNeedingMaterials(Visit& visit) {
   return monsters;
 }
 
-bool canAnyMonsterLevelUp(Visit& visit) {
+bool isAnyMonsterBelowMaxLevel(Visit& visit) {
   const int last = visit.context.table<data::MonsterLevelDatabase>().Levels();
   return std::ranges::any_of(visit.profile().Monsters, [last](auto& monster) {
     return monster.Level.Enhancements > 0 && monster.Level.Level < last;
@@ -49,7 +49,7 @@ bool containsSnacks(Visit& visit, std::string_view rewardId) {
 // Returns false if the reward contains monster parts or XP potions for which the player has no use.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!containsMaterials(visit, rewardId) || !monstersNeedingMaterials(visit).empty()) &&
-         (!containsSnacks(visit, rewardId) || canAnyMonsterLevelUp(visit));
+         (!containsSnacks(visit, rewardId) || isAnyMonsterBelowMaxLevel(visit));
 }
 
 std::string pickMonsterForMaterials(Visit& visit, std::string_view rewardId) {

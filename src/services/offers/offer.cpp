@@ -53,14 +53,14 @@ bool holds(const OfferCondition& condition, const OfferMoment& now) {
   }
 }
 
-bool canAnyMonsterLevelUp() {
+bool isAnyMonsterBelowMaxLevel() {
   return std::ranges::any_of(GameLogic::player().collection.MonsterCollection, [](auto& monster) {
     return monster.IsSummoned() && !GameLogic::IsLevelCapped(monster.Level, 0, true);
   });
 }
 
 // Whether the player can use what the offer contains. Parts for a fully evolved monster are of no use, and
-// neither are XP potions if no monster can level up.
+// neither are XP potions if all monsters have the highest level.
 bool isOfUse(const Offer& offer) {
   const auto* gives = GameLogic::tableRow<data::RewardsDatabase>(offer.RewardId);
   if (!gives) return true;
@@ -69,7 +69,7 @@ bool isOfUse(const Offer& offer) {
   // Gems and new monsters are of use even if the potions are not.
   const bool hasOnlyPotions =
       gives->m_potionXp > 0 && gives->m_currencyPremium == 0 && !offer.IsMonsterRelatedOffer();
-  return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !canAnyMonsterLevelUp());
+  return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !isAnyMonsterBelowMaxLevel());
 }
 }  // namespace
 
