@@ -102,30 +102,30 @@ std::string huntRanksAsJson() {
 }
 
 // Writes into the trace: the profile as it is sent to the server, and the player's ranks in hunts.
-void traceOwned() {
+void tracePossessions() {
   trace("Owns", {{"profile", toJson(GameLogic::LocalDataToRemoteData(GameLogic::player())).text()},
                  {"places", huntRanksAsJson()}});
 }
-Routine<> traceOwnedRepeatedly(double interval) {
+Routine<> keepTracingPossessions(double interval) {
   for (;;) {
     // An interval of 0 would block the game.
     co_await unscaledSeconds(std::max(interval, 0.1));
-    if (GameLogic::Binder::GameState.Player) traceOwned();
+    if (GameLogic::Binder::GameState.Player) tracePossessions();
   }
 }
-Routine<> traceOwnedOnceOrRepeatedly(Ref<Script> script, ScriptLine line) {
+Routine<> startTracingPossessions(Ref<Script> script, ScriptLine line) {
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
-  traceOwned();
-  if (line.words.size() > 1) script->start(traceOwnedRepeatedly(line.numberAt(1, "seconds")));
+  tracePossessions();
+  if (line.words.size() > 1) script->start(keepTracingPossessions(line.numberAt(1, "seconds")));
 }
 Routine<> tryAndTrace(Ref<Script>, ScriptLine line) {
   std::string words;
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
-  traceOwned();
+  tracePossessions();
   trace("Begins", {{"command", words}});
   const bool done = co_await runAndLogError(withoutFirstWord(line));
   trace("Ends", {{"command", words}, {"done", done}});
-  traceOwned();
+  tracePossessions();
 }
 
 // Resends requests whenever a popup asks the player to retry: the popup would catch all taps of the script.
@@ -147,7 +147,7 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
      {"triesagain", "SECONDS",
       "sends requests again for so long when the server fails: meanwhile triesagain 60", retryFailedRequests},
      {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval",
-      traceOwnedOnceOrRepeatedly}});
+      startTracingPossessions}});
 }  // namespace
 
 Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {

@@ -32,7 +32,7 @@ void checkCounter(const ResourceCounter& counter) {
 }
 
 // Closes menus until the fight has run for 3 s without a menu or frenzy: a running fight can open more menus.
-Routine<> closeAll(Ref<MenuSystem> menus) {
+Routine<> closeMenusUntilFightRuns(Ref<MenuSystem> menus) {
   // Seconds without a menu after which no further menu is expected to open.
   constexpr double untilNext = 3;
   for (double calm = 0; calm < untilNext;) {
@@ -50,7 +50,7 @@ Routine<> closeAll(Ref<MenuSystem> menus) {
 Routine<> pauseFightAndCheckHud(Ref<Script>, ScriptLine) {
   constexpr double longest = 30;
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
-  co_await closeAll(menus);
+  co_await closeMenusUntilFightRuns(menus);
   const Token fightWaits = GameLogic::holdFight();
   co_await unscaledSeconds(longest / 2);
   DungeonHud& hud = *PlayerView::Binder::DungeonHud;

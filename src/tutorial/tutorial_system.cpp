@@ -40,7 +40,7 @@ void TutorialSystem::lateUpdate() {
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
   if (m_held && m_held != target) releaseWithoutClick(here);
   if (!target) return;
-  const bool inside = capture.missed >= missesForgiven || touch->isFingerIn(*target);
+  const bool inside = capture.missed >= missesForgiven || touch->isLastTouchIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {
     m_held = target;

@@ -5,7 +5,7 @@
 TEST(DynamicResolution, IsLoweredWhileFramesAreSkippedAndRaisedAgainLater) {
   DynamicResolution resolution;
   const auto seconds = [&](int count, bool late) {
-    for (int i = 0; i < count * 30; ++i) resolution.recordFrameAndAdapt(!late || i % 2);
+    for (int i = 0; i < count * 30; ++i) resolution.adaptToFrame(!late || i % 2);
   };
   EXPECT_EQ(resolution.scale(), 0.5f) << "the first second must take little memory";
   EXPECT_FALSE(resolution.hasSmoothEdges());
@@ -28,8 +28,8 @@ TEST(DynamicResolution, IsLoweredWhileFramesAreSkippedAndRaisedAgainLater) {
 
 TEST(DynamicResolution, StartsLowUntilTheGraphicsCardHasKeptUpForASecond) {
   DynamicResolution resolution;
-  for (int i = 0; i < 90; ++i) resolution.recordFrameAndAdapt(i % 2);
+  for (int i = 0; i < 90; ++i) resolution.adaptToFrame(i % 2);
   EXPECT_EQ(resolution.scale(), 0.5f);
-  for (int i = 0; i < 30; ++i) resolution.recordFrameAndAdapt(true);
+  for (int i = 0; i < 30; ++i) resolution.adaptToFrame(true);
   EXPECT_EQ(resolution.scale(), 1);
 }

@@ -40,7 +40,7 @@ void Life::runCommand(const std::string& text) {
   if (words.size() < 2)
     throw std::runtime_error("'" + text + "' is incomplete: write, for example, wait 5 or A starts");
   if (words[0] == "wait") return wait(line.numberAt(1, "seconds"));
-  if (words[0] == "server") return restartServer(line.numberAt(2, "seconds"));
+  if (words[0] == "server") return stopServerFor(line.numberAt(2, "seconds"));
   if (words[0] == "road") {
     Road& road = phoneNamed(words[1]).road;
     const std::string& how = line.word(2, "how it is");
@@ -90,9 +90,9 @@ void Life::startServer() {
                               .log = [this](auto, auto, auto outcome) { m_outcome = outcome; },
                               .time = [this] { return m_now; }});
 }
-void Life::restartServer(double afterSeconds) {
+void Life::stopServerFor(double seconds) {
   m_server.reset();
-  at(m_now + afterSeconds, [this] {
+  at(m_now + seconds, [this] {
     if (!m_server) startServer();
   });
 }

@@ -77,7 +77,7 @@ class Life {
   double time() const { return m_now - m_begun; }
   void at(double when, Act act) { m_events.emplace(when, std::move(act)); }
   void startServer();
-  void restartServer(double afterSeconds);
+  void stopServerFor(double seconds);
 
   Phone& phoneNamed(const std::string&);
   void start(Phone&);

@@ -164,7 +164,7 @@ Routine<bool> runOrLogError(ScriptLine line) {
 
 // Whether this line buys coins or energy. Such a purchase cannot be checked: the fight gives coins and
 // energy, too.
-bool buysFightReward(const ScriptLine& line) {
+bool buysCoinsOrEnergy(const ScriptLine& line) {
   if (line.words[0] != "buy") return false;
   return std::ranges::any_of(GameLogic::player().shop.FOMOState.StoreItems, [&](auto& item) {
     const std::string& id = item.RewardId;
@@ -201,7 +201,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
     co_return;
   }
   const bool hasNoMenuButton = line.words[0] == (player->IsInBossHunt() ? "boost" : "pack");
-  if (hasNoMenuButton || buysFightReward(line)) {
+  if (hasNoMenuButton || buysCoinsOrEnergy(line)) {
     tell(Message::Ended, number, {"refused", ""});
     co_return;
   }
@@ -223,7 +223,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
 }
 
 // Closes error messages and open menus, which otherwise wait for a tap.
-Routine<> closePopups() {
+Routine<> keepClosingPopups() {
   // Seconds until the player closes an error message: `hurried` on the phone in his hand, `slow` on his other
   // phone.
   constexpr double hurried = 2, slow = 90;
@@ -294,7 +294,7 @@ void reportGains() {
 void beforeFrame(Scene& scene) {
   if (!self.hand) {
     self.hand = scene.root().addChild("Hand").add<Script>();
-    self.hand->start(closePopups());
+    self.hand->start(keepClosingPopups());
     self.hand->start(reportWhenStuck());
   }
   noticeSave();

@@ -53,7 +53,7 @@ bool shoots(AiBehaviourType type) {
 }
 
 // Throws if players should be able to own a monster, but no summon, hunt, city or reward contains it.
-void expectMonstersCanBeWon(Resources& content) {
+void checkMonstersCanBeWon(Resources& content) {
   std::set<std::string> won;
   for (auto& row : content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table))
     if (row.m_isUsed) won.insert(row.m_id);
@@ -68,13 +68,13 @@ void expectMonstersCanBeWon(Resources& content) {
   }
 }
 
-void expectSummonableMonster(Resources& content) {
+void checkAnyMonsterIsSummonable(Resources& content) {
   if (std::ranges::none_of(content.table<GachaContentsMonstersData>(GachaContentsMonstersData::table),
                            &GachaContentsMonstersData::m_isUsed))
     throw ContentWarning("no monster can be summoned: m_isUsed is off in all rows");
 }
 
-void expectSkillIcons(Resources& content) {
+void checkSkillIcons(Resources& content) {
   const auto art = content.load<MonsterPortraitResources>(MonsterPortraitResources::resource);
   for (auto& monster : content.table<MonsterSkillData>(MonsterSkillData::table)) {
     const auto* pictures = art.GetResource(monster.m_id);
@@ -84,9 +84,10 @@ void expectSkillIcons(Resources& content) {
   }
 }
 
-const bool registeredAtStart = registerTableRule(MonsterData::table, expectMonstersCanBeWon) &&
-                               registerTableRule(GachaContentsMonstersData::table, expectSummonableMonster) &&
-                               registerTableRule(MonsterSkillData::table, expectSkillIcons);
+const bool registeredAtStart =
+    registerTableRule(MonsterData::table, checkMonstersCanBeWon) &&
+    registerTableRule(GachaContentsMonstersData::table, checkAnyMonsterIsSummonable) &&
+    registerTableRule(MonsterSkillData::table, checkSkillIcons);
 }  // namespace
 
 void MonsterData::checkContent() const {

@@ -3,7 +3,7 @@
 #include "data/tables/register.h"
 
 namespace data {
-void expectNotNegative(const Field& field) {
+void throwIfNegative(const Field& field) {
   const auto expect = [](auto number) {
     if (number < 0) throw std::runtime_error("must not be less than 0");
   };

@@ -19,7 +19,7 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
 
 // Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
 // player.
-void expectNotNegative(const Field&);
+void throwIfNegative(const Field&);
 // Whether numbers below 0 are valid in the rows. Skills need them, for example to slow an enemy down.
 template <class Row>
 constexpr bool allowsNegativeValues = requires(Row& row) { row.m_skills; } || requires(Row& row) {
@@ -40,7 +40,7 @@ bool registerTable() {
               .type = typeOf<Rows>(),
               .make = []() -> std::shared_ptr<void> { return std::make_shared<Rows>(); },
               .use = [](void* rows) { tableOf<Table>(std::move(*static_cast<Rows*>(rows))); },
-              .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : expectNotNegative});
+              .expect = allowsNegativeValues<typename Table::RowType> ? nullptr : throwIfNegative});
 }
 
 // Adds tables to the game and to the content check:

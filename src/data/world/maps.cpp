@@ -31,13 +31,13 @@ void checkDistrictsHaveDefenders(Resources& content) {
 }
 
 template <class... Maps>
-bool registerDefenderRules() {
+bool registerDefenderChecks() {
   return (registerTableRule(Maps::table, checkDistrictsHaveDefenders<Maps>) && ...);
 }
 const bool registeredAtStart =
     registerTableRule(MapDatabase::table, expectLoopingDistricts<MapDatabase>) &&
     registerTableRule(BossHunt_MapDatabase::table, expectLoopingDistricts<BossHunt_MapDatabase>) &&
-    registerDefenderRules<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
+    registerDefenderChecks<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 
 MapDatabase::MapDatabase(std::vector<MapData> rows)

@@ -50,7 +50,7 @@ bool isNameInCheckedContent(std::string_view kind, std::string_view name);
 
 using RuleOfTables = void (*)(Resources&);
 // Adds a rule for `table` to the content check: a function that throws if the table breaks the rule. Example:
-// const bool asked = registerTableRule(MonsterData::table, expectMonstersCanBeWon);
+// const bool asked = registerTableRule(MonsterData::table, checkMonstersCanBeWon);
 bool registerTableRule(std::string_view table, RuleOfTables);
 
 // Registers a name that code uses, so that the content check reports it if it does not exist.

@@ -15,12 +15,12 @@ struct Tween::Run {
   double time = 0;
   bool running = true;
 
-  void moveTo(double to);
+  void advanceTo(double newTime);
 };
 
-// Advances the tween to `to`, in seconds since its start. Functions called here may kill or complete it.
-void Tween::Run::moveTo(double to) {
-  time = to;
+// Advances the tween to `newTime`, in seconds since its start. Functions called here may kill or complete it.
+void Tween::Run::advanceTo(double newTime) {
+  time = newTime;
   for (size_t i = 0; i < parts.size() && running; ++i) {
     auto& [start, step, move, over] = parts[i];
     if (over || time < start - 1e-9) continue;
@@ -43,7 +43,7 @@ void Tween::kill() {
   if (m_run) m_run->running = false;
 }
 void Tween::complete() {
-  if (const auto run = m_run; running()) run->moveTo(std::numeric_limits<double>::infinity());
+  if (const auto run = m_run; running()) run->advanceTo(std::numeric_limits<double>::infinity());
 }
 
 Routine<> Tween::play(std::shared_ptr<Run> run) {
@@ -51,7 +51,7 @@ Routine<> Tween::play(std::shared_ptr<Run> run) {
   while (run->running) {
     co_await nextFrame();
     if (!run->object) break;
-    if (run->running) run->moveTo(run->time + deltaOf(run->clock, run->runsOn));
+    if (run->running) run->advanceTo(run->time + deltaOf(run->clock, run->runsOn));
   }
 }
 

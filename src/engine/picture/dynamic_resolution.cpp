@@ -9,7 +9,7 @@ constexpr float step = 0.125f;
 constexpr int longestPatience = 120;
 }  // namespace
 
-void DynamicResolution::recordFrameAndAdapt(bool drawn) {
+void DynamicResolution::adaptToFrame(bool drawn) {
   m_late += !drawn;
   if (++m_frames < framesPerSecond) return;
   if (m_isNew) {

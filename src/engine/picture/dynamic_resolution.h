@@ -7,7 +7,7 @@ class DynamicResolution {
   bool hasSmoothEdges() const { return m_smooth; }
   // Adapts the resolution to the share of skipped frames. Call this in each frame, but only while the world
   // is visible.
-  void recordFrameAndAdapt(bool drawn);
+  void adaptToFrame(bool drawn);
 
  private:
   static constexpr float coarsest = 0.5f;

@@ -76,7 +76,7 @@ struct Picture::Parts {
   void draw(const Clock& clock, Pixels* into = nullptr, bool bestQuality = false) {
     if (!into && drawing.mustSkipFrame()) {
       outdated = mayLackChanges = true;
-      if (showsWorld) resolution.recordFrameAndAdapt(false);
+      if (showsWorld) resolution.adaptToFrame(false);
       return;
     }
     const auto views = updateWorldAndReturnViews(clock, bestQuality);
@@ -92,7 +92,7 @@ struct Picture::Parts {
       drawing.engine.flushAndWait();
     }
     // Only frames that show the world decide about its resolution.
-    if (!into && showsWorld) resolution.recordFrameAndAdapt(!outdated);
+    if (!into && showsWorld) resolution.adaptToFrame(!outdated);
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {

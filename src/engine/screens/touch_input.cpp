@@ -163,7 +163,7 @@ void TouchInput::cancel() {
 bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger::isDown); }
 SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 
-bool TouchInput::isFingerIn(const SceneObject& object) const {
+bool TouchInput::isLastTouchIn(const SceneObject& object) const {
   if (!object.rect || !object.rect->memory.node) return false;
   const ScreenNode& node = *object.rect->memory.node;
   const auto point = node.matrix.toObjectUnits(m_at);

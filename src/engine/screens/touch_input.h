@@ -30,7 +30,7 @@ class TouchInput : public Component {
   // Returns the object that a touch at the finger's last position would hit; null if there is none.
   SceneObject* objectUnderFinger() const;
   // Whether the finger's last position is within the object, even if another object covers it.
-  bool isFingerIn(const SceneObject&) const;
+  bool isLastTouchIn(const SceneObject&) const;
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;

@@ -8,12 +8,12 @@ namespace GameLogic {
 // goes on even if the caller is destroyed.
 RoutineHandle execute(RoutineBody command);
 
-// Completes `result` with the command's value. The token `failure` must call `result.Fail()` when it is
-// released: this ends `result` if the command has returned no value.
+// Completes `operation` with the command's value. The token `failure` must call `operation.Fail()` when it is
+// released: this ends `operation` if the command has returned no value.
 template <class T>
-Routine<> completeWithValue(online::AsyncOperation<T> result, [[maybe_unused]] Token failure,
-                            Routine<T> command) {
-  result.Complete(co_await std::move(command));
+Routine<> completeWhenDone(online::AsyncOperation<T> operation, [[maybe_unused]] Token failure,
+                           Routine<T> command) {
+  operation.Complete(co_await std::move(command));
 }
 // Runs a command to its end, even if the caller is destroyed. The caller can wait for the command's value:
 //   const auto bought = co_await execute(CmdBuyPrestigeBuff(id, level));
@@ -22,7 +22,7 @@ template <class T>
   requires(!std::is_void_v<T>)
 online::AsyncOperation<T> execute(Routine<T> command) {
   const online::AsyncOperation<T> result;
-  execute(completeWithValue(result, Token([result] { result.Fail(); }), std::move(command)));
+  execute(completeWhenDone(result, Token([result] { result.Fail(); }), std::move(command)));
   return result;
 }
 

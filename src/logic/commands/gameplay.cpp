@@ -141,7 +141,7 @@ void endBossFight(ActiveDungeon& run, bool isLost) {
   if (Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
 }
 
-void completeDistrict(const ActiveDungeon& run) {
+void recordCompletedDistrict(const ActiveDungeon& run) {
   Progress& progress = player().progress;
   // After the last district, count only the one before it as completed, so that the player plays the last one
   // again.
@@ -168,7 +168,7 @@ Routine<> CmdCompleteRoom(RoomEndCondition end) {
     if (Binder::LootSystem) Binder::LootSystem->awardBossRewards(*run);
     CmdCountBossOfTrain();
   }
-  if (isWon) completeDistrict(*run);
+  if (isWon) recordCompletedDistrict(*run);
   trace("RoomCompleted", {{"how", nameOf(end)}, {"floor", run->Floor}});
   gameplayEvents().RoomCompleted(room);
   co_return;

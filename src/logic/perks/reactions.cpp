@@ -129,7 +129,7 @@ void deflect(const PerkInstance& perk, const Occasion& now) {
 void deflectShots(const PerkInstance& perk, const Occasion& now) {
   if (now.blow->damageType == DamageType::Ranged) deflect(perk, now);
 }
-void deflectDeadlyBlow(const PerkInstance&, const Occasion& now) {
+void deflectBlowWhenKilled(const PerkInstance&, const Occasion& now) {
   if (now.other && now.holder.CurrentHp <= 0) now.system.deflect(now.holder, *now.other, 1, *now.blow);
 }
 void deflectToAllNearby(const PerkInstance& perk, const Occasion& now) {
@@ -277,7 +277,7 @@ constexpr Reaction reactions[] = {
     {Moment::IsHurt, PerkType::RangedDamageDeflection, deflectShots, true},
     {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
     {Moment::IsHurt, PerkType::MassDamageDeflection, deflectToAllNearby, true},
-    {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, deflectDeadlyBlow, true},
+    {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, deflectBlowWhenKilled, true},
     {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},
 
     {Moment::HelperDies, PerkType::SummonCoinExplosion, burstIntoCoins, true},

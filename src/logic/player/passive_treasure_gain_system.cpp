@@ -25,7 +25,7 @@ bool isEarningsUpdateDue(int64_t since) {
 
 void PassiveTreasureGainSystem::enabled() {
   on(application().paused, &PassiveTreasureGainSystem::onPaused);
-  on(application().focused, &PassiveTreasureGainSystem::onFocused);
+  on(application().focused, &PassiveTreasureGainSystem::recordTimeOfFocusLoss);
 }
 
 void PassiveTreasureGainSystem::onPaused(bool paused) {
@@ -74,7 +74,7 @@ Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
-void PassiveTreasureGainSystem::onFocused(bool focused) {
-  if (!focused && Binder::GameState.Player) m_leftAt = std::max(m_leftAt, serverTime());
+void PassiveTreasureGainSystem::recordTimeOfFocusLoss(bool isFocused) {
+  if (!isFocused && Binder::GameState.Player) m_leftAt = std::max(m_leftAt, serverTime());
 }
 }  // namespace GameLogic

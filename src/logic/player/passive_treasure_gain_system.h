@@ -11,7 +11,7 @@ class PassiveTreasureGainSystem : public Component {
   void enabled() override;
   void update() override;
   void onPaused(bool);
-  void onFocused(bool);
+  void recordTimeOfFocusLoss(bool isFocused);
   Routine<> logInAgainForEarnings();
   Routine<> saveAndRestartGame();
 

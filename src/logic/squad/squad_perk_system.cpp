@@ -35,18 +35,19 @@ auto findById(List& list, std::string_view id) {
   return std::ranges::find_if(list, [&](auto& one) { return one.id == id; });
 }
 
-// Ends the status effects that this perk has caused.
-void endEffects(std::string_view id) {
-  if (Binder::NewSkillSystem) Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(id);
+// Ends the status effects that this squad perk or hunt rule has caused.
+void endStatusEffectsFrom(std::string_view sourceId) {
+  if (Binder::NewSkillSystem)
+    Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(sourceId);
 }
 template <class List>
 void removeFrom(List& list, std::string_view id) {
-  endEffects(id);
+  endStatusEffectsFrom(id);
   std::erase_if(list, [&](auto& one) { return one.id == id; });
 }
 template <class List>
 void removeAllAndEndEffects(List& list) {
-  for (auto& one : std::exchange(list, {})) endEffects(one.id);
+  for (auto& one : std::exchange(list, {})) endStatusEffectsFrom(one.id);
 }
 }  // namespace
 

@@ -59,7 +59,7 @@ RemoteRewardData huntReward(ServerContext& context, const Hunt& hunt, std::strin
 
 // Removes the unclaimed rewards for bosses and milestones of an ended hunt. Returns the monsters and
 // materials among them: everything else, such as coins, was of use only in that hunt.
-Rewards takeUnclaimedMaterials(Visit& visit, int event) {
+Rewards discardRewardsExceptMaterials(Visit& visit, int event) {
   Rewards left;
   for (auto& reward : takeUnopenedRewards(visit, event)) {
     if (reward.MonsterID.empty()) continue;
@@ -270,7 +270,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   const auto board = boardOf(visit, ended).Entries;
   const auto own =
       std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
-  Rewards rewards = takeUnclaimedMaterials(visit, request.EventId);
+  Rewards rewards = discardRewardsExceptMaterials(visit, request.EventId);
   for (auto& tier : rankRewards(ended).RewardTiers) {
     if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
     rewards.push_back(

@@ -32,7 +32,7 @@ std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account
 }
 
 // Returns the copy of a profile in this file; none if there is no such file.
-std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
+std::optional<std::string> readProfileCopy(ServerContext& context, const std::string& file) {
   try {
     return readFileIfAny(context.copies.folder / file);
   } catch (const std::exception& e) {
@@ -49,7 +49,7 @@ std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t accou
   const auto written = [&](auto& file) { return last_write_time(context.copies.folder / file, none); };
   std::ranges::sort(files, std::greater(), written);
   for (auto& file : files) {
-    const auto bytes = readCopy(context, file);
+    const auto bytes = readProfileCopy(context, file);
     if (!bytes) continue;
     auto profile = context.parseStored<RemotePlayerData>(*bytes, "The profile's copy", account);
     if (!profile) continue;
@@ -121,7 +121,7 @@ RemotePlayerData readProfile(ServerContext& context, int64_t account, int huntOr
   if (const auto own = storedProfile(context, account, huntOrZero)) {
     copyCampaignPart(*profile, *own);
   } else {  // a new hunt begins in the first district, without coins, energy and boosts
-    resetCampaignProgress(*profile);
+    resetProgressAndCoins(*profile);
     profile->User.PrestigeBuffs.clear();
     profile->User.PrestigeBuffStore.clear();
   }
@@ -136,7 +136,7 @@ void writeProfile(ServerContext& context, int64_t account, int huntOrZero, const
   storeProfile(context, account, 0, story);
 }
 
-void resetCampaignProgress(RemotePlayerData& profile) {
+void resetProgressAndCoins(RemotePlayerData& profile) {
   online::GameProgressData fresh{.CurrentFloor = 1};
   fresh.GameProgressStats.JsonDump = "{}";
   fresh.MonsterSquadData = std::move(profile.Progress.MonsterSquadData);

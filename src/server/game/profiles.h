@@ -27,5 +27,5 @@ int currentHunt(ServerContext&, int64_t account);
 void switchToHuntOrStory(ServerContext&, int64_t account, int huntOrZero);
 
 // Resets the district, coins, energy, squad perks, squad stats and the statistics since the last prestige.
-void resetCampaignProgress(online::RemotePlayerData&);
+void resetProgressAndCoins(online::RemotePlayerData&);
 }  // namespace server

@@ -96,8 +96,8 @@ double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& r
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  return data::doubledCoins(data::MinionCoinDropCurve(coins, district), reward.CurrencySquadStatsEnemyCount,
-                            factor);
+  return data::doubledTotalCoins(data::MinionCoinDropCurve(coins, district),
+                                 reward.CurrencySquadStatsEnemyCount, factor);
 }
 
 // Pays the coins and energy of some rewards. `toStory` selects the rewards that are always paid to the

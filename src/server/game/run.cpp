@@ -200,7 +200,7 @@ void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {
 
 PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
-  resetCampaignProgress(visit.profile());
+  resetProgressAndCoins(visit.profile());
   removeCoinsFromBossChests(visit);
   storeLastBoss(visit, -1);
   addToCount(visit.profile().User.LifetimeStats.TotalPrestiges, 1);

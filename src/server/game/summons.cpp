@@ -64,7 +64,7 @@ void replaceUnusableParts(Visit& visit, std::vector<Content>& all) {
 
 // During a hunt, doubles the entries of the hunt's monster family in `all`, so that this family's monsters
 // and materials are drawn more often.
-void doubleHuntFamily(ServerContext& context, std::vector<Content>& all) {
+void doubleChanceOfHuntFamily(ServerContext& context, std::vector<Content>& all) {
   const int number = latestHunt(context);
   if (number == 0) return;  // there has been no hunt yet
   const Hunt latest = hunt(context, number);
@@ -82,7 +82,7 @@ void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) 
   if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
   if (all.empty()) all = materialsInBracket(context, bracket);
   replaceUnusableParts(visit, all);
-  doubleHuntFamily(context, all);
+  doubleChanceOfHuntFamily(context, all);
   const auto& [monster, reward] = context.pickRandom(all);
   Rewards prize{reward.empty() ? wholeMonster(monster)
                                : rewardOf(context, reward, {gacha.type, gacha.source, monster})};

@@ -58,7 +58,7 @@ Account account(ServerContext& context, int64_t id) {
   return {id, found.text(0)};
 }
 
-std::string showPlayer(ServerContext& context, const HttpRequest& request) {
+std::string profileAsPackets(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
   const Json *id = asked.find("d"), *name = asked.find("name");
   if (!(id && id->nearestWholeNumber()) && !(name && name->as<std::string>()))
@@ -178,7 +178,7 @@ HttpResponse answerSupport(ServerContext& context, const HttpRequest& request, s
     Transaction transaction(context.database);
     std::string answer;
     if (path == support::playerPath)
-      answer = showPlayer(context, request);
+      answer = profileAsPackets(context, request);
     else if (path == support::banPath)
       answer = ban(context, request);
     else if (path == support::giftPath)

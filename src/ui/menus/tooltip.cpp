@@ -108,7 +108,7 @@ void TooltipMenu::update() {
       content->object().setActive(false);
     }
   }
-  if (!touch->wentUp() || (content->CapturesInput() && touch->isFingerIn(content->object()))) return;
+  if (!touch->wentUp() || (content->CapturesInput() && touch->isLastTouchIn(content->object()))) return;
   if (menus->topmostActiveMenuType() == MenuType) menus->returnToPreviousMenu(false);
 }
 

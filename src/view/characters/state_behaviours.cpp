@@ -8,7 +8,7 @@
 namespace PlayerView {
 namespace {
 // Returns the duration of the action in seconds; 0 if it lasts as long as its animation clip.
-double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
+double fixedDurationOf(CharacterAnimationTrigger action, const GameLogic::CharacterInstance& character) {
   using namespace App::ConfigSkills;
   using enum CharacterAnimationTrigger;
   const double attacks = character.AttacksPerSecond();
@@ -29,7 +29,7 @@ double durationOf(CharacterAnimationTrigger action, const GameLogic::CharacterIn
 void ActionAnimationState::updated(Animator& animator, int layer) {
   const auto view = animator.object().findHereOrAbove<CharacterView>();
   if (!view || !view->Character) return;
-  const double duration = durationOf(trigger, *view->Character) * durationScale;
+  const double duration = fixedDurationOf(trigger, *view->Character) * durationScale;
   if (moment <= 0) {
     animator.speed = animator.speedForDuration(duration, layer);
   } else {

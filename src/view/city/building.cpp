@@ -23,7 +23,7 @@ constexpr double maxLossPerHit = 0.4;
 }  // namespace
 
 void Building::created() {
-  keepOrReplaceAtRandom(Id, Alternatives);
+  chooseRandomVariant(Id, Alternatives);
   findTableRow();
 }
 

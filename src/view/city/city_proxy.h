@@ -33,7 +33,7 @@ class CityProxy : public Cullable {
   void castShadowIfNear(float distanceToFight, float reach);
   // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
-  static void keepOrReplaceAtRandom(Id& id, const std::vector<Id>& alternatives) {
+  static void chooseRandomVariant(Id& id, const std::vector<Id>& alternatives) {
     const int other = alternatives.empty() ? -1 : cosmeticRandom().whole(-1, int(alternatives.size()));
     if (other >= 0) id = alternatives[size_t(other)];
   }

@@ -36,7 +36,7 @@ class Prop : public CityProxy {
   COMPONENT(Prop)
 
  private:
-  void created() override { keepOrReplaceAtRandom(Id, Alternatives); }
+  void created() override { chooseRandomVariant(Id, Alternatives); }
   void findTableRow() override;
   const std::string& file() const override;
   void afterModelLeavesPool() override;

@@ -37,7 +37,7 @@ void applyDecorationLight(Light& light) {
 }
 
 // Returns a value between -0.5 and 0.5 that changes smoothly and irregularly.
-float flicker(float time) {
+float flickerOffset(float time) {
   return (std::sin(time * 5.1f) + std::sin(time * 8.3f + 1) + std::sin(time * 13.7f + 2)) / 6;
 }
 }  // namespace
@@ -76,7 +76,7 @@ void DungeonLight::lateUpdate() {
   applyDecorationLight(*this);
   if (!m_sprite->isEnabled()) return;
   const float time = float(clock().time) * FlickerFrequency + m_randFlickerOffset;
-  const float size = LightRange + flicker(time) * FlickerAmplitude;
+  const float size = LightRange + flickerOffset(time) * FlickerAmplitude;
   m_sprite->size = {size, size};
   m_sprite->colour = shining(colour, LightIntensity);
 }

@@ -51,7 +51,7 @@ TEST_F(Touches, GoToTheFirstObjectThatAcceptsThem) {
   EXPECT_EQ(all(), "Button entered\nPanel entered\nButton pressed\nPanel pressed\n");
   EXPECT_EQ(touch.objectUnderFinger(), &button);
   EXPECT_TRUE(touch.wentDown());
-  EXPECT_TRUE(touch.isFingerIn(panel));
+  EXPECT_TRUE(touch.isLastTouchIn(panel));
   release(160, 150);
   EXPECT_EQ(all(), "Panel released\nPanel clicked\nButton left\nPanel left\n");
   EXPECT_TRUE(touch.wentUp());
