@@ -232,7 +232,7 @@ class Trial {
           requests::CollectMessageReward{"welcome"}, requests::MarkMessageRead{"welcome"},
           requests::FetchEventData{}, requests::CollectEventReward{number},
           requests::BuyVendorBuff{number == 1 ? 0 : number}, requests::Prestige{});
-    openChests(strange, hunt);
+    claimRewardsInDistantDistrict(strange, hunt);
     if (hunt) {
       send(m_stranger, requests::SwitchToStoryMode{}), login(m_stranger);
       send(m_stranger, requests::SwitchToBossHunt{*hunt}), login(m_stranger);
@@ -242,7 +242,7 @@ class Trial {
   }
 
   // Moves the player to a distant district, and claims up to 60 of his unclaimed rewards.
-  void openChests(const RemotePlayerData& strange, std::optional<int> hunt) {
+  void claimRewardsInDistantDistrict(const RemotePlayerData& strange, std::optional<int> hunt) {
     RemotePlayerData farther = strange;
     farther.Progress.CurrentFloor = m_farthest = m_farthest % 4000 + 300;
     send(m_stranger, requests::Save{.Profile = {farther}, .EventId = hunt});

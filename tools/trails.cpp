@@ -35,7 +35,7 @@ struct Trail {
   Vector3 last;
 };
 
-void drawTrails(Scene& scene, Minds& minds, const Character& shown, int index) {
+void drawSimulatedFight(Scene& scene, Minds& minds, const Character& shown, int index) {
   gameRandom() = Random(3);
   minds.startSampleFightWith(shown);
   std::map<std::string, Trail> trails;
@@ -98,6 +98,6 @@ int main(int count, char** words) {
   const size_t rows = (shown.size() + columns - 1) / columns;
   std::printf(R"(<svg xmlns="http://www.w3.org/2000/svg" width="%.0f" height="%.0f">)", columns * size,
               float(rows) * size);
-  for (size_t i = 0; i < shown.size(); ++i) drawTrails(scene, minds, *shown[i], int(i));
+  for (size_t i = 0; i < shown.size(); ++i) drawSimulatedFight(scene, minds, *shown[i], int(i));
   std::printf("</svg>\n");
 }

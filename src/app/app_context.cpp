@@ -48,7 +48,7 @@ void AppContext::enabled() {
     if (question->isQuitQuestion) question->Press(0);
     return BackKeyAnswer::Hidden;
   });
-  on(application().paused, &AppContext::updateVideoAdState);
+  on(application().paused, &AppContext::detectVideoAdFromPause);
   on(Binder::Touch->backPressed, &AppContext::OnNavigateBack);
   on(Binder::EventBus.OnApplicationQuitRequested, &AppContext::OnQuitRequested);
   on(Binder::EventBus.HardReset, &AppContext::HardReset);
@@ -185,7 +185,7 @@ void AppContext::CreateSplashScreen(GameLoadType type) {
 }
 
 // Updates `Binder::VideoAd` when a video ad begins or ends: while it plays, the program is paused.
-void AppContext::updateVideoAdState(bool isProgramPaused) {
+void AppContext::detectVideoAdFromPause(bool isProgramPaused) {
   using enum VideoAdTransitionState;
   if (!GameLogic::SystemsShouldReactToApplicationPause()) return;
   if (isProgramPaused && Binder::VideoAd == Triggered) Binder::VideoAd = Resumed;

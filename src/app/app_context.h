@@ -33,7 +33,7 @@ class AppContext : public Context {
   void CreateSplashScreen(GameLoadType);
 
   void postInitialise();
-  void updateVideoAdState(bool isProgramPaused);
+  void detectVideoAdFromPause(bool isProgramPaused);
   void OnGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void OnNavigateBack();
   void OnQuitRequested();

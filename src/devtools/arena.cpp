@@ -93,7 +93,7 @@ Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
     const std::string file = who + "-" + what + "-" + std::to_string(i) + ".png";
     if (line.words.size() > 3) {
       const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(activeMonster());
-      writePng(file, Silhouette(gamePictureComponent(*script), {&view->object()}).blackOnWhite());
+      writePng(file, Silhouette(requireGameRenderer(*script), {&view->object()}).blackOnWhite());
     } else if (takePicture) {
       takePicture(file);
     }

@@ -22,7 +22,7 @@ namespace {
 // memory.
 Routine<> traceDrawStatistics(Ref<Script> script, ScriptLine line) {
   constexpr double between = 4;
-  Picture& picture = gamePictureComponent(*script);
+  Picture& picture = requireGameRenderer(*script);
   const double end =
       script->clock().time + (line.words.size() > 1 ? line.numberAt(1, "how many seconds") : 0);
   DrawStatistics most;
@@ -62,7 +62,7 @@ Routine<> printOrSetLight(Ref<Script>, ScriptLine line) {
 // The command "silhouette" writes to the trace how clearly the monster and its nearest enemy differ from the
 // background. "silhouette attack.png" also saves the monster's silhouette.
 Routine<> traceContrast(Ref<Script> script, ScriptLine line) {
-  Picture& picture = gamePictureComponent(*script);
+  Picture& picture = requireGameRenderer(*script);
   const auto monster = GameLogic::activeMonster();
   if (!monster) throw std::runtime_error("no monster fights yet");
   for (const auto who : {monster, GameLogic::getClosestEnemyCharacter(*monster)}) {
@@ -83,7 +83,7 @@ Routine<> traceGroundColour(Ref<Script> script, ScriptLine) {
     if (view) figures.push_back(&view->object());
   }
   // Ground that is as yellow as the characters' helmets would draw the eye away from the fight.
-  const auto ground = Silhouette(gamePictureComponent(*script), figures).measureGroundColours();
+  const auto ground = Silhouette(requireGameRenderer(*script), figures).measureGroundColours();
   trace("Street", {{"warm", ground.warm}, {"lightness", ground.lightness}});
   co_return;
 }

@@ -15,7 +15,7 @@ namespace {
 double linear(uint8_t value) { return std::pow(value / 255., 2.2); }
 }  // namespace
 
-Picture& gamePictureComponent(Script& script) {
+Picture& requireGameRenderer(Script& script) {
   const auto picture = script.scene().root().findHere<Picture>();
   if (!picture) throw std::runtime_error("this command needs a window: start the game without --headless");
   return *picture;

@@ -8,7 +8,7 @@ class Script;
 
 namespace DevTools {
 // Returns the component that draws the game. Throws if there is no window.
-Picture& gamePictureComponent(Script&);
+Picture& requireGameRenderer(Script&);
 
 // Finds the pixels that show the given objects, or their children, in the image that the game draws.
 class Silhouette {

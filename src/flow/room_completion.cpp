@@ -31,7 +31,7 @@ Ref<CharacterView> viewOf(Fighter member) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
 }
 
-void leapInFrontOfBoss() {
+void letSquadLeapToBoss() {
   const auto& others = activeRoom()->ActiveCharacters;
   const auto boss =
       std::ranges::find_if(others, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
@@ -58,16 +58,16 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   co_await seconds(falls);
   // The fallen boss would hide the squad.
-  leapInFrontOfBoss();
+  letSquadLeapToBoss();
   cheer();
   co_await skippableByTap(until([] { return !camera().VirtualCameraController->isDeathCameraActive(); }),
                           cheers);
   camera().PopBossMoodTransition();
 }
 
-Routine<> TransitionSystem::roomCompletionRoutine() { return leaveDistrict(reportVictory()); }
+Routine<> TransitionSystem::roomCompletionRoutine() { return leaveCompletedDistrict(reportVictory()); }
 
-Routine<> TransitionSystem::leaveDistrict(std::function<bool()> isAnswered) {
+Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswered) {
   UpgradeDistrictMilestone(player());
   if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await celebrateVictory();
   co_await waitWithOverlay(std::move(isAnswered));

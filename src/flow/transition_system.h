@@ -88,7 +88,7 @@ class TransitionSystem : public Component {
   // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
   Routine<> celebrateVictory();
-  Routine<> leaveDistrict(std::function<bool()> isAnswered);
+  Routine<> leaveCompletedDistrict(std::function<bool()> isAnswered);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();
   Routine<> PrepareForDistrictTransition(bool animated, bool leavesCity);

@@ -25,7 +25,7 @@ std::string hashOfTransaction(int64_t account, std::string_view transactionId) {
 
 // Returns an id that no account has had, even if the database is lost and only the copies of the profiles are
 // left.
-int64_t nextAccountId(ServerContext& context) {
+int64_t unusedAccountId(ServerContext& context) {
   // 2026-01-01, in seconds since 1970. Replaces the time of the server's first account if that is unknown.
   constexpr int64_t beforeAnyServer = 1767225600;
   Database& database = context.database;
@@ -50,7 +50,7 @@ std::optional<Account> readAccount(Rows found) {
 
 Account insertAccount(ServerContext& context, std::string_view secret) {
   Database& database = context.database;
-  const int64_t id = nextAccountId(context);
+  const int64_t id = unusedAccountId(context);
   const Account account{id, firstAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
   // The secret can have an old entry whose account is missing: replace that entry.

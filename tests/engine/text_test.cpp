@@ -100,7 +100,7 @@ TEST(Cultures, HaveTwelveMonthsAndTwoDifferentSeparators) {
   for (const Culture& culture : cultures) {
     EXPECT_EQ(culture.months.size(), 12u) << culture.name;
     EXPECT_NE(culture.group, culture.decimal) << culture.name;
-    EXPECT_EQ(utf8Length(formatNumber(1234.5, "N1", culture)), 7u) << culture.name;
+    EXPECT_EQ(countCodePoints(formatNumber(1234.5, "N1", culture)), 7u) << culture.name;
   }
   EXPECT_EQ(formatNumber(1234.5, "N2", cultures.at(6)), "1\u00A0234,50");
 }

@@ -306,7 +306,7 @@ TEST_F(GameClient, CanGiveUpAFailedSave) {
   const auto save = client.Send(requests::Save{});
   asked[0].reply({.status = 500});
   pass(50);
-  client.GiveUp<requests::Save>();
+  client.failRequestsOfType<requests::Save>();
   EXPECT_TRUE(save.IsComplete());
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   pass(100);

@@ -26,10 +26,10 @@ void add(Holdings& to, const Holdings& effect) {
     to[name] = onlyGrows(name) ? std::max(to[name], amount) : to[name] + amount;
 }
 
-Holdings contentOf(std::string_view reward) {
+Holdings amountsInReward(std::string_view id) {
   static const data::DatabaseSystem tables(resources());
-  const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(reward);
-  if (!row) throw std::runtime_error("there is no reward " + std::string(reward));
+  const auto* row = tables.GetDatabase<data::RewardsDatabase>().GetDefinitionByStringId(id);
+  if (!row) throw std::runtime_error("there is no reward " + std::string(id));
   return {{"gems", row->m_currencyPremium},
           {"snacks", row->m_potionXp},
           {"potions", row->m_potionFrenzy + row->m_potionRevive},
@@ -141,11 +141,12 @@ void Book::markUnsavedAsUnsure(char phone, bool isFileSafe) {
 std::vector<Book::Entry> Book::possibleHuntRewards(const Holdings& should, const Holdings& has) const {
   std::vector<Entry> spoils;
   const auto add = [&spoils, this](const std::string& hunt) {
-    Entry prize{.what = {contentOf("hunt_rank_50")}};
+    Entry prize{.what = {amountsInReward("hunt_rank_50")}};
     if (!hunt.empty()) prize.what.effect[hunt] = -1;
     spoils.push_back(std::move(prize));
     if (m_endedDuringAction.contains(hunt)) spoils.push_back({.what = {{{hunt, -1}}}});
-    for (const char* step : {"hunt_step_2", "hunt_step_4"}) spoils.push_back({.what = {contentOf(step)}});
+    for (const char* step : {"hunt_step_2", "hunt_step_4"})
+      spoils.push_back({.what = {amountsInReward(step)}});
   };
   for (auto& [name, amount] : should)
     if (name.starts_with("hunt:") && amount > 0 && !has.contains(name)) add(name);

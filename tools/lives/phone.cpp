@@ -267,7 +267,7 @@ Routine<> reportWhenStuck() {
   }
 }
 
-void noticeSave() {
+void checkForNewSaves() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
   // About how many seconds after a save this function notices it.
@@ -297,7 +297,7 @@ void beforeFrame(Scene& scene) {
     self.hand->start(keepClosingPopups());
     self.hand->start(reportWhenStuck());
   }
-  noticeSave();
+  checkForNewSaves();
   reportGains();
   if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
   self.world->say({Message::Stands, scene.clock.utc, 0, {}});
@@ -325,7 +325,7 @@ void beforeFrame(Scene& scene) {
 void sendToSimulatedServer(const HttpRequest& request, online::Reply reply) {
   self.open[++self.asked] = std::move(reply);
   self.hasNews = true;
-  noticeSave();
+  checkForNewSaves();
   const double now = self.hand->clock().utc;
   Message message{Message::Asks,
                   now,

@@ -180,9 +180,9 @@ class Reader {
   [[noreturn]] void fail(size_t at, std::string_view what) const {
     const std::string_view before = m_text.substr(0, at);
     const size_t line = before.rfind('\n') + 1;
-    throw std::runtime_error(std::string(m_source) + ":" +
-                             std::to_string(std::ranges::count(before, '\n') + 1) + ":" +
-                             std::to_string(utf8Length(before.substr(line)) + 1) + ": " + std::string(what));
+    throw std::runtime_error(
+        std::string(m_source) + ":" + std::to_string(std::ranges::count(before, '\n') + 1) + ":" +
+        std::to_string(countCodePoints(before.substr(line)) + 1) + ": " + std::string(what));
   }
   char next() const { return m_at < m_text.size() ? m_text[m_at] : '\0'; }
   void skipBlanks() { m_at = std::min(m_text.find_first_not_of(" \t\r\n", m_at), m_text.size()); }

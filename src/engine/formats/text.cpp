@@ -32,7 +32,7 @@ bool fill(std::string& out, std::string_view placeholder, std::span<const TextAr
   }
   if (!placeholder.empty() && placeholder[0] != ':') return false;
   const std::string value = arguments[index].text(placeholder.substr(placeholder.empty() ? 0 : 1), culture);
-  const size_t length = utf8Length(value), least = std::abs(width);
+  const size_t length = countCodePoints(value), least = std::abs(width);
   const std::string gap(least > length ? least - length : 0, ' ');
   out += width < 0 ? value + gap : gap + value;
   return true;

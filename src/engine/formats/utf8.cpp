@@ -45,7 +45,7 @@ std::string replaceInvalidUtf8(std::string_view text) {
   return valid.append(text);
 }
 
-size_t utf8Length(std::string_view text) {
+size_t countCodePoints(std::string_view text) {
   return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }
 

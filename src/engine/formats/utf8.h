@@ -6,8 +6,8 @@
 
 // Returns the index of the first byte that is not valid UTF-8; npos if all bytes are valid.
 size_t findInvalidUtf8(std::string_view);
-std::string replaceInvalidUtf8(std::string_view);    // invalid bytes become U+FFFD
-size_t utf8Length(std::string_view);                 // number of characters
+std::string replaceInvalidUtf8(std::string_view);  // invalid bytes become U+FFFD
+size_t countCodePoints(std::string_view);
 bool StringHasNonAsciiCharacters(std::string_view);  // only tests use it so far
 // Returns the text without the blanks at both ends.
 std::string_view trimmed(std::string_view, std::string_view blanks = " \t\r\n\v\f");

@@ -76,7 +76,7 @@ Drawing::~Drawing() {
   skipWakingThreadsOf(nullptr);
 }
 
-bool Drawing::mustSkipFrame() {
+bool Drawing::skipFrameIfBusy() {
   if (!m_unread) return false;
   const bool isRead = m_unread->wait(Fence::Mode::FLUSH, 0) == Fence::FenceStatus::CONDITION_SATISFIED;
   // Skip the frame: more data that Filament has not read yet would fill the memory.

@@ -22,9 +22,9 @@ class Drawing {
   Drawing(const Drawing&) = delete;
   ~Drawing();
 
-  // Whether to skip this frame, because Filament still reads the data of an earlier one. Call it once a
-  // frame.
-  bool mustSkipFrame();
+  // Returns true if the caller must not draw this frame, because Filament still reads the data of an earlier
+  // one. Counts the skipped frames: call it once a frame.
+  bool skipFrameIfBusy();
   // Draws the world, then the screens on top. Copies the pixels to `into` if it is set. Returns false if the
   // frame was skipped.
   bool draw(int width, int height, std::span<filament::View* const> world, Pixels* into = nullptr);

@@ -74,7 +74,7 @@ struct Picture::Parts {
   }
 
   void draw(const Clock& clock, Pixels* into = nullptr, bool bestQuality = false) {
-    if (!into && drawing.mustSkipFrame()) {
+    if (!into && drawing.skipFrameIfBusy()) {
       outdated = mayLackChanges = true;
       if (showsWorld) resolution.adaptToFrame(false);
       return;

@@ -48,7 +48,7 @@ Key keyOf(const SDL_Keysym& key) {
 
 // Returns the size, made smaller if the display is too small. `window`: a visible window whose frame has to
 // fit, too.
-SDL_Point sizeThatFits(int width, int height, SDL_Window* window = nullptr) {
+SDL_Point shrunkToFitDisplay(int width, int height, SDL_Window* window = nullptr) {
   SDL_Rect room;
   int top = 0, left = 0, bottom = 0, right = 0;
   if (window) SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
@@ -114,14 +114,14 @@ Window::Window(int width, int height, const std::string& title) {
     fail("there is no display (start the game with ./play, or with --headless)");
   handleDisplayErrors();
   copyToClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
-  const SDL_Point bare = sizeThatFits(width, height);
+  const SDL_Point bare = shrunkToFitDisplay(width, height);
   m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, bare.x, bare.y,
                               SDL_WINDOW_RESIZABLE);
   if (!m_window) fail("cannot open a window");
   SDL_PumpEvents();
   // Read the size again, because some displays choose it themselves.
   SDL_GetWindowSize(m_window, &width, &height);
-  const SDL_Point framed = sizeThatFits(width, height, m_window);
+  const SDL_Point framed = shrunkToFitDisplay(width, height, m_window);
   screen().resize(framed.x, framed.y);
 }
 

@@ -242,7 +242,8 @@ void TextField::change(std::string to) {
 void TextField::onTyped(const std::string& letters) {
   if (!m_focused) return;
   std::string fits;
-  size_t room = longest > 0 ? std::max<size_t>(longest, utf8Length(text)) - utf8Length(text) : letters.size();
+  size_t room =
+      longest > 0 ? std::max<size_t>(longest, countCodePoints(text)) - countCodePoints(text) : letters.size();
   for (size_t at = 0; at < letters.size() && room > 0; --room) appendUtf8(fits, nextUtf8(letters, at));
   if (fits.empty()) return;
   std::string next = text;

@@ -68,7 +68,7 @@ void addPerkCoinsForVideo(Reward& reward) {
   if (coins > 0) reward.addResourceDrop(ResourceType::Coin, coins);
 }
 
-bool isPaidToStoryProfile(const Reward& reward) {
+bool isPaidOutsideCurrentHunt(const Reward& reward) {
   return isAlwaysPaidToStory(reward.RewardSource) && player().IsInBossHunt();
 }
 
@@ -83,7 +83,7 @@ void CmdConsumeReward(const Reward& taken, const std::string& trackingId) {
   }
   for (auto& part : online::rewardParts()) {
     const double amount = reward.amount(part);
-    if (amount <= 0 || (online::isPerCampaign(part) && isPaidToStoryProfile(reward))) continue;
+    if (amount <= 0 || (online::isPerCampaign(part) && isPaidOutsideCurrentHunt(reward))) continue;
     if (const auto* currency = std::get_if<ResourceType>(&part.kind))
       CmdGainResources(
           {.type = *currency, .amount = amount, .instant = true, .analyticsSourceOrSinkId = reason});

@@ -15,7 +15,7 @@ namespace GameLogic {
 void CmdConsumeReward(const Reward&, const std::string& trackingId = {});
 
 // Returns true if the player is in a hunt, but the reward's coins and energy go to his story profile.
-bool isPaidToStoryProfile(const Reward&);
+bool isPaidOutsideCurrentHunt(const Reward&);
 
 // Gives the player the rewards at once, because the ceremony may be interrupted. Returns what the ceremony
 // shows.

@@ -85,7 +85,7 @@ std::vector<Item> getItemsOfRarity(int rarity, ItemType type) {
   return items;
 }
 
-std::vector<Item> getItemsInChest(data::ChestType chest) {
+std::vector<Item> getPossibleItemsInChest(data::ChestType chest) {
   auto items = getItems();
   std::erase_if(items, [&](const Item& item) { return item.Data->m_fromChest != chest; });
   return items;
@@ -93,8 +93,9 @@ std::vector<Item> getItemsInChest(data::ChestType chest) {
 
 namespace {
 int numberOfItemsIn(std::span<const data::ChestType> chests) {
-  return std::accumulate(chests.begin(), chests.end(), 0,
-                         [](int sum, auto chest) { return sum + int(getItemsInChest(chest).size()); });
+  return std::accumulate(chests.begin(), chests.end(), 0, [](int sum, auto chest) {
+    return sum + int(getPossibleItemsInChest(chest).size());
+  });
 }
 }  // namespace
 int getNumberOfItemsInBasicChests() { return numberOfItemsIn(App::ConfigMeta::BOSS_CHESTS_BASIC); }
@@ -107,7 +108,7 @@ int getNumberOfItemsInBossChests() {
 
 RarityRange getChestItemsRarityRange(data::ChestType chest) {
   RarityRange range;
-  for (auto& item : getItemsInChest(chest)) {
+  for (auto& item : getPossibleItemsInChest(chest)) {
     range = range.max < 0
                 ? RarityRange{item.Rarity(), item.Rarity()}
                 : RarityRange{std::min(range.min, item.Rarity()), std::max(range.max, item.Rarity())};

@@ -44,7 +44,7 @@ std::vector<Item> getItemsOfRarity(int rarity, data::ItemType = {});
 struct RarityRange {
   int min = 0, max = -1;  // max below min: the chest contains no items
 };
-std::vector<Item> getItemsInChest(data::ChestType);
+std::vector<Item> getPossibleItemsInChest(data::ChestType);
 int getNumberOfItemsInBasicChests();
 int getNumberOfItemsInSpecialChests();
 int getNumberOfItemsInEventChests();

@@ -20,7 +20,7 @@
 namespace GameLogic {
 namespace {
 // Shows a popup that the account is now played on another device, and waits until the popup closes.
-Routine<> showProfileConflict(online::ErrorResponse refusal) {
+Routine<> showOtherDevicePopup(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::serverErrorPause().hold();
   const Token told =
@@ -40,7 +40,7 @@ void ServerAnswers::enabled() {
         // server's profile.
         if (Binder::SaveService) Binder::SaveService->renewLocalCopy();
         const bool isKnown = App::Binder::HardResetRunning.on() || online::serverErrorPopup().IsOpen();
-        if (!isKnown) execute(showProfileConflict(refusal));
+        if (!isKnown) execute(showOtherDevicePopup(refusal));
       };
   on(Binder::OnlineServiceManager->platform.UpgradeForced, &ServerAnswers::holdFightOfOutdatedGame);
   on(Binder::OnlineServiceManager->platform.users.UserModified, &ServerAnswers::applyName);

@@ -84,7 +84,7 @@ std::vector<Item> getItemsOfRarityWithDropRestrictions(int district, ChestDropTy
 
 LootTable getDynamicChestLootTable(data::ChestType chest) {
   LootTable table;
-  for (auto& item : getItemsInChest(chest)) table.addItem(item.Data->m_id, 0);
+  for (auto& item : getPossibleItemsInChest(chest)) table.addItem(item.Data->m_id, 0);
   return table;
 }
 

@@ -41,7 +41,7 @@ void endStatusEffectsFrom(std::string_view sourceId) {
     Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(sourceId);
 }
 template <class List>
-void removeFrom(List& list, std::string_view id) {
+void removeAndEndEffects(List& list, std::string_view id) {
   endStatusEffectsFrom(id);
   std::erase_if(list, [&](auto& one) { return one.id == id; });
 }
@@ -148,11 +148,11 @@ bool SquadPerkSystem::GainEventRuleEffect(const std::string& effectId) {
 }
 
 void SquadPerkSystem::RemoveAndLock(std::string_view perkId) {
-  removeFrom(m_perks, perkId);
+  removeAndEndEffects(m_perks, perkId);
   std::erase_if(player().squad.Perks, [&](const SquadPerk& perk) { return perk.Id == perkId; });
 }
 void SquadPerkSystem::RemoveAndLockEventRuleEffect(std::string_view effectId) {
-  removeFrom(m_eventRuleEffects, effectId);
+  removeAndEndEffects(m_eventRuleEffects, effectId);
 }
 
 void SquadPerkSystem::Clear() {

@@ -20,7 +20,7 @@ Token failWhenReleased(const AsyncOperation<>& operation) {
 
 // Returns the name under which this device stores a server's data; none if the server's address `origin` is
 // new and not trusted yet.
-std::optional<std::string> storedKeyForOrigin(const std::string& appKey, const std::string& origin) {
+std::optional<std::string> appKeyOfKnownOrigin(const std::string& appKey, const std::string& origin) {
   if (origin.empty() || serverOrigin(appKey).empty()) return appKey;
   const std::string unencrypted = "http" + origin.substr(origin.find("://")), host(hostOf(origin));
   for (const std::string& known : {appKey, keyForOrigin(appKey, origin), keyForOrigin(appKey, unencrypted),
@@ -35,7 +35,7 @@ OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transpor
                                                    const Connection& connection) {
   std::string place = originOf(connection.address);
   migrateToServerFolders();
-  useServerFolder(storedKeyForOrigin(connection.appKey, place).value_or(connection.appKey));
+  useServerFolder(appKeyOfKnownOrigin(connection.appKey, place).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
@@ -127,7 +127,7 @@ Routine<bool> OnlineServiceManager::confirmServerMovedFrom(std::string from) {
 }
 
 Routine<> OnlineServiceManager::chooseAppKeyForServer() {
-  if (const auto known = storedKeyForOrigin(AppKey, ServerOrigin))
+  if (const auto known = appKeyOfKnownOrigin(AppKey, ServerOrigin))
     AppKey = *known;
   else if (!co_await confirmServerMovedFrom(serverOrigin(AppKey)))
     AppKey = keyForOrigin(AppKey, ServerOrigin);
@@ -188,8 +188,8 @@ Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> result, requests:
   const Token failed = failWhenReleased(result);
   // Give up open saves and logins: if they were sent again later, the server would go back to their older
   // profile.
-  server.GiveUp<requests::Save>();
-  server.GiveUp<requests::Login>();  // a login that an earlier call has sent
+  server.failRequestsOfType<requests::Save>();
+  server.failRequestsOfType<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();
   co_await time.synchronise();
   // Release the token before sending the login: while it is held, the login would have to wait too.

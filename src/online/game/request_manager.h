@@ -41,7 +41,7 @@ class RequestManager : public Component {
   void ClearRequestQueue();  // fails all requests that have not been sent; only tests call this
   // Fails all requests of type R. Those that have been sent may still arrive at the server.
   template <class R>
-  void GiveUp() {
+  void failRequestsOfType() {
     failRequests([](const Request& request) { return request.endpoint.path == R::endpoint.path; });
   }
 

@@ -13,7 +13,7 @@ namespace {
 void addText(Json& line, const std::string& name, const std::string& text) {
   // Services for statistics refuse longer texts.
   constexpr size_t longest = 255;
-  if (utf8Length(text) <= longest) {
+  if (countCodePoints(text) <= longest) {
     line[name] = text;
     return;
   }

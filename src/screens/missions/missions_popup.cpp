@@ -30,7 +30,7 @@ DEFINE_COMPONENT(MissionsPopupContent)
 using GameLogic::MissionInstance, GameLogic::MissionSet;
 
 namespace {
-bool isUnclaimedSideMission(const MissionInstance& mission) {
+bool isRemainingSideMission(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed;
 }
 MissionSet* todaysMissions() {
@@ -109,13 +109,13 @@ void MissionsPopupContent::showProgress() {
   const bool nextOnesWait =
       seconds <= 0 && !isFirst && GameLogic::mustKeepMissionSet(GameLogic::player().progress);
   const bool isPrinted = MainMission->Instance()->RewardClaimed;
-  const auto unclaimed = std::ranges::count_if(set->Instances, isUnclaimedSideMission);
+  const auto remaining = std::ranges::count_if(set->Instances, isRemainingSideMission);
   m_refreshTimer->setActive(!isPrinted && !nextOnesWait && !isFirst);
   MasterCooldownText->text = data::FormatIcon("timer_icon") + " " + timeLeft;
   AllMissionsCompletedDescriptionText->text = seconds > 0 ? data::L("PAPER_NEXT", timeLeft) : "";
   SubtitleText->text = nextOnesWait && !isPrinted    ? data::L("MISSIONS_NEXT_WAIT")
-                       : unclaimed == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
-                                                     : data::L("MISSIONS_ALL_PROGRESS", int(unclaimed));
+                       : remaining == 0 || isPrinted ? data::L("MISSIONS_ALL_COMPLETED")
+                                                     : data::L("MISSIONS_ALL_PROGRESS", int(remaining));
 }
 
 // ---- Claiming the rewards of missions

@@ -25,13 +25,13 @@ GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
   const auto prizes = prizesOf(reward);
   if (prizes.empty()) return {};
   const data::RewardItemResource& art = *prizes.front().art;
-  GoodsLook goods{
-      .picture = art.LargeSprite,
-      .overlay = {},
-      .name = L(art.Name),
-      .text = L(prizes.front().isPaidToStoryProfile ? "REWARD_WAITS_IN_CITY" : "STORE_FOMO_CONFIRM_DESC_1"),
-      .amount = prizes.front().quantity,
-      .kinds = prizes.size()};
+  GoodsLook goods{.picture = art.LargeSprite,
+                  .overlay = {},
+                  .name = L(art.Name),
+                  .text = L(prizes.front().isPaidOutsideCurrentHunt ? "REWARD_WAITS_IN_CITY"
+                                                                    : "STORE_FOMO_CONFIRM_DESC_1"),
+                  .amount = prizes.front().quantity,
+                  .kinds = prizes.size()};
   if (reward.Monsters.empty()) return goods;
   const GameLogic::MonsterReward& monster = reward.Monsters.front();
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monster.MonsterId);

@@ -107,7 +107,7 @@ Json messages(const PlatformRequest& ask) {
 }
 
 Json done(const PlatformRequest&) { return Json::Object{}; }
-Json refuseUnknownMessage(const PlatformRequest&) {
+Json refuseToMarkMessageRead(const PlatformRequest&) {
   throw PlatformRefusal{Error::MessagingInvalidMarkRead, "there is no such message"};
 }
 Json noRecipient(const PlatformRequest&) {
@@ -135,8 +135,8 @@ constexpr struct {
     {"/device/set", done},
     {"/device/register/apn", done},
     {"/inbox/v1.2/get", messages},
-    {"/inbox/v1.1/set_read/user", refuseUnknownMessage},
-    {"/inbox/v1.1/set_read/alliance", refuseUnknownMessage},
+    {"/inbox/v1.1/set_read/user", refuseToMarkMessageRead},
+    {"/inbox/v1.1/set_read/alliance", refuseToMarkMessageRead},
     {"/inbox/v1.1/send_message/user", noRecipient},
     {"/reward/award", refuseUnknownReward},
     {"/reward/create", refuseUnknownReward},

@@ -32,7 +32,7 @@ using data::AudioSourceType, data::L, data::ResourceType;
 // Returns how many seconds a player needs to look at a prize's card and to read the text above the card.
 static double readingTime(const std::string& words) {
   constexpr double card = 1.3, letter = 0.05;
-  return std::max(card, letter * double(utf8Length(words)));
+  return std::max(card, letter * double(countCodePoints(words)));
 }
 
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
@@ -134,10 +134,10 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
-  if (page.prize.isPaidToStoryProfile) Subheader->text = L("REWARD_WAITS_IN_CITY");
+  if (page.prize.isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
   // The first prize of a chest has a description. So has each prize that waits in the story while the player
   // is in a hunt: the description says so.
-  const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidToStoryProfile);
+  const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidOutsideCurrentHunt);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);
   applyPrizeLook(page.prize);

@@ -38,8 +38,7 @@ std::vector<std::string> tips() {
 }  // namespace
 
 std::string rankUpTip() {
-  return isUnlockedAfterCurrentDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP")
-                                                                             : "";
+  return isUnlockedByEndOfDistrict(data::FeatureType::Monster_Leveling) ? L("REWARD_PLAYER_LVL_UP_TIP") : "";
 }
 
 void LevelUpAnimator::Initialise(double secondsPerRank, int gainedRanks) {

@@ -64,7 +64,7 @@ bool hasLargeBar(const GameLogic::CharacterInstance& character) {
 }
 
 double amountForCounter(const GameLogic::Reward& reward, ResourceType type) {
-  return type == ResourceType::Coin && GameLogic::isPaidToStoryProfile(reward) ? 0 : reward.total(type);
+  return type == ResourceType::Coin && GameLogic::isPaidOutsideCurrentHunt(reward) ? 0 : reward.total(type);
 }
 }  // namespace
 

@@ -90,7 +90,7 @@ void MonsterSkillHUDButton::showRequiredDistrict() {
   const data::FeatureType skill = featureOf(size_t(m_skillIndex));
   // Hide the lock once the player has reached the district where a lesson unlocks the skill: the lesson comes
   // soon.
-  Lock->setActive(!isUnlockedAfterCurrentDistrict(skill));
+  Lock->setActive(!isUnlockedByEndOfDistrict(skill));
   when->text = requiredDistrictText(skill);
 }
 

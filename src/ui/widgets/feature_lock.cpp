@@ -22,7 +22,7 @@ bool isUnlocked(FeatureType feature) {
   return feature == FeatureType::NONE || !features || features->IsFeatureUnlocked(feature);
 }
 
-bool isUnlockedAfterCurrentDistrict(FeatureType feature) {
+bool isUnlockedByEndOfDistrict(FeatureType feature) {
   const auto run = GameLogic::activeRun();
   return isUnlocked(feature) ||
          (run && hasUnlockingDistrict(feature) &&

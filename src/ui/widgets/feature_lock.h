@@ -12,7 +12,7 @@ class SuperButton;
 
 bool isUnlocked(data::FeatureType);  // whether the player can use the feature; true for NONE
 // Whether the feature is unlocked, or will be in the current district.
-bool isUnlockedAfterCurrentDistrict(data::FeatureType);
+bool isUnlockedByEndOfDistrict(data::FeatureType);
 // Whether the player unlocks the feature by reaching a district. Always false for Pet_Collection.
 bool hasUnlockingDistrict(data::FeatureType);
 // Returns "District 12", or "Under construction" if no district unlocks the feature.

@@ -20,11 +20,12 @@ static constexpr float smallestBanner =
     0.75f;  // scale of the banner's words for three defenders defeated at once
 
 // Returns how large the banner's words are when this many defenders were defeated at once.
-static float bannerScale(int count) {
+static float bannerScale(int defeated) {
   constexpr int few = 3, many = 10, crowd = 20;
   constexpr float large = 1.25f, huge = 1.5f;
-  if (count <= many) return lerp(smallestBanner, large, float(std::max(count, few) - few) / (many - few));
-  return lerp(large, huge, float(std::min(count, crowd) - many) / (crowd - many));
+  if (defeated <= many)
+    return lerp(smallestBanner, large, float(std::max(defeated, few) - few) / (many - few));
+  return lerp(large, huge, float(std::min(defeated, crowd) - many) / (crowd - many));
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {

@@ -34,9 +34,9 @@ std::string_view familyPictureOf(std::string_view monsterId, Sprite Family::*pic
   return monster ? std::string_view(familyOf(monster->m_category).*picture) : "";
 }
 
-std::string named(std::string_view key, std::string_view name, bool localise) {
-  const std::string whole = formatText(key, name);
-  return localise ? data::L(whole) : whole;
+std::string textOrKey(std::string_view keyPattern, std::string_view name, bool localise) {
+  const std::string key = formatText(keyPattern, name);
+  return localise ? data::L(key) : key;
 }
 std::string rarityName(int tier) {
   const bool isKnown = tier >= 0 && tier <= int(EvoMaterialType::Max);
@@ -60,16 +60,16 @@ const data::BossPortraitResources::BossPortraitResource* GetBossSpriteResourcesF
 }
 
 std::string GetMonsterNameFromID(std::string_view id, bool localise) {
-  return named("MONSTER_{0}_NAME", id, localise);
+  return textOrKey("MONSTER_{0}_NAME", id, localise);
 }
 std::string GetPetNameFromID(std::string_view id, bool localise) {
-  return named("PET_{0}_NAME", upperCase(id), localise);
+  return textOrKey("PET_{0}_NAME", upperCase(id), localise);
 }
 std::string GetRarityFromTier(int tier, bool localise) {
-  return named("DNA_RARITY_{0}", rarityName(tier), localise);
+  return textOrKey("DNA_RARITY_{0}", rarityName(tier), localise);
 }
 std::string GetRarityWithDNAFromTier(int tier, bool localise) {
-  return named("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
+  return textOrKey("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
 }
 TextKey FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
 

@@ -90,9 +90,9 @@ std::vector<Prize> buffsOf(const GameLogic::Reward& reward) {
            .isCommon = card->Rarity <= data::BuffRarity::Common}};
 }
 
-// Returns a prize for each amount above 0, except experience. `isPaidToStoryProfile` only applies to coins
-// and energy.
-std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidToStoryProfile = false) {
+// Returns a prize for each amount above 0, except experience. `isPaidOutsideCurrentHunt` only applies to
+// coins and energy.
+std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideCurrentHunt = false) {
   std::vector<online::RewardPart> parts(online::rewardParts().begin(), online::rewardParts().end());
   std::ranges::sort(parts, {}, &online::RewardPart::namePriority);
   std::vector<Prize> prizes;
@@ -103,7 +103,7 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidToStoryP
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .isPaidToStoryProfile = isPaidToStoryProfile && online::isPerCampaign(part)});
+                        .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part)});
     else
       logError("there is no picture of " + std::string(kindOf(part)) + ", so this reward is not shown");
   }
@@ -118,7 +118,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     return {{looks.GetResourceForMonster(reward.EnhancementTargetMonsterId)}};
 
   auto prizes = prizesFromAmounts([&](auto& part) { return reward.amount(part); },
-                                  GameLogic::isPaidToStoryProfile(reward));
+                                  GameLogic::isPaidOutsideCurrentHunt(reward));
   if (const auto* pack = looks.GetResourceForPremiumPack(reward.PremiumPackId)) {
     const auto gems =
         std::ranges::find(prizes, looks.GetResourceForCurrency(ResourceType::Diamond), &Prize::art);

@@ -26,7 +26,7 @@ struct Prize {
   bool isCommon = false;
   std::string owner = {};  // only for a monster's materials: the id of that monster
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
-  bool isPaidToStoryProfile = false;
+  bool isPaidOutsideCurrentHunt = false;
 
   // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
   // monster.

@@ -109,7 +109,7 @@ class AudioSystem : public Component {
     std::string clip;  // name of the recording; empty: silence
     bool isWalk = false;
   };
-  Track musicTrackFor(data::AudioSourceType) const;
+  Track chooseMusicTrack(data::AudioSourceType) const;
   AudioSource& musicSourceFor(const std::string& clip);
   Routine<> followTargetMusic();
   Routine<> crossFade(Track to, float duration);

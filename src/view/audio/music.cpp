@@ -16,7 +16,7 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 // Returns the recording for this type of music. Its `clip` is empty if no music should play.
-AudioSystem::Track AudioSystem::musicTrackFor(AudioSourceType music) const {
+AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   const auto& player = GameLogic::Binder::GameState.Player;
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
@@ -47,7 +47,7 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
-    const Track track = musicTrackFor(m_targetMusic);
+    const Track track = chooseMusicTrack(m_targetMusic);
     if (track.clip != (m_playing ? std::string(m_playing->clip) : ""))
       co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
     m_ignoreFadeThisMusicTrack = false;
