@@ -189,7 +189,10 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnToCameraAndGetRotation(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
-  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish);
+  // The monster waves before it leaps, but the recording begins with the leap.
+  const float leap = float(data::clipHitTime(monster->Prefab(), "exit"));
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish,
+                                           {.DelayMin = leap, .DelayMax = leap});
   const Cutscene scene("DistrictTransitionOut", monster->position(), facing, actionSizeFactorOf(monster));
   const auto cues =
       scene.timedLineEvents().connect([this, monster](const std::string& cue, const std::string&) {

@@ -136,7 +136,8 @@ Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   view->Initialise(mission);
   const bool isTickedOff = mission && mission->RewardClaimed;
   if (isTickedOff) {
-    playSound(data::AudioGroupType::SfxGrpUi_Pips);
+    constexpr float lands = 0.16f;  // second in Animations/UI/Stamped at which the tick lands
+    playSound(data::AudioGroupType::SfxGrpUi_Pips, {.DelayMin = lands, .DelayMax = lands});
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }
   start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
