@@ -444,7 +444,7 @@ struct Trial : Fight {
 
   // Raises the event for a new group of defenders far from the monster, then measures the distance: a perk
   // can teleport the monster to the group.
-  void measureBlinkToHorde() {
+  void measureDistanceToNewHorde() {
     resetMonsterAndRandom();
     dino->PhysicsBody->object().setPosition({0, 0, 0});
     const Spawnpoint there{.WorldPt = {0, 0, 20}};
@@ -487,7 +487,7 @@ struct Trial : Fight {
       measureHealingAndRevival();
     }
     measureBossFight();
-    if (!bossHasIt) measureBlinkToHorde();
+    if (!bossHasIt) measureDistanceToNewHorde();
     return figures;
   }
 };

@@ -17,7 +17,7 @@ using data::PotionType, data::ResourceType;
 
 BotAccidentCounter::BotAccidentCounter() {
   m_subscriptions.push_back(
-      App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { recordIfTouchWasPlanned(); }));
+      App::Binder::Touch->touched.connect([this](Ref<SceneObject>) { recordWhetherTouchWasPlanned(); }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
@@ -55,7 +55,7 @@ void BotAccidentCounter::announcePlannedTap(Vector2 place) {
   ++m_plans;
 }
 
-void BotAccidentCounter::recordIfTouchWasPlanned() {
+void BotAccidentCounter::recordWhetherTouchWasPlanned() {
   const Ref<Selectable> control = controlAt(App::Binder::Touch->at());
   if (!control || !control->spends) return;
   m_planOfLastPress = control == m_planned ? m_plans : 0;

@@ -17,7 +17,7 @@ class BotAccidentCounter : public Referable {
   int count = 0;
 
  private:
-  void recordIfTouchWasPlanned();
+  void recordWhetherTouchWasPlanned();
   void countIfUnplanned(const std::string& spent, bool isDear);
   void countAccident(const std::string& description);
 

@@ -57,7 +57,7 @@ double strongestMoment(const Effect& effect) {
   return best;
 }
 
-Routine<> everyEffect(Ref<Script> script, ScriptLine) {
+Routine<> saveEffectPictures(Ref<Script> script, ScriptLine) {
   if (!takePicture) throw std::runtime_error("pictures need a window");
   Camera& camera = *Camera::enabledInOrder().front();
   SceneObject& eye = camera.object();
@@ -89,6 +89,6 @@ Routine<> everyEffect(Ref<Script> script, ScriptLine) {
   }
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"every-effect", "", "saves a picture of each effect at its strongest moment", everyEffect}});
+    {{"every-effect", "", "saves a picture of each effect at its strongest moment", saveEffectPictures}});
 }  // namespace
 }  // namespace DevTools

@@ -17,7 +17,7 @@ struct Work {
   // Memory is measured, too, because the first use of new memory is often what takes most of the time.
   double milliseconds, newMegabytes;
 };
-Work measureThreadWork() {
+Work threadWorkSoFar() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   rusage used;
@@ -31,11 +31,11 @@ Routine<> measureAndTraceFrames(Ref<Script> script, ScriptLine line) {
   int count = 0, lateOnes = 0, tooLateOnes = 0;
   double longest = 0;
   co_await frameEnd();
-  const Work start = measureThreadWork();
+  const Work start = threadWorkSoFar();
   Work before = start;
   while (script->clock().unscaledTime < end) {
     co_await frameEnd();
-    const Work now = measureThreadWork();
+    const Work now = threadWorkSoFar();
     const double worked = now.milliseconds - before.milliseconds;
     ++count;
     lateOnes += worked > late;

@@ -153,7 +153,7 @@ Routine<> closeMenusUntilTransitionsEnd() {
     if (menus->IsInMenu()) co_await menus->instantCloseAllMenus();
 }
 // Adds monsters to the squad until it has three, as players have in later districts.
-Routine<> fillSquad() {
+Routine<> grantFullSquad() {
   for (const char* id : {"gorilla", "moth"}) {
     if (!player().squad.Loadout.HasAllSlotsFilled()) co_await grantMonster(id);
   }
@@ -179,7 +179,7 @@ Routine<> moveSquadToDistrict(Ref<Script>, ScriptLine line) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
   const int district = int(line.numberAt(1, "a district")) - 1;
   if (district < 0) throw std::runtime_error("the first district is 1");
-  if (district >= 3) co_await fillSquad();
+  if (district >= 3) co_await grantFullSquad();
   for (const auto& [type, stat, feature, title, icon] : data::squadStats)
     player().squad.Stats.SetStatLevel(stat, int(line.numberAt(2, "a level")));
   for (auto& monster : player().collection.MonsterCollection) {
@@ -208,7 +208,7 @@ Routine<> moveSquadToDistrict(Ref<Script>, ScriptLine line) {
 }
 Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
   co_await until([] { return GameLogic::Binder::GameState.Player && activeRoom(); });
-  co_await fillSquad();
+  co_await grantFullSquad();
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });

@@ -24,7 +24,7 @@ using data::PotionType, data::ResourceType;
 namespace {
 bool isValidAmount(double amount) { return std::isfinite(amount) && amount >= 0; }
 
-bool areAllAmountsValid() {
+bool isWalletValid() {
   const Wallet& wallet = player().wallet;
   const auto owns = [&](auto& kind) {
     return isValidAmount(wallet.getResourceAmount(ResourceType(kind.second)));
@@ -81,7 +81,7 @@ class Stillness {
 };
 
 Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
-  Expectation rules[] = {{"the player has less than nothing of a currency", areAllAmountsValid, 0.5},
+  Expectation rules[] = {{"the player has less than nothing of a currency", isWalletValid, 0.5},
                          {"a living character has no health", hasEachLivingCharacterHealth, 5},
                          {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
                          {"the monster stands beside the street", isMonsterOnWalkableGround, 20},

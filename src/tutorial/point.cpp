@@ -86,7 +86,7 @@ bool allButtonsReact(const SceneObject& target) {
 }
 
 // Whether a tap on the target has an effect now. If not, a lesson that waited for the tap would never end.
-bool canBeTapped(const Ref<SceneObject>& target) {
+bool canReactToTap(const Ref<SceneObject>& target) {
   if (!target || !target->isSwitchedOn() || !isOnScreen(*target) || isBehindPanel(*target)) return false;
   using enum PlayerView::SkillLook::State;
   if (const auto skill = target->findHere<PlayerView::MonsterSkillHUDButton>())
@@ -102,7 +102,7 @@ Ref<SceneObject> findTarget(const std::string& id) {
 
 // Whether the target can be tapped, and nothing covers it.
 bool isTappableAndUncovered(const Ref<SceneObject>& target) {
-  if (!canBeTapped(target)) return false;
+  if (!canReactToTap(target)) return false;
   const auto* top = objectAt(pixelsOf(*target).centre());
   return top && top->findHereOrAbove<Button>() == target->findHere<Button>();
 }
@@ -115,7 +115,7 @@ bool isMenuButton(const SceneObject& target) {
 Routine<Ref<SceneObject>> waitForTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
-    if (const auto target = findTarget(id); canBeTapped(target)) co_return target;
+    if (const auto target = findTarget(id); canReactToTap(target)) co_return target;
   }
   co_return {};
 }
@@ -125,13 +125,13 @@ bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
   // If a skill's or monster's button cannot be tapped, do not wait: the player may just have used that
   // button, as the lesson teaches.
-  return !target || (isMenuButton(*target) && !canBeTapped(target));
+  return !target || (isMenuButton(*target) && !canReactToTap(target));
 }
 
 // Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
 Routine<bool> becomesTappableSoon(std::string id) {
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
-  while (!canBeTapped(findTarget(id))) {
+  while (!canReactToTap(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
     co_await nextFrame();
   }
@@ -162,7 +162,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   while (!*isPressed && (button || !only->capture().IsSubmitRegistered) && missed < patience) {
     if (target) OnlyThis::follow(*target);
     co_await nextFrame();
-    missed = canBeTapped(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
+    missed = canReactToTap(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
   // Block taps until the next target is shown: a second tap would close what the first tap has opened.
   if (lesson->pointsInNextStep()) lesson->holds.untilShown = tutorials()->blockInput();
@@ -195,7 +195,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
     if (isShown) OnlyThis::follow(*target);
     co_await nextFrame();
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
-    missed = canBeTapped(target) ? 0 : missed + passed;
+    missed = canReactToTap(target) ? 0 : missed + passed;
     shown += passed;
   }
 }

@@ -70,7 +70,7 @@ class Author {
   void say(const std::string& line) { m_lines.push_back(line); }
   void act(const std::string& what) { say(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
   void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
-  void restartServer() { say("server away " + number(m_dice.between(1, 8))); }
+  void writeServerRestart() { say("server away " + number(m_dice.between(1, 8))); }
   // Moves the game to the background for minutes, hours, days or weeks. Returns this time in seconds.
   int moveToBackground() {
     const int how = m_dice.whole(0, 18);
@@ -115,7 +115,7 @@ class Author {
   void causeRandomFault(const std::string& path) {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
-    if (how == 0) return restartServer();
+    if (how == 0) return writeServerRestart();
     if (how < 4) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
     say(road + any({"gone", "unsent", "lost", "closed", "late", "forgot", "proxy"}) + " " +
         any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
@@ -134,7 +134,7 @@ class Author {
     say(m_who + (isUnheard ? " begins " : " ") + next.line);
     if (isUnheard || rollOneIn(2)) waitUpTo(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
-    if (then < 3) restartServer(), waitUpTo(60);
+    if (then < 3) writeServerRestart(), waitUpTo(60);
     if (then >= 3 && then < 6) waitUpTo(float(moveToBackground()));
     if (then >= 6) say(m_who + " dies");
   }

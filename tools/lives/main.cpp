@@ -67,9 +67,8 @@ void runCommandWithRepeats(Life& life, const std::string& line) {
 }
 
 // Simulates a player with the commands in `lines`. Returns the fault that was found; empty: none.
-std::string simulateAndReturnFault(const fs::path& folder, uint64_t seed, double utc,
-                                   const std::vector<std::string>& lines, const Habits& usual,
-                                   bool printsSteps) {
+std::string simulateUntilFault(const fs::path& folder, uint64_t seed, double utc,
+                               const std::vector<std::string>& lines, const Habits& usual, bool printsSteps) {
   const fs::path home = fs::path(folder).concat("-" + std::to_string(::getpid()));
   fs::copy(folder, home, fs::copy_options::recursive);
   fs::copy(home / "A", home / "B", fs::copy_options::recursive);
@@ -116,11 +115,11 @@ bool playSeed(const fs::path& folder, uint64_t seed, const Habits& usual) {
   Author author(seed);
   const double utc = author.chooseStartTime();
   const auto lines = author.writeCommands();
-  const std::string wrong = simulateAndReturnFault(folder, seed, utc, lines, usual, false);
+  const std::string wrong = simulateUntilFault(folder, seed, utc, lines, usual, false);
   if (wrong.empty()) return true;
   std::string last = wrong;
   const auto few = shortened(lines, [&](const auto& fewer) {
-    const std::string still = simulateAndReturnFault(folder, seed, utc, fewer, usual, false);
+    const std::string still = simulateUntilFault(folder, seed, utc, fewer, usual, false);
     const bool isSame = kindOf(still) == kindOf(wrong);
     if (isSame) last = still;
     return isSame;
@@ -190,7 +189,7 @@ std::string replayAndReturnFault(const fs::path& folder, const std::string& text
     else if (!line.empty() && line[0] != '#')
       lines.push_back(line);
   }
-  return simulateAndReturnFault(folder, seed, Author(seed).chooseStartTime(), lines, usual, true);
+  return simulateUntilFault(folder, seed, Author(seed).chooseStartTime(), lines, usual, true);
 }
 
 // Set by Ctrl+C and SIGTERM, so that the program can end its processes and delete its files.

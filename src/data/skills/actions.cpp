@@ -76,6 +76,6 @@ void SkillActionData::fields(const FieldWalk& see) {
 void SkillActionData::checkContent() const {
   if (m_isEnabled && std::holds_alternative<action::Nothing>(m_values))
     throw std::runtime_error("no skill can do " + std::string(nameOf(m_type)) + " yet");
-  if (m_isEnabled) expectAreaHasSize(m_values);
+  if (m_isEnabled) requireAreaSize(m_values);
 }
 }  // namespace data

@@ -48,6 +48,6 @@ void SkillConditionData::checkContent() const {
   const bool isBuilt = m_type != Healed && m_type != Expired && m_type != Killed;
   if (m_isEnabled && !isBuilt)
     throw std::runtime_error("no skill can wait for " + std::string(nameOf(m_type)) + " yet");
-  if (m_isEnabled) expectAreaHasSize(m_values);
+  if (m_isEnabled) requireAreaSize(m_values);
 }
 }  // namespace data

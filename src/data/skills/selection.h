@@ -48,7 +48,7 @@ struct TargetArea {
 // Throws if an action or condition looks for other characters in an area without a size: nobody would ever be
 // in it.
 template <class Variant>
-void expectAreaHasSize(const Variant& actionOrCondition) {
+void requireAreaSize(const Variant& actionOrCondition) {
   std::visit(
       []<class T>(const T& one) {
         if constexpr (std::is_base_of_v<TargetArea, T>)

@@ -11,7 +11,7 @@ namespace data {
 namespace {
 // Throws if no district has m_loop: after the last district, the player would have no next one.
 template <class Maps>
-void expectLoopingDistricts(Resources& content) {
+void requireLoopingDistricts(Resources& content) {
   if (Maps(content.table<MapData>(Maps::table)).LoopIndex() < 0)
     throw std::runtime_error("the last districts need m_loop, because no others follow them");
 }
@@ -35,8 +35,8 @@ bool registerDefenderChecks() {
   return (registerTableRule(Maps::table, checkDistrictsHaveDefenders<Maps>) && ...);
 }
 const bool registeredAtStart =
-    registerTableRule(MapDatabase::table, expectLoopingDistricts<MapDatabase>) &&
-    registerTableRule(BossHunt_MapDatabase::table, expectLoopingDistricts<BossHunt_MapDatabase>) &&
+    registerTableRule(MapDatabase::table, requireLoopingDistricts<MapDatabase>) &&
+    registerTableRule(BossHunt_MapDatabase::table, requireLoopingDistricts<BossHunt_MapDatabase>) &&
     registerDefenderChecks<MapDatabase, Tutorial_MapDatabase, BossHunt_MapDatabase>();
 }  // namespace
 

@@ -141,7 +141,7 @@ class Check {
       checkText(resource, description);
     }
 
-    for (auto& [table, rule] : rules()) checkTogether(table, rule);
+    for (auto& [table, rule] : rules()) checkTableRule(table, rule);
 
     std::vector<std::string> all;
     // An error in a template shows in each file that uses it, but must be reported once.
@@ -278,7 +278,7 @@ class Check {
     report(place, place + ": " + problem);
   }
 
-  void checkTogether(std::string_view table, RuleOfTables rule) {
+  void checkTableRule(std::string_view table, RuleOfTables rule) {
     const Node* lines = table.starts_with(m_folder) ? m_resources.lines(table) : nullptr;
     if (!lines) return;
     const std::string& file = lines->file->path;

@@ -118,7 +118,7 @@ bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, boo
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->lastDrawList().parts) {
-      if (!part.sheet || m_textures.has(*part.sheet) || part.sheet->pixels(false)) continue;
+      if (!part.sheet || m_textures.markUsedIfLoaded(*part.sheet) || part.sheet->pixels(false)) continue;
       if (part.sheet->canLoadWithinFrame() || canvas->isScrolling()) continue;
       const auto known = before.find(part.sheet->id);
       m_awaited[part.sheet->id] = known == before.end() ? time : known->second;

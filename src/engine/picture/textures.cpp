@@ -12,7 +12,7 @@ TextureCache::~TextureCache() {
 
 bool TextureCache::Uploaded::hasCurrentQuality() const { return share == 0 || share == quality().pictures; }
 
-bool TextureCache::has(const Sheet& sheet) {
+bool TextureCache::markUsedIfLoaded(const Sheet& sheet) {
   const auto known = m_all.find(sheet.id);
   if (known == m_all.end()) return false;
   known->second.isAsked = true;
@@ -25,7 +25,7 @@ bool TextureCache::hasCurrentQuality(const Sheet& sheet) const {
 }
 
 filament::Texture* TextureCache::find(const Sheet& sheet, bool wait) {
-  const bool isKnown = has(sheet);
+  const bool isKnown = markUsedIfLoaded(sheet);
   const auto known = m_all.find(sheet.id);
   if (isKnown && known->second.hasCurrentQuality()) return known->second.texture;
   if (!sheet.pixels(wait && !isKnown)) return isKnown ? known->second.texture : nullptr;

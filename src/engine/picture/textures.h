@@ -16,8 +16,8 @@ class TextureCache {
   // Returns the texture of a sheet. Without `wait`, the result can be null: the sheet's image may still be
   // loading.
   filament::Texture* find(const Sheet&, bool wait);
-  // Whether the sheet has a texture. freeUnused() counts this call as a use of the texture.
-  bool has(const Sheet&);
+  // Returns whether the sheet has a texture. If so, freeUnused() counts this call as a use of the texture.
+  bool markUsedIfLoaded(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
   // Frees unneeded textures, such as those of images last used before `since`. Remove what draws them from

@@ -73,7 +73,7 @@ FingerAt fingerOf(const SDL_TouchFingerEvent& touch) {
 }
 
 // Types the text that is in the clipboard, without line breaks and tabs.
-void paste() {
+void typeClipboardText() {
   char* copied = SDL_GetClipboardText();
   std::string text = copied;
   SDL_free(copied);
@@ -176,7 +176,7 @@ void Window::poll() {
                             {float(-event.wheel.x), float(-event.wheel.y)});
         break;
       case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) paste();
+        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) typeClipboardText();
         input().keyDown(keyOf(event.key.keysym));
         break;
       case SDL_KEYUP: input().keyUp(keyOf(event.key.keysym)); break;

@@ -21,7 +21,7 @@
 namespace GameLogic {
 void DeathSystem::enabled() {
   on(combatEvents().CharacterDealtDamage, &DeathSystem::onDealtDamage);
-  on(skillEvents().CharacterSkillExecuted, &DeathSystem::killDefenderAfterBlast);
+  on(skillEvents().CharacterSkillExecuted, &DeathSystem::killDefenderAfterItsBlast);
   on(gameplayEvents().GameplayStateChanged, &DeathSystem::killDefendersAtPhaseChange);
 }
 
@@ -35,7 +35,7 @@ void DeathSystem::onDealtDamage(const DealtDamage& blow) {
 }
 
 // Not in use yet: the game never raises CharacterSkillExecuted.
-void DeathSystem::killDefenderAfterBlast(const SkillUse& use) {
+void DeathSystem::killDefenderAfterItsBlast(const SkillUse& use) {
   if (use.character->IsPlayerCharacter || use.skillType != data::SkillType::Blast) return;
   killCharacter(*use.character, {.killer = use.character});
 }

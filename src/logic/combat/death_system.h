@@ -40,7 +40,7 @@ class DeathSystem : public Component {
   void update() override;
   void killExpiredHelpers();
   void onDealtDamage(const DealtDamage&);
-  void killDefenderAfterBlast(const SkillUse&);
+  void killDefenderAfterItsBlast(const SkillUse&);
   void killDefendersAtPhaseChange(GameplayState from, GameplayState to);
 
   struct Body {

@@ -67,7 +67,7 @@ void countDebuffedEnemy(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
   stats.EnemiesStunned += buff->Stuns;
 }
 
-void countSpawn(HeroStats& stats, Fighter character) {
+void countAllyOrFirstBoss(HeroStats& stats, Fighter character) {
   constexpr int districtOfFirstBoss = 2;
   stats.FirstBossSummonCount += character->IsBoss && GetCurrentDistrictNumber() == districtOfFirstBoss;
   stats.AlliesSummoned += character->IsCritter || character->isPlayerClone();
@@ -121,7 +121,7 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
 }
 
 void HeroStatRecordingSystem::subscribeCombatStats() {
-  updateStatsOn(combatEvents().CharacterSpawned, countSpawn);
+  updateStatsOn(combatEvents().CharacterSpawned, countAllyOrFirstBoss);
   updateStatsOn(combatEvents().CharacterKilled, countKill);
   updateStatsOn(combatEvents().CharacterKilledWalking,
                 [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });

@@ -21,8 +21,7 @@ DEFINE_COMPONENT(GoodsContent)
 using GameLogic::player;
 
 namespace {
-// Shows the text on the object `root`, or hides `root` if the text is empty.
-void write(SceneObject& root, const std::string& text) {
+void showTextOrHide(SceneObject& root, const std::string& text) {
   root.setActive(!text.empty());
   root.findWithin<Text>(true)->text = text;
 }
@@ -43,14 +42,15 @@ void Card::initialize(const Content& content, std::function<void()> clicked) {
     look.name = MonsterVisualUtils::GetPetNameFromID(content.PetId) + "\n" + look.name;
   thing->show(look);
   thing->ClickCallback = std::move(clicked);
-  write(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);
+  showTextOrHide(*ButtonRoot, isEmpty || content.SoldText ? "" : content.PriceText);
   SoldRoot->setActive(!isEmpty && content.SoldText.has_value());
   SoldRoot->findWithin<Text>(true)->text = content.SoldText.value_or("");
-  write(OldPrice->object(), content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
-  write(OldQuantity->object(),
-        content.HasQuantityDifference() ? "<s>" + content.OldQuantityText + "</s>" : "");
-  write(*Sticker, content.stickerText());
-  write(*Stack, isEmpty ? "" : content.StackText);
+  showTextOrHide(OldPrice->object(),
+                 content.HasPriceDifference() ? "<s>" + content.OldPriceText + "</s>" : "");
+  showTextOrHide(OldQuantity->object(),
+                 content.HasQuantityDifference() ? "<s>" + content.OldQuantityText + "</s>" : "");
+  showTextOrHide(*Sticker, content.stickerText());
+  showTextOrHide(*Stack, isEmpty ? "" : content.StackText);
   const auto* pet = Binder::ArtResources->RewardItems.GetResourceForPet(content.PetId);
   Pet->setActive(!isEmpty && pet);
   if (pet) Pet->findWithin<Image>(true)->sprite = pet->LargeSprite;

@@ -104,7 +104,7 @@ void FomoStoreContent::Initialise() {
   if (storeSystem() && !m_watches) m_watches = storeSystem()->isWatched.hold();
 }
 
-void FomoStoreContent::renewGoods() {
+void FomoStoreContent::requestNewGoods() {
   if (storeSystem()) storeSystem()->ForceRefresh();
 }
 bool FomoStoreContent::ServerRequestActive() const {
@@ -116,6 +116,6 @@ void FomoStoreContent::update() {
   if (Text::showsSamples) return;
   const int64_t left = player().shop.FOMOState.NextRefreshTimeStamp - GameLogic::serverTime();
   m_timerText->text = data::TimeToString(double(left));
-  if (takeDueRefresh(left)) renewGoods();
+  if (takeDueRefresh(left)) requestNewGoods();
 }
 }  // namespace PlayerView

@@ -41,7 +41,7 @@ class FomoStoreContent : public StoreSection {
 
   void Initialise() override;
   void CleanUp() override { m_watches.release(); }
-  void renewGoods() override;
+  void requestNewGoods() override;
   bool ServerRequestActive() const override;
 
  private:

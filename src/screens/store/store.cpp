@@ -84,7 +84,7 @@ void VendorPopupContent::requestGoodsIfShelfEmpty() {
   const bool isEmpty = isUnlocked(FeatureType::StoreIVI) && player().shop.FOMOState.StoreItems.empty();
   if (!isEmpty || !platform::isOnline() || clock().unscaledTime < m_nextAsk) return;
   m_nextAsk = clock().unscaledTime + untilNextTry;
-  forceRefresh(Store::Goods);
+  requestGoodsOfTab(Store::Goods);
 }
 
 void VendorPopupContent::alignGemCounterWithHud() {
@@ -113,8 +113,8 @@ Routine<> VendorPopupContent::onShow() {
   if (curtain && curtain->IsBlack()) curtain->fadeFromBlack(0.15, 0.1);
   scrollToStart(m_scrollTarget);
   recordStoreOpening();
-  if (m_shown.ForceRefreshFOMO) forceRefresh(Store::Goods);
-  if (m_shown.ForceRefreshGacha) forceRefresh(Store::Summons);
+  if (m_shown.ForceRefreshFOMO) requestGoodsOfTab(Store::Goods);
+  if (m_shown.ForceRefreshGacha) requestGoodsOfTab(Store::Summons);
   co_await untilSectionsLoaded();
 }
 
@@ -134,9 +134,9 @@ void VendorPopupContent::_ShowGoods() {
     setActiveContentTabIndex(Store::Goods);
 }
 
-void VendorPopupContent::forceRefresh(int tab) {
+void VendorPopupContent::requestGoodsOfTab(int tab) {
   const SceneObject& page = *ContentTabButtons->pages[size_t(tab)];
-  for (const auto& section : page.findAllWithin<StoreSection>(true)) section->renewGoods();
+  for (const auto& section : page.findAllWithin<StoreSection>(true)) section->requestNewGoods();
 }
 
 // Waits while the store requests goods. If that takes long, the busy overlay appears.

@@ -18,8 +18,8 @@ class StoreSection : public Component {
  public:
   virtual void Initialise() {}  // shows the current goods; called each time the store refreshes
   virtual void CleanUp() {}     // called when the store has closed
-  // Updates what the section sells, if necessary with a request to the server.
-  virtual void renewGoods() {}
+  // Requests new goods from the server. The summon machine has none, and only updates what it shows.
+  virtual void requestNewGoods() {}
   // Whether goods have been requested from the server but have not arrived yet.
   virtual bool ServerRequestActive() const { return false; }
 
@@ -81,7 +81,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void closeForAd();
 
   int takeTabToOpenFirst() const;
-  void forceRefresh(int tab);
+  void requestGoodsOfTab(int tab);
   ScrollTarget openingScrollPosition() const;
   ScrollTarget openStoreTab(int tab);
   void scrollToStart(const ScrollTarget&);

@@ -35,7 +35,7 @@ class GachaStoreContent : public StoreSection {
          m_monsterImages, Machine, m_fadedAlpha, m_fadeTimeIn, m_fadeTimeOut)
 
   void Initialise() override { RefreshContents(false, true); }
-  void renewGoods() override { RefreshContents(true, false); }
+  void requestNewGoods() override { RefreshContents(true, false); }
   void RefreshContents(bool fillsAndBurstsLamps, bool atOnce);
   void _OnPurchaseGatcha(bool multiGacha);
 

@@ -150,7 +150,7 @@ BossHuntEventData eventDataOf(ServerContext& context, const Hunt& hunt) {
   return event;
 }
 
-EventRewardData rankRewards(const Hunt& hunt) {
+EventRewardData rewardsByRank(const Hunt& hunt) {
   EventRewardData rewards;
   int first = 1;
   for (auto& tier : hunt.plan->m_rankRewards) {

@@ -18,7 +18,7 @@ void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 
 online::BossHuntEventData eventDataOf(ServerContext&, const Hunt&);
-online::EventRewardData rankRewards(const Hunt&);
+online::EventRewardData rewardsByRank(const Hunt&);
 
 // Returns how many bosses the player is expected to beat in this hunt: his best result in recent hunts, or an
 // estimate.

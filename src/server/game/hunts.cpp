@@ -115,7 +115,7 @@ void sendHunts(Visit& visit) {
     const Hunt shown = hunt(context, id);
     EventUserStateData state = stateIn(visit, id);
     if (shown.end <= context.now() && state.State != EventParticipationState::Participated) continue;
-    state.RawRewards = rankRewards(shown);
+    state.RawRewards = rewardsByRank(shown);
     events.BossHuntEvents.push_back(eventDataOf(context, shown));
     states.push_back(std::move(state));
     if (shown.start > context.now()) continue;
@@ -271,7 +271,7 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
   const auto own =
       std::ranges::find(board, static_cast<int>(visit.account.id), &EventLeaderboardEntryData::TrivaneId);
   Rewards rewards = discardRewardsExceptMaterials(visit, request.EventId);
-  for (auto& tier : rankRewards(ended).RewardTiers) {
+  for (auto& tier : rewardsByRank(ended).RewardTiers) {
     if (own == board.end() || own->Rank < tier.MinRank || own->Rank > tier.MaxRank) continue;
     rewards.push_back(
         huntReward(context, ended, tier.RewardId, ChestType::ServerGift, RewardSourceType::BossHunt));

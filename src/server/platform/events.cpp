@@ -30,7 +30,7 @@ Json describeEvent(ServerContext& context, int64_t id) {
       {"end_time", hunt.end},
       {"data", Json::Object{{"name", std::string_view(told.EventName)}}},
       {"leaderboards", Json::List{Json::Object{{"id", id}, {"name", leaderboardNameOfEvent(id)}}}}};
-  for (const auto& tier : rankRewards(hunt).RewardTiers) {
+  for (const auto& tier : rewardsByRank(hunt).RewardTiers) {
     event["rewards"].add(Json::Object{{"lb_min_rank", tier.MinRank},
                                       {"lb_max_rank", tier.MaxRank},
                                       {"items", itemsOf(std::string_view(tier.RewardId))}});
@@ -77,7 +77,7 @@ Json rankedReward(const PlatformRequest& ask) {
   if (!mine)
     throw PlatformRefusal{Error::RewardNotValid,
                           "the player has not taken part in event " + std::to_string(event.id)};
-  for (const auto& tier : rankRewards(event).RewardTiers) {
+  for (const auto& tier : rewardsByRank(event).RewardTiers) {
     if (tier.MinRank > mine->rank || mine->rank > tier.MaxRank) continue;
     return Json::Object{{"score", mine->score},
                         {"rank", mine->rank},
