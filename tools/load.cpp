@@ -500,7 +500,7 @@ Client playerOn(int port, const online::Connection& connection, int account) {
 }
 
 // Returns a player whose profile is about as large as the server accepts.
-Client richPlayerOn(int port, const online::Connection& connection, int account) {
+Client playerWithLargeProfile(int port, const online::Connection& connection, int account) {
   Client player = playerOn(port, connection, account), his = player;
   auto profile = answerOf(his, requests::Login{}).PlayerData;
   for (size_t size = 360'000;; size = size * 9 / 10) {
@@ -534,8 +534,9 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
   for (int i = 0; i < 8000; ++i) members[std::to_string(i)] = i;
 
   const Client keeper = playerOn(port, connection, 4), collector = playerOn(port, connection, 5);
-  std::vector<std::string> rich;
-  for (int i = 0; i < 100; ++i) rich.push_back(richPlayerOn(port, connection, 100 + i).session);
+  std::vector<std::string> largeProfiles;
+  for (int i = 0; i < 100; ++i)
+    largeProfiles.push_back(playerWithLargeProfile(port, connection, 100 + i).session);
   Client(keeper).platform("/user/state/update",
                           Json::Object{{"state", Json::Object{{"version", ""}, {"data", members}}}});
 
@@ -566,8 +567,8 @@ std::vector<Attack> attacks(int port, const online::Connection& connection) {
        [](Visitor& one) {
          return one.client.request(requests::ClaimRewards{std::vector<FreeText>(hashes, FreeText("none"))});
        }},
-      {"summons", 4, {rich.front()}, summon},
-      {"a hundred", 100, rich, summon},
+      {"summons", 4, {largeProfiles.front()}, summon},
+      {"a hundred", 100, largeProfiles, summon},
   };
 }
 

@@ -123,7 +123,7 @@ const MonsterInstanceData* findGrowableMonsterOutsideSquad() {
   return nullptr;
 }
 
-bool wantsCollection() {
+bool wantsMonsterCollection() {
   return isUnlocked(FeatureType::Monster_Collection) &&
          (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !findSummonableMonster().empty() ||
           worthwhileSwap() || findGrowableMonsterOutsideSquad());
@@ -168,7 +168,7 @@ struct Errand {
   bool (*isWanted)();
   const char* row;  // name of the button in the side menu; null: the shop's button
 };
-constexpr Errand errands[] = {{wantsCollection, "m_monsterButton"},
+constexpr Errand errands[] = {{wantsMonsterCollection, "m_monsterButton"},
                               {wantsSummon, nullptr},
                               {wantsMissions, "m_missionsButton"},
                               {wantsPresent, "Options"},

@@ -90,7 +90,7 @@ std::optional<Vector2> nextDefender() {
 }
 
 // Returns the position that the lesson's finger points at, in pixels; none if there is no finger.
-std::optional<Vector2> whereTheFingerPoints() {
+std::optional<Vector2> tutorialFingerTarget() {
   const auto finger = PlayerView::Binder::System<PlayerView::TutorialFingerCanvas>;
   const auto target = finger ? finger->Target() : Ref<SceneObject>();
   return target ? std::optional(pixelsOf(*target).centre()) : std::nullopt;
@@ -235,7 +235,7 @@ std::optional<Vector2> TapBot::next(double now) {
   if (gameRandom().between(0.f, 1.f) < m_habits.curious) {
     if (const auto control = randomControlPosition()) return control;
   }
-  if (const auto shown = m_habits.looks ? whereTheFingerPoints() : std::nullopt) return shown;
+  if (const auto shown = m_habits.looks ? tutorialFingerTarget() : std::nullopt) return shown;
   const MenuType menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenuType();
   if (gameRandom().between(0.f, 1.f) < m_habits.restless) {
     const bool fights = menu == MenuType::NONE;

@@ -56,7 +56,7 @@ struct Offers : testing::Test, Profile {
   OfferSystem& offers() { return *App::Binder::OfferSystem; }
   // Shows the next offer as a screen does. Returns its ID, or "nothing" if there is none.
   std::string showNextOffer() {
-    const OfferPtr next = offers().nextOffer();
+    const OfferPtr next = offers().chooseNextOffer();
     if (!next) return "nothing";
     offers().dequeueAndStart(next);
     next->MarkAsSeen();

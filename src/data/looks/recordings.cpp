@@ -20,7 +20,7 @@ const std::vector<Recording>& allSoundRecordings() {
   return all;
 }
 
-std::string clipNameOfTake(const Recording& recording, int take) {
+std::string soundClipName(const Recording& recording, int take) {
   const std::string name = recording.name;
   return recording.takes == 1 ? name : name + "_" + std::to_string(take + 1);
 }

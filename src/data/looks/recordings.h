@@ -16,7 +16,7 @@ struct Recording {
 };
 const std::vector<Recording>& allSoundRecordings();
 // Returns the name of a sound file without its ending: "hit_1" for take 0, or "hit" if it is the only take.
-std::string clipNameOfTake(const Recording&, int take);
+std::string soundClipName(const Recording&, int take);
 // Returns the recording to which a sound file belongs: "hit" for the file "hit_2". Null if there is none.
 const Recording* findRecording(std::string_view clip);
 

@@ -62,7 +62,7 @@ class RecordingNames {
       result.loops |= recording->loops;
       for (int take = 0; take < recording->takes; ++take) {
         if (number && (*number - 1) % recording->takes != take) continue;
-        result.clips.push_back(clipNameOfTake(*recording, take));
+        result.clips.push_back(soundClipName(*recording, take));
       }
     }
     return result;

@@ -32,7 +32,7 @@ bool OfferDisplay::CanShowOffer() {
 
 void OfferDisplay::update() {
   if (m_showing.running() || !CanShowOffer()) return;
-  if (const auto next = App::Binder::OfferSystem->nextOffer()) start(m_showing, show(next));
+  if (const auto next = App::Binder::OfferSystem->chooseNextOffer()) start(m_showing, show(next));
 }
 
 Routine<> OfferDisplay::show(App::OfferPtr offer) {

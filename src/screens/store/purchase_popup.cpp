@@ -66,18 +66,18 @@ void UproarOddsContent::onPreShow() {
   say(*EpicText, "EVENTS_VENDOR_CHANCES_EPIC", m_shown.AmountEpic);
 }
 
-Prize ShopOfferMiniPopupContent::missingPrize() const {
+Prize ShopOfferMiniPopupContent::missingPartOfPrice() const {
   const auto missing = prizesOf(missingExceptMaterials(m_shown.price));
   // If nothing is missing any more, return one gem: the popup needs a prize to show.
   return missing.empty() ? prizesOf(GameLogic::priceInGems(1, {})).front() : missing.front();
 }
 
 std::string ShopOfferMiniPopupContent::title() const {
-  return L("POPUP_NEED_PC_TITLE", L(missingPrize().art->Name));
+  return L("POPUP_NEED_PC_TITLE", L(missingPartOfPrice().art->Name));
 }
 
 void ShopOfferMiniPopupContent::onPreShow() {
-  const Prize missing = this->missingPrize();
+  const Prize missing = this->missingPartOfPrice();
   const bool isGems = missing.art == prizesOf(GameLogic::priceInGems(1, {})).front().art;
   m_icon->sprite = missing.art->LargeSprite;
   m_missing->text = data::FormatCurrency(std::ceil(missing.quantity));

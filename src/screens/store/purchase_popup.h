@@ -48,7 +48,7 @@ class ShopOfferMiniPopupContent : public Shows<menus::TooDear> {
   std::string title() const override;
 
  private:
-  Prize missingPrize() const;  // the currency or potion that the popup shows as missing, with its amount
+  Prize missingPartOfPrice() const;  // the currency or potion that the popup shows, with its amount
   CALLS(_Close)
   COMPONENT(ShopOfferMiniPopupContent)
 };

@@ -127,11 +127,11 @@ void GachaCeremonyMenu::startScene() {
 void GachaCeremonyMenu::StartNextReward() {
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) playSound(AudioSourceType::SfxUi_RewardMonsterDNA);
-  refreshBonusBanner();
+  refreshHuntBonusBanner();
 }
 
 // Shows the hunt's banner while the ceremony shows materials for a monster whose family the hunt favours.
-void GachaCeremonyMenu::refreshBonusBanner() {
+void GachaCeremonyMenu::refreshHuntBonusBanner() {
   const auto hunt = GameLogic::runningHunt();
   const bool isFavoured =
       isMaterial(m_currentRewardIdx) && hunt &&

@@ -70,7 +70,7 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   void startScene();
   void skip();
   void StartNextReward();
-  void refreshBonusBanner();
+  void refreshHuntBonusBanner();
   Routine<> playMonsterEntrance(std::string monsterId);
   Routine<> closeOrOpenOffer();
 

@@ -32,7 +32,7 @@ void breakDownMaterials(ServerContext& context, RemoteMonster& monster) {
   for (const auto tier : data::EvoMaterials::tiers) materialsOf(monster, tier) = materials[tier];
 }
 
-void addMonster(Visit& visit, const RemoteRewardData& reward) {
+void addMonsterOrParts(Visit& visit, const RemoteRewardData& reward) {
   auto* owned = visit.findMonsterOrParts(reward.MonsterID);
   if (!owned) {
     owned = &visit.profile().Monsters.emplace_back(newMonster(reward.MonsterID));
@@ -194,7 +194,7 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   if (rewards.empty()) return;
   for (size_t i = 0; i < rewards.size(); ++i) {
     addCoinsAndEnergyOrRest(visit.profile(), rewards[i], false);
-    if (!rewards[i].MonsterID.empty()) addMonster(visit, rewards[i]);
+    if (!rewards[i].MonsterID.empty()) addMonsterOrParts(visit, rewards[i]);
     while (const auto* rank = rankIfCompleted(visit)) {
       visit.profile().Level.XP -= rank->m_xpRequired;
       ++visit.profile().Level.Level;

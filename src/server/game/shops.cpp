@@ -21,7 +21,7 @@ bool isForLevelOf(const Row& row, const RemotePlayerData& profile) {
 }
 
 // Returns the monsters for which the shop can offer materials.
-std::vector<std::string> monstersNeedingMaterials(Visit& visit) {
+std::vector<std::string> monstersForMaterialOffers(Visit& visit) {
   std::vector<std::string> monsters;
   for (auto& monster : visit.context.table<data::FomoStoreMonsterMaterialDatabase>()) {
     const bool isHere = monster.m_canShowIfNotOwned || visit.isSummoned(monster.m_id);
@@ -48,12 +48,12 @@ bool containsSnacks(Visit& visit, std::string_view rewardId) {
 
 // Returns false if the reward contains monster parts or XP potions for which the player has no use.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
-  return (!containsMaterials(visit, rewardId) || !monstersNeedingMaterials(visit).empty()) &&
+  return (!containsMaterials(visit, rewardId) || !monstersForMaterialOffers(visit).empty()) &&
          (!containsSnacks(visit, rewardId) || isAnyMonsterBelowMaxLevel(visit));
 }
 
 std::string pickMonsterForMaterials(Visit& visit, std::string_view rewardId) {
-  return containsMaterials(visit, rewardId) ? visit.context.pickRandom(monstersNeedingMaterials(visit)) : "";
+  return containsMaterials(visit, rewardId) ? visit.context.pickRandom(monstersForMaterialOffers(visit)) : "";
 }
 
 // Replaces or removes the item in `place` if the player cannot use it. For materials, also chooses the

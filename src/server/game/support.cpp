@@ -42,7 +42,7 @@ void requireOperator(const ServerContext& context, const HttpRequest& request) {
     throw Refusal("the credential is wrong");
 }
 
-int64_t accountIdByName(ServerContext& context, const std::string& name) {
+int64_t requireAccountIdByName(ServerContext& context, const std::string& name) {
   auto found = context.database.query("SELECT id FROM accounts WHERE alias = ? ORDER BY id LIMIT 6", name);
   std::vector<int64_t> ids;
   while (found.next()) ids.push_back(found.number(0));
@@ -63,9 +63,9 @@ std::string profileAsPackets(ServerContext& context, const HttpRequest& request)
   const Json *id = asked.find("d"), *name = asked.find("name");
   if (!(id && id->nearestWholeNumber()) && !(name && name->as<std::string>()))
     throw Refusal("the request must name a player, with d or name");
-  const Account who =
-      account(context, id && id->nearestWholeNumber() ? *id->nearestWholeNumber()
-                                                      : accountIdByName(context, *name->as<std::string>()));
+  const Account who = account(context, id && id->nearestWholeNumber()
+                                           ? *id->nearestWholeNumber()
+                                           : requireAccountIdByName(context, *name->as<std::string>()));
   constexpr int story = 0;
   RemotePlayerData profile = readProfile(context, who.id, story);
   profile.User.IsBanned = isBanned(context, who);

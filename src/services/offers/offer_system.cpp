@@ -118,7 +118,7 @@ void OfferSystem::QueueForShow(OfferPtr offer) {
     m_showQueue.push_back(std::move(offer));
 }
 
-OfferPtr OfferSystem::nextOffer() {
+OfferPtr OfferSystem::chooseNextOffer() {
   if (!mayOpenOffer()) {
     m_forceShow = false;
     return nullptr;
@@ -136,7 +136,7 @@ OfferPtr OfferSystem::nextOffer() {
 }
 
 bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
-  const OfferPtr next = nextOffer();
+  const OfferPtr next = chooseNextOffer();
   return next && next->MonsterId == monsterId;
 }
 

@@ -28,15 +28,16 @@ class OfferSystem : public Component {
 
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  // Returns the offer that opens next. Null if there is none, or if no offer may open now.
-  OfferPtr nextOffer();
+  // Returns the offer that opens next. Null if there is none, or if no offer may open now: then menus need
+  // not close for it any more, even after ForceShowOffer().
+  OfferPtr chooseNextOffer();
   // Whether the offer that opens next is about this monster.
   bool isNextOfferAbout(const std::string& monsterId);
   // Whether an offer may open now: not during a hunt or a boss fight, nor within `minOfferInterval` after
   // another offer.
   bool mayOpenOffer() const;
   // Lets the next offer close all menus and open at once, if an offer may open now.
-  void ForceShowOffer() { m_forceShow = nextOffer() != nullptr; }
+  void ForceShowOffer() { m_forceShow = chooseNextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
   // Call this when the player sees the offer: takes the offer out of the queue, and starts the offer's

@@ -157,7 +157,7 @@ bool isRewardFlying() {
   return hud && hud->m_menuResourceGainVisualizer->HasActiveAnimations();
 }
 
-bool isClaimingReward() {
+bool isClaimingHudReward() {
   const auto& hud = Binder::DungeonHud;
   return hud && hud->TaskPanel->isClaimingReward();
 }
@@ -183,7 +183,8 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
              clock().time - m_lastTold >= pauseBeforeOffer;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
-      if (!areMenusStill || isClaimingReward() || isCurtainOrBannerShown() || isFrenzyShown()) return false;
+      if (!areMenusStill || isClaimingHudReward() || isCurtainOrBannerShown() || isFrenzyShown())
+        return false;
       const data::MenuType menu = menus->topmostActiveMenuType();
       return menu != data::MenuType::WelcomeBack && menu != data::MenuType::FullscreenAdMenu &&
              !HasPending(News::CloudConflict) && !HasPending(News::WelcomeBack) &&

@@ -205,7 +205,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
   if (recording.takes == 1 || !(rules.climbs || rules.varies)) return clip;
-  return data::clipNameOfTake(recording, starts.inRow % recording.takes);
+  return data::soundClipName(recording, starts.inRow % recording.takes);
 }
 
 // Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
