@@ -262,9 +262,9 @@ class Crowd {
   // All players log in at the same moment, as they do after an outage.
   Measured logInAllAtOnce() {
     for (auto& one : m_all) one.socket = openSocketTo(m_port, SOCK_NONBLOCK);
-    return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::logIn);
+    return run([](Visitor& one) { return one.step == 2; }, 60, &Crowd::nextLoginRequest);
   }
-  Measured logInAgain() { return run({}, 3, &Crowd::logIn); }
+  Measured logInAgain() { return run({}, 3, &Crowd::nextLoginRequest); }
   Measured save() {
     return run({}, 3, [](Visitor& one) {
       ++one.profile.Items.XPPotions;
@@ -288,7 +288,7 @@ class Crowd {
   }
 
  private:
-  static HttpRequest logIn(Visitor& one) {
+  static HttpRequest nextLoginRequest(Visitor& one) {
     one.step %= 2;
     if (one.step == 1) return one.client.request(requests::Login{});
     one.client.session.clear();

@@ -293,7 +293,7 @@ struct Trial : Fight {
     removeCharacter(beside);
   }
 
-  void killSome() {
+  void measureKills() {
     resetMonsterAndRandom();
     const double paid = coins();
     const size_t before = critterCount();
@@ -481,7 +481,7 @@ struct Trial : Fight {
     if (!bossHasIt) {
       useSkills();
       measureMeleeFight();
-      killSome();
+      measureKills();
       measureHelpers();
       measurePet();
       measureHealingAndRevival();

@@ -29,7 +29,7 @@ bool equip(const ScriptLine& line) {
   CmdEquipItem(*monster, *piece);
   return true;
 }
-bool reroll(const ScriptLine& line) {
+bool rerollItemPerks(const ScriptLine& line) {
   ItemInstance* const piece = owned(line);
   return piece && CmdRerollItemPerks(*piece);
 }
@@ -37,6 +37,6 @@ bool reroll(const ScriptLine& line) {
 [[maybe_unused]] const bool registeredAtStart =
     addPlayerCommands({{"item", "ITEM", "gives an item", giveItem},
                        {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
-                       {"reroll", "ITEM", "buys other perks for an item", reroll}});
+                       {"reroll", "ITEM", "buys other perks for an item", rerollItemPerks}});
 }  // namespace
 }  // namespace DevTools

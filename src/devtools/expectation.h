@@ -10,6 +10,7 @@ struct Expectation {
   double patience;                   // seconds for which isHere() may return false
   std::optional<double> since = {};  // when the expected thing went missing; none: it is not missing
 
+  // Call this regularly: it also notes when the thing goes missing.
   bool isMissingTooLong(double now) {
     if (isHere())
       since.reset();

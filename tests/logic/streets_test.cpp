@@ -62,11 +62,11 @@ TEST(Roads, TwoTilesAreLinkedOnlyWhereBothHaveARoad) {
       3, 2,
       {{Tile::FourWay}, {Tile::FourWay}, {Tile::TwoWay}, {Tile::FourWay}, {Tile::FourWay}, {Tile::FourWay}});
   using enum CardinalDirectionType;
-  EXPECT_EQ(grid.connectedTile(1, North), 4);
-  EXPECT_EQ(grid.connectedTile(1, West), 0);
-  EXPECT_EQ(grid.connectedTile(1, East), -1) << "the straight road has no side street";
-  EXPECT_EQ(grid.connectedTile(2, East), -1) << "the next tile begins another row";
-  EXPECT_EQ(grid.connectedTile(4, South), 1);
+  EXPECT_EQ(grid.tileConnectedByRoad(1, North), 4);
+  EXPECT_EQ(grid.tileConnectedByRoad(1, West), 0);
+  EXPECT_EQ(grid.tileConnectedByRoad(1, East), -1) << "the straight road has no side street";
+  EXPECT_EQ(grid.tileConnectedByRoad(2, East), -1) << "the next tile begins another row";
+  EXPECT_EQ(grid.tileConnectedByRoad(4, South), 1);
 
   const auto places = spawnpointsOn(grid, false);
   expectWaysBack(places);

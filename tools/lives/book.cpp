@@ -40,7 +40,7 @@ Holdings amountsInReward(std::string_view id) {
 // predicted.
 struct Exchange {
   bool isPaid = false, hasCome = false;
-  void noteAmount(double amount) {
+  void noteSignOf(double amount) {
     isPaid |= amount < 0;
     hasCome |= amount > 0;
   }
@@ -179,7 +179,7 @@ void Book::checkHoldings(const Holdings& has) {
       if (!(chosen >> i & 1)) continue;
       for (auto& [name, amount] : maybe[i]->what.effect) {
         if (maybe[i]->what.unknown.contains(name)) {
-          usual.noteAmount(amount), unknown.insert(name);
+          usual.noteSignOf(amount), unknown.insert(name);
         } else {
           real.isPaid |= name.starts_with("chest:") && could[name] > 0;
           could[name] += amount;
@@ -189,7 +189,7 @@ void Book::checkHoldings(const Holdings& has) {
     std::string found;
     for (auto& [name, amount] : difference(could, has)) {
       if (unknown.contains(name))
-        real.noteAmount(amount);
+        real.noteSignOf(amount);
       else
         found += (found.empty() ? "" : ", ") + name + " " +
                  std::to_string(std::llround(could[name] + amount)) + " in place of " +

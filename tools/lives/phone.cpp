@@ -55,7 +55,7 @@ struct Self {
   Switch wanted;
 } self;
 
-const auto& onlineServices() { return GameLogic::Binder::OnlineServiceManager; }
+const auto& onlineServiceManager() { return GameLogic::Binder::OnlineServiceManager; }
 std::string campaignSuffix(const GameLogic::Player& player) {
   return player.IsInBossHunt() ? "@hunt" + std::to_string(player.EventIdForProfileData) : "@city";
 }
@@ -78,7 +78,7 @@ Holdings owned() {
                {"tokens", profile.Wallet.PrestigeCurrency},
                {"snacks", profile.Items.XPPotions},
                {"potions", profile.Items.FrenzyPotions + profile.Items.RevivePotions},
-               {"presents", double(onlineServices()->ClaimedOneTimeOfferIDs.size())}};
+               {"presents", double(onlineServiceManager()->ClaimedOneTimeOfferIDs.size())}};
   has["boosts" + campaignSuffix(player)] = double(profile.User.PrestigeBuffs.size());
   auto &parts = has["parts"], &steps = has["steps"], &levels = has["levels"], &points = has["points"],
        &learnt = has["learnt"];
@@ -94,12 +94,12 @@ Holdings owned() {
   std::string set = "missions:" + missions.SetId + std::to_string(std::llround(missions.RefreshTimeStamp));
   std::ranges::replace(set, ' ', '_');
   has[set] = double(std::ranges::count(missions.Missions, true, &online::RemoteMissionData::Claimed));
-  for (auto& letter : onlineServices()->inbox.UserInbox())
+  for (auto& letter : onlineServiceManager()->inbox.UserInbox())
     if (letter.Reward) has["letter:" + letter.GUID] = !letter.IsRead;
   for (auto& chest : player.shop.UnclaimedRewards)
     if (chest.RewardSource == data::RewardSourceType::Boss && !player.IsInBossHunt())
       has["chest:" + chest.Hash + "@city"] = 1;
-  for (auto& hunt : onlineServices()->events.Events())
+  for (auto& hunt : onlineServiceManager()->events.Events())
     if (hunt->UserState.State == online::EventParticipationState::Participated)
       has["hunt:" + std::to_string(hunt->Data.EventID)] = 1;
   has.merge(progressOf(player));
@@ -116,7 +116,7 @@ bool isPlaying() {
   return GameLogic::Binder::GameState.Player && !App::Binder::HardResetRunning.on() &&
          GameLogic::activeRoom();
 }
-bool hasOpenRequests() { return !onlineServices()->server.idle(); }
+bool hasOpenRequests() { return !onlineServiceManager()->server.idle(); }
 // Whether a hunt is over, but the player is still in it or has not received his prize yet.
 bool hasHuntToLeaveOrClaim() {
   const auto& player = GameLogic::player();

@@ -32,7 +32,7 @@ double ProgressDifficultyCurveFloor(double district, double progressDifficultyEx
 namespace {
 double levelToFloor(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
 // Converts the number of a district into a level, for example of an item.
-int levelOf(double district) {
+int districtToLevel(double district) {
   const double level = district * LEVEL_TO_FLOOR_MULTIPLIER;
   return std::isfinite(level) ? static_cast<int>(std::clamp<double>(level, INT32_MIN, INT32_MAX)) : 0;
 }
@@ -50,7 +50,7 @@ double itemPower(ItemType type) {
 double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(levelToFloor(level)); }
 double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(levelToFloor(level)); }
 int InverseProgressValueCurveLevel(double progressValue) {
-  return levelOf(InverseProgressValueCurveFloor(progressValue));
+  return districtToLevel(InverseProgressValueCurveFloor(progressValue));
 }
 
 double BossLifeCurve(int district, double exponent, bool isWildBoss) {
@@ -79,7 +79,7 @@ double ItemPowerCurve(ItemType type, int level, int rank) {
                     itemPower(type));
 }
 int InverseItemPowerCurve(ItemType type, double power) {
-  return levelOf(InverseProgressValueCurveFloor(power / itemPower(type)));
+  return districtToLevel(InverseProgressValueCurveFloor(power / itemPower(type)));
 }
 double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
   constexpr std::array<double, 4> byType = {1, 0.8, 1, 1.2};

@@ -42,8 +42,9 @@ void checkNumbersInTexts(const SkillData& skill) {
   for (auto& node : skill.m_skillTree) check(node);
 }
 
+// Fills in the values that content leaves out. Throws if a skill is wrong.
 template <class Row>
-std::vector<Row> withCheckedSkills(std::vector<Row> rows) {
+std::vector<Row> completeSkills(std::vector<Row> rows) {
   const auto check = [](SkillData& skill, const std::string& place) {
     fillMissingValues(skill);
     try {
@@ -104,7 +105,7 @@ void PetSkillData::checkContent() const { checkNamesExist({{PetId::referencedKin
 
 template <class Row>
 SkillDatabase<Row>::SkillDatabase(std::vector<Row> rows)
-    : TypedDatabase<Row>(withCheckedSkills(std::move(rows))) {}
+    : TypedDatabase<Row>(completeSkills(std::move(rows))) {}
 template class SkillDatabase<MonsterSkillData>;
 template class SkillDatabase<EnemySkillData>;
 template class SkillDatabase<PetSkillData>;

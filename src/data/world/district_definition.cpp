@@ -94,7 +94,7 @@ bool DistrictDefinition::covers(Vector3 place) const {
   return x >= 0 && x <= float(m_dimensions.x) && z >= 0 && z <= float(m_dimensions.y);
 }
 
-int DistrictDefinition::connectedTile(size_t tile, CardinalDirectionType direction) const {
+int DistrictDefinition::tileConnectedByRoad(size_t tile, CardinalDirectionType direction) const {
   const int columns = m_dimensions.x, column = int(tile) % columns;
   int next = int(tile);
   switch (direction) {

@@ -55,6 +55,6 @@ struct DistrictDefinition {
   Vector3 centreOfTile(size_t tile) const;
   bool covers(Vector3 place) const;
   // Returns the next tile in this direction, if a road leads there; otherwise -1.
-  int connectedTile(size_t tile, CardinalDirectionType) const;
+  int tileConnectedByRoad(size_t tile, CardinalDirectionType) const;
 };
 }  // namespace data

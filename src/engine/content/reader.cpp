@@ -19,11 +19,11 @@ class Reader::Fields {
 
   const Field* find(std::string_view name) {
     if (m_mayHaveChanged) collectFields();
-    return findWithoutUpdate(name);
+    return findCollected(name);
   }
   // Call this after a field was read: its value can decide which other fields the record has, as an action's
   // kind does.
-  void wasRead(const Field& field) {
+  void onFieldRead(const Field& field) {
     m_mayHaveChanged |= field.type->kind == Type::Enum || field.type->kind == Type::Value;
   }
   void refreshIfChanged() {
@@ -46,9 +46,9 @@ class Reader::Fields {
     m_mayHaveChanged = false;
     m_all.clear();
     eachField(type, record, [&](const Field& field) { m_all.push_back(field); });
-    if (!type.lines.empty()) lines = findWithoutUpdate(type.lines);
+    if (!type.lines.empty()) lines = findCollected(type.lines);
   }
-  const Field* findWithoutUpdate(std::string_view name) const {
+  const Field* findCollected(std::string_view name) const {
     const auto found = std::ranges::find(m_all, name, &Field::name);
     return found == m_all.end() ? nullptr : &*found;
   }
@@ -112,7 +112,7 @@ void Reader::readItems(std::span<const Node> items, Fields& fields) {
     if (item.kind == Node::Pair) {
       if (field) {
         readValue(item, item.value, *field);
-        fields.wasRead(*field);
+        fields.onFieldRead(*field);
       } else if (!fields.type.addExtraValue ||
                  !fields.type.addExtraValue(fields.record, item.name, item.value))
         fail(item, fields.noField(item.name));
@@ -153,7 +153,7 @@ void Reader::readWordIntoNextField(const Node& at, std::string_view word, Fields
   const Field* field = fields.find(name);
   if (!field) fail(at, fields.noField(name));
   readValue(at, word, *field);
-  fields.wasRead(*field);
+  fields.onFieldRead(*field);
 }
 
 // Reads a list, map or record whose values stand behind its name, or in the lines below it.

@@ -148,7 +148,7 @@ void LayerPlayer::step(double seconds) {
   } else {
     advance(seconds);
   }
-  if (const auto* state = findMatchingState()) {
+  if (const auto* state = findStateToBegin()) {
     if (changeState(*state, canKeepLoopProgress(*m_state, *state) ? std::fmod(progress(), 1) : 0))
       advanceTo(m_time);
   }
@@ -228,7 +228,7 @@ const AnimationState* LayerPlayer::takeTriggeredState() {
 }
 
 // Returns the state that begins now because of the parameters' values; null if the current state stays.
-const AnimationState* LayerPlayer::findMatchingState() {
+const AnimationState* LayerPlayer::findStateToBegin() {
   if (!m_state) return nullptr;  // a listener of graphExited has switched the object off
   if (const auto* state = findEarlySuccessor()) return state;
   auto& parameters = m_animator.parameters();

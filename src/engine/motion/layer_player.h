@@ -48,7 +48,7 @@ class LayerPlayer {
   bool isStillCurrent(int turn) const;
 
   const AnimationState* takeTriggeredState();
-  const AnimationState* findMatchingState();
+  const AnimationState* findStateToBegin();
   const AnimationState* findEarlySuccessor() const;
   const AnimationState* findSuccessor() const;
   const AnimationState& startState() const;

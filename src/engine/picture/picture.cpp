@@ -41,7 +41,7 @@ struct Picture::Parts {
   Parts(int width, int height, const std::string& title) : window(width, height, title) {}
 
   // Updates the world in the graphics card, and returns the views of all cameras that draw.
-  std::vector<filament::View*> updateWorldAndReturnViews(const Clock& clock, bool bestQuality) {
+  std::vector<filament::View*> prepareViews(const Clock& clock, bool bestQuality) {
     static const Lighting plain;
     const Lighting& light = Lighting::all().empty() ? plain : *Lighting::all().back();
     const auto& cameras = Camera::enabledInOrder();
@@ -79,7 +79,7 @@ struct Picture::Parts {
       if (showsWorld) resolution.adaptToFrame(false);
       return;
     }
-    const auto views = updateWorldAndReturnViews(clock, bestQuality);
+    const auto views = prepareViews(clock, bestQuality);
     // Draw the window again if the screens have changed, if the world is visible, or if it was in the last
     // frame.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
@@ -96,7 +96,7 @@ struct Picture::Parts {
   }
 
   std::shared_ptr<const Sheet> capture(const Clock& clock) {
-    const auto views = updateWorldAndReturnViews(clock, false);
+    const auto views = prepareViews(clock, false);
     screens.show(clock.unscaledTime, true);
     outdated = isAlreadyDrawn = mayLackChanges = true;
     auto sheet = std::make_shared<Sheet>(screen().width, screen().height);

@@ -18,7 +18,7 @@ namespace {
 constexpr float dragInches = 0.1f;
 
 // Returns false if a Mask hides the middle of the object, for example because a list has been scrolled.
-bool isCentreVisible(const ScreenNode& node) {
+bool isCentreWithinMask(const ScreenNode& node) {
   return !node.clip || node.clip->contains(node.matrix * node.rect().centre());
 }
 
@@ -30,7 +30,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
     if (child->name != name.substr(0, slash)) continue;
     const ScreenNode* found = slash == name.npos ? child->rect->memory.node.get()
                                                  : findVisibleBelow(*child, name.substr(slash + 1));
-    if (found && isCentreVisible(*found)) return found;
+    if (found && isCentreWithinMask(*found)) return found;
   }
   return nullptr;
 }

@@ -45,9 +45,11 @@ void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
   };
   const auto back = data::opposite(ahead);
   for (size_t first = 0; first < district.m_tiles.size(); ++first) {
-    if (district.connectedTile(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back))) continue;
+    if (district.tileConnectedByRoad(first, back) >= 0 || (!leaves(first, ahead) && !leaves(first, back)))
+      continue;
     size_t last = first;
-    while (district.connectedTile(last, ahead) >= 0) last = size_t(district.connectedTile(last, ahead));
+    while (district.tileConnectedByRoad(last, ahead) >= 0)
+      last = size_t(district.tileConnectedByRoad(last, ahead));
     const Vector3 way = ahead == North ? Vector3{0, 0, 1} : Vector3{1, 0, 0};
     const auto end = [&](size_t tile, data::CardinalDirectionType to) {
       return way * (leaves(tile, to) ? data::tileSize / 2 : wide / 2);
@@ -96,7 +98,7 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
   }
   for (size_t tile = 0; tile < tiles.size(); ++tile) {
     for (auto& side : sides) {
-      const int next = district.connectedTile(tile, side.road);
+      const int next = district.tileConnectedByRoad(tile, side.road);
       if (next < 0) continue;
       connect(points, tiles[tile].at[side.fromWest][side.fromSouth],
               tiles[size_t(next)].at[2 - side.fromWest][2 - side.fromSouth], side.slot);

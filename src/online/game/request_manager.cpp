@@ -222,7 +222,7 @@ Routine<RequestManager::Outcome> RequestManager::sendOnce(Shared request) {
     // If a transaction has ended since the request was sent, its changes may be missing in the answer.
     const bool isOutdated = doneBefore != m_transactionsDone && !exchange.timedOut();
     if (!isOutdated || (request->endpoint.options & (RequireUser | Transactional)) != RequireUser)
-      co_return read(*request, exchange);
+      co_return handleAnswer(*request, exchange);
   }
 }
 
@@ -261,7 +261,7 @@ Exchange RequestManager::sendHttp(const Request& request) const {
   return m_transport.send(std::move(http));
 }
 
-RequestManager::Outcome RequestManager::read(const Request& request, const Exchange& exchange) const {
+RequestManager::Outcome RequestManager::handleAnswer(const Request& request, const Exchange& exchange) const {
   const HttpResponse& response = exchange.response();
   if (exchange.timedOut() || isServerDown(response.status)) return {.status = timeOut, .isLost = true};
   if (!response.error.empty()) return {.status = {ErrorCode::Unknown, response.error}, .isLost = true};

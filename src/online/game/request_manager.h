@@ -94,7 +94,7 @@ class RequestManager : public Component {
   bool isOfAnotherAccount(const Request&) const;
   Routine<bool> renewSession(std::string old);
   Exchange sendHttp(const Request&) const;
-  Outcome read(const Request&, const Exchange&) const;
+  Outcome handleAnswer(const Request&, const Exchange&) const;
   Outcome readAnswerAndRaiseEvents(const Request&, const HttpResponse&) const;
   void dropUnsentAndFailedRequests();
   void resendUnanswered();

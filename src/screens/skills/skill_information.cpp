@@ -44,7 +44,7 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
 
 namespace {
 // Returns the skill as changed by all learned nodes except `node`: the description of `node` depends on them.
-SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
+SkillData skillWithoutNode(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillData& skill = monster.MonsterSkills.m_skills[number];
   const auto& learned = monster.SkillTreeProgress[number].Nodes;
   SkillData all = skill;
@@ -58,7 +58,7 @@ SkillData withOtherNodes(const GameLogic::MonsterInstanceData& monster, size_t n
 
 std::string descriptionOf(const GameLogic::MonsterInstanceData& monster, size_t number, size_t node) {
   const SkillTreeNodeData& definition = monster.MonsterSkills.m_skills[number].m_skillTree[node];
-  return data::describeSkill(definition, withOtherNodes(monster, number, node), definition,
+  return data::describeSkill(definition, skillWithoutNode(monster, number, node), definition,
                              monster.SkillTreeProgress[number].Nodes[node].UnlockedLevelIndex,
                              GameLogic::database<data::SkillEffectDatabase>());
 }

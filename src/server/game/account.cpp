@@ -145,7 +145,7 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   makeSessionCurrent(visit.context, visit.account);
   const bool isTaken = request.Unsaved && applyUnsaved(visit, *request.Unsaved);
   const int64_t saved = lastSaved(visit.context, visit.account.id);
-  leaveEndedHuntUnlessPlaying(visit, isSameSession);
+  updateHuntAtLogin(visit, isSameSession);
   if (!isSameSession) moveFrenzyTimeToStory(visit);
   // The player's other devices must notice that their copies are outdated, even before this device saves.
   if (!isSameSession || isTaken) renewProfileVersion(visit.profile());

@@ -140,7 +140,7 @@ bool isInEndedHunt(Visit& visit) {
   return event != 0 && !isRunning(visit.context, hunt(visit.context, event));
 }
 
-void leaveEndedHuntUnlessPlaying(Visit& visit, bool isStillPlaying) {
+void updateHuntAtLogin(Visit& visit, bool isStillPlaying) {
   if (isInEndedHunt(visit)) {
     // Do not take a player out of the hunt while his game runs: the server would then refuse the game's
     // saves.

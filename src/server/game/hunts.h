@@ -12,8 +12,9 @@ void sendPendingRewardsAndHunts(Visit&);
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Updates the player's hunt at a login. If the hunt has ended, he leaves it, unless his game still runs.
-void leaveEndedHuntUnlessPlaying(Visit&, bool isStillPlaying);
+// Takes the player out of a hunt that has ended, unless his game still runs. If the hunt still runs, removes
+// its claimed rewards.
+void updateHuntAtLogin(Visit&, bool isStillPlaying);
 
 // Counts a beaten boss in a running hunt, and adds rewards for milestones. Returns false if bosses are beaten
 // too fast.

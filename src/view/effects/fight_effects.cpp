@@ -60,7 +60,7 @@ void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
 }
 
 namespace {
-float sizeOf(const data::ProjectileData& shot) {
+float sizeFactorOf(const data::ProjectileData& shot) {
   return shot.m_startSizeMultiplier > 0 ? shot.m_startSizeMultiplier : 1;
 }
 }  // namespace
@@ -68,15 +68,15 @@ float sizeOf(const data::ProjectileData& shot) {
 void FightEffects::onProjectileSpawned(Ref<GameLogic::Projectile> projectile) {
   const auto& shot = projectile->Data();
   SceneObject& object = projectile->object();
-  Binder::EffectSystem->playEffectFollow(object, shot.m_vfxName, sizeOf(shot));
-  Binder::EffectSystem->playEffectStatic(object.position(), shot.m_vfxSpawnName, sizeOf(shot),
+  Binder::EffectSystem->playEffectFollow(object, shot.m_vfxName, sizeFactorOf(shot));
+  Binder::EffectSystem->playEffectStatic(object.position(), shot.m_vfxSpawnName, sizeFactorOf(shot),
                                          object.forward());
 }
 
 void FightEffects::onProjectileCollided(Ref<GameLogic::Projectile> projectile, Ref<Collider>) {
   const auto& shot = projectile->Data();
-  Binder::EffectSystem->playEffectStatic(projectile->object().position(), shot.m_vfxHitName, sizeOf(shot),
-                                         -projectile->Velocity);
+  Binder::EffectSystem->playEffectStatic(projectile->object().position(), shot.m_vfxHitName,
+                                         sizeFactorOf(shot), -projectile->Velocity);
 }
 
 // Removes the effects that follow a shot when the shot ends.

@@ -22,7 +22,7 @@ constexpr float leash = 0.22f;
 // gatherBehindWearer() does not move the first points of a row. `collar` is their number.
 constexpr size_t collar = 3;
 
-float alike(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+float dotProduct(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace
 
 void DynamicCloakRig::created() {
@@ -76,7 +76,7 @@ void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
 void DynamicCloakRig::fixedStep() {
   const float time = float(clock().delta);
   const Vector3 left = followWearerAndGetLag(time);
-  spreadAndLift(alike(TargetTm->local().rotation, object().local().rotation), length(left));
+  spreadAndLift(dotProduct(TargetTm->local().rotation, object().local().rotation), length(left));
   if (suppressed) gatherBehindWearer();
   for (auto& row : m_rows) {
     for (auto& point : row)
