@@ -76,7 +76,7 @@ Routine<> AppContext::bootAtProgramStart() {
 }
 
 Routine<> AppContext::InitializeContexts() {
-  start(m_raisedFrameRate, raiseFrameRateWhileLoading());
+  start(m_raisedFrameRate, raiseFrameRateBriefly());
   DeviceQuality::RefreshDeviceFramerate(scene().clock);
   platform::performance().Init();
   co_await nextFrame();
@@ -99,7 +99,7 @@ Routine<> AppContext::InitializeContexts() {
 
 // Makes frames short in the first 5 seconds of loading, because many steps of loading wait for the next
 // frame.
-Routine<> AppContext::raiseFrameRateWhileLoading() {
+Routine<> AppContext::raiseFrameRateBriefly() {
   const Token isLoading = raisedFrameRate().hold();
   // Make frames short for only 5 seconds: if loading takes longer, the game probably waits for the network,
   // and short frames would only use up the battery.

@@ -25,7 +25,7 @@ class AppContext : public Context {
   Routine<> quitOnFailure(Routine<> boot);
   Routine<> bootAtProgramStart();
   Routine<> InitializeContexts();
-  Routine<> raiseFrameRateWhileLoading();
+  Routine<> raiseFrameRateBriefly();
   Routine<> startLayer(size_t layer);
   Routine<> runBootStep(LoadStep, BootPlan::Step);
   Routine<> resetAndBoot(GameLoadType);

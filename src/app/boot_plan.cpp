@@ -40,7 +40,7 @@ void addScreen(Context& context) {
 void addBadgeRules(Context& context) { PlayerView::makeBadgeRules(context.object().addChild("Badges")); }
 
 // Creates the PlayerViewContext, with systems from modules that view/ itself must not include.
-Context& playerView(SceneObject& root) {
+Context& createPlayerViewLayer(SceneObject& root) {
   auto plan = PlayerView::PlayerViewContext::plan();
   plan.pools.push_back(PlayerView::makeHudPools);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::BadgeSystem>>);
@@ -74,7 +74,7 @@ BootPlan gameBootPlan() {
       {LoadStep::InitialiseGameLogicContext, createLayer<GameLogic::GameLogicContext>},
       {LoadStep::InitialiseDebugViewContext},
       {LoadStep::InitialiseServiceContext, createLayer<Service::ServiceContext>},
-      {LoadStep::InitialisePlayerViewContext, playerView},
+      {LoadStep::InitialisePlayerViewContext, createPlayerViewLayer},
       {LoadStep::InitialiseAiViewContext, createLayer<AiView::AiViewContext>},
   };
   plan.systems = {createSystem<&Binder::SocialSystem>};

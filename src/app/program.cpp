@@ -173,7 +173,7 @@ Routine<> savePictureAndQuit(std::string file) {
 }
 
 // Opens the window and the sound. Without them the same game runs invisibly and silently.
-void openWindow(Scene& scene, Loop& loop) {
+void openWindowAndSound(Scene& scene, Loop& loop) {
   auto& picture = scene.root().add<Picture>(screen().width, screen().height, "Ironpace");
   picture.setWindowIcon("Portraits/dino");
   loop.beforeFrame.push_back([&picture] { picture.pollWindowEvents(); });
@@ -187,7 +187,7 @@ int showCannotSaveMessage(Clock& clock, const Options& options) {
   using data::L;
   Scene scene(clock);
   Loop loop(scene, options);
-  openWindow(scene, loop);
+  openWindowAndSound(scene, loop);
   scene.root().addChild("Touch").add<TouchInput>();
   resources().instantiate("Prefabs/UI/Alert", scene.root());
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
@@ -259,7 +259,8 @@ int play(const Options& options, const Host* host) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());
     if (options.headless) return 1;
-    // The thread that finds the graphics chip reads environment variables, and openWindow() sets them.
+    // The thread that finds the graphics chip reads environment variables, and openWindowAndSound() sets
+    // them.
     if (chip.valid()) chip.wait();
     return showCannotSaveMessage(clock, options);
   }
@@ -286,9 +287,9 @@ int play(const Options& options, const Host* host) {
     savePreferences(false);
   });
   // Wait for the thread that finds the graphics chip: it reads environment variables, and could crash while
-  // openWindow() sets them.
+  // openWindowAndSound() sets them.
   if (chip.valid()) platform::performance().device.graphics = chip.get();
-  if (!options.headless) openWindow(scene, loop);
+  if (!options.headless) openWindowAndSound(scene, loop);
   if (!options.sound.empty()) scene.root().add<SoundRecorder>(options.sound);
   if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
   findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };

@@ -12,7 +12,7 @@
 
 namespace DevTools {
 namespace {
-Routine<> rage(Ref<Script>, ScriptLine line) {
+Routine<> startOrEndFrenzy(Ref<Script>, ScriptLine line) {
   const auto system = GameLogic::Binder::BerserkSystem;
   if (!system) throw std::runtime_error("the fight has not begun");
   const bool ends = line.words.size() > 1 && line.words[1] == "off";
@@ -35,7 +35,7 @@ Routine<> superFrenzy(Ref<Script>, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"rage", "[off]", "starts a frenzy, or ends it", rage},
+    {{"rage", "[off]", "starts a frenzy, or ends it", startOrEndFrenzy},
      {"superfrenzy", "DISTRICT",
       "starts a super frenzy, lets the HUD count up to this district, and waits for its end", superFrenzy}});
 }  // namespace

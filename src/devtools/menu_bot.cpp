@@ -154,7 +154,7 @@ bool wantsMissions() {
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
 // Whether the bot joins a hunt. Until its first prestige, the bot plays only the story.
-bool wantsHunt() {
+bool wantsToJoinHunt() {
   const auto hunt = runningHunt();
   return isUnlocked(FeatureType::BossHunt) && hunt && !player().IsInBossHunt() &&
          !player().squad.BerserkActive && player().progress.PrestigeLevel > 0 &&
@@ -172,7 +172,7 @@ constexpr Errand errands[] = {{wantsMonsterCollection, "m_monsterButton"},
                               {wantsSummon, nullptr},
                               {wantsMissions, "m_missionsButton"},
                               {wantsPresent, "Options"},
-                              {wantsHunt, "m_bossHuntButton"}};
+                              {wantsToJoinHunt, "m_bossHuntButton"}};
 
 // ---- Taps on each screen
 
@@ -270,7 +270,7 @@ std::optional<Vector2> MenuBot::nextTapIn(MenuType menu) const {
     case MenuType::SkillTree: return nextTapInSkillTree();
     case MenuType::GachaCeremony: return findFirstVisible({"Tap"});
     case MenuType::JoinBossHuntMenu:
-      return findFirstVisible({wantsHunt() ? "m_progressButtonText" : "Close"});
+      return findFirstVisible({wantsToJoinHunt() ? "m_progressButtonText" : "Close"});
     default: return nextTapInPopup();
   }
 }

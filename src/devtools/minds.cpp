@@ -27,7 +27,7 @@ const std::string itsEnemy = "tank_v1_s2_01", defaultMonster = "dino";
 
 Ref<Minds> minds;
 
-Routine<> showCharacterBehaviour(Ref<Script>, ScriptLine line) {
+Routine<> startSampleFight(Ref<Script>, ScriptLine line) {
   for (int frames = 0; !minds && frames < 100; ++frames) co_await nextFrame();
   if (!minds) throw std::runtime_error("the gallery is not open: start with --show Gallery/Minds");
   const std::string& id = line.word(1, "a character");
@@ -38,7 +38,7 @@ Routine<> showCharacterBehaviour(Ref<Script>, ScriptLine line) {
 }
 [[maybe_unused]] const bool registeredAtStart =
     addCommands({{"mind", "WHO", "shows how this character behaves in a fight; with --show Gallery/Minds",
-                  showCharacterBehaviour}});
+                  startSampleFight}});
 
 void spawn(const Character& who, Vector3 at, const CharacterRoles& roles = {}) {
   SpawningData data;

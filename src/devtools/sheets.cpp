@@ -170,9 +170,9 @@ std::string missionSheet() {
 
 // ---- Other debug texts, and showing or hiding a text
 
-// Returns the frames per second. The count begins anew each half second, so that one long frame lowers only
-// one value.
-std::string frameRateSheetText() {
+// Counts this frame, and returns the frames per second. The count begins anew each half second, so that one
+// long frame lowers only one value.
+std::string measureFrameRate() {
   constexpr double period = 0.5;
   static double last = 0, rate = 0;
   static int frames = 0;
@@ -225,7 +225,7 @@ std::string versionSheet() {
              std::string(nameOf(online::serverEnvironmentInAddress(server))));
 }
 
-constexpr Sheet sheets[] = {{"frames", "frames per second", frameRateSheetText},
+constexpr Sheet sheets[] = {{"frames", "frames per second", measureFrameRate},
                             {"monster", "all numbers of the monster that fights", monsterSheetText},
                             {"player", "what the player has, and how far he is", playerSheet},
                             {"statistics", "what the player has done", statisticsSheet},

@@ -115,7 +115,7 @@ Routine<double> watchControlsFor(Ref<Thumbs> thumbs, double seconds) {
   co_return changedFor;
 }
 
-Routine<> tapWithOneThumb(Ref<Thumbs> thumbs, int index) {
+Routine<> tapOnceWithThumb(Ref<Thumbs> thumbs, int index) {
   input().pressed(thumbs->selectThumb(index));
   co_await watchControlsFor(thumbs, 0.03);
   input().released(thumbs->selectThumb(index));
@@ -124,15 +124,15 @@ Routine<> tapWithOneThumb(Ref<Thumbs> thumbs, int index) {
 
 // The two thumbs tap, one shortly after the other. The first tap can change what the second one hits.
 Routine<> tapWithBothThumbs(Ref<Thumbs> thumbs) {
-  co_await tapWithOneThumb(thumbs, 1);
+  co_await tapOnceWithThumb(thumbs, 1);
   co_await watchControlsFor(thumbs, 0.1);
-  co_await tapWithOneThumb(thumbs, 0);
+  co_await tapOnceWithThumb(thumbs, 0);
 }
 // The first thumb holds a control while the second one taps.
 Routine<> tapWhileHolding(Ref<Thumbs> thumbs) {
   input().pressed(thumbs->selectThumb(0));
   co_await watchControlsFor(thumbs, 0.1);
-  co_await tapWithOneThumb(thumbs, 1);
+  co_await tapOnceWithThumb(thumbs, 1);
   co_await watchControlsFor(thumbs, 0.3);
   input().released(thumbs->selectThumb(0));
   co_await nextFrame();
@@ -142,7 +142,7 @@ Routine<> tapWhileHolding(Ref<Thumbs> thumbs) {
 Routine<> tapAlternately(Ref<Thumbs> thumbs) {
   constexpr double notices = 0.7;
   for (int taps = 0; taps < 12; ++taps) {
-    co_await tapWithOneThumb(thumbs, taps % 2);
+    co_await tapOnceWithThumb(thumbs, taps % 2);
     if (co_await watchControlsFor(thumbs, 0.13) > notices) co_return;
   }
 }

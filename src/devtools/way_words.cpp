@@ -8,7 +8,7 @@
 
 namespace DevTools {
 namespace {
-std::string_view sideOf(const GameLogic::CharacterInstance& who) {
+std::string_view roleOf(const GameLogic::CharacterInstance& who) {
   if (who.IsBoss) return "boss";
   if (who.IsMonster) return "monster";
   return who.IsPlayerCharacter ? "helper" : "defender";
@@ -22,7 +22,7 @@ Routine<> traceCharacterPositions(Ref<Script> script, ScriptLine line) {
       if (!who || who->IsDead || !who->PhysicsBody->object().isSwitchedOn()) continue;
       trace("Stands", {{"who", std::string_view(who->Id)},
                        {"as", std::string_view(who->Character->Id)},
-                       {"side", sideOf(*who)},
+                       {"side", roleOf(*who)},
                        {"x", double(who->position().x)},
                        {"z", double(who->position().z)},
                        {"walks", who->Velocity != Vector3{}},

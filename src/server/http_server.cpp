@@ -71,8 +71,8 @@ Now::duration workSoFar() {
   return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-// Returns how many connections can be open. First raises the process's limit of open files, if possible.
-size_t maxOpenConnections() {
+// Raises the process's limit of open files, if possible. Returns how many connections can be open.
+size_t raiseConnectionLimit() {
   // Number of open files that the process may need besides its connections.
   constexpr rlim_t others = 100;
   rlimit files{};
@@ -207,7 +207,7 @@ HttpServer::HttpServer(const std::string& number, int port, online::Server answe
     : m_answer(std::move(answer)),
       m_together(std::move(together)),
       m_whoAsks(std::move(who)),
-      m_maxConnections(maxOpenConnections()),
+      m_maxConnections(raiseConnectionLimit()),
       m_socket(listenAt(number == everybody ? "::" : number, port)) {  // the address "::" means IPv4 and IPv6
   // On a machine without IPv6, "::" cannot be opened. Listen at all IPv4 addresses instead.
   if (m_socket < 0 && number == everybody) m_socket = listenAt("0.0.0.0", port);

@@ -68,7 +68,7 @@ class Author {
   }
 
   void say(const std::string& line) { m_lines.push_back(line); }
-  void act(const std::string& what) { say(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
+  void writeAction(const std::string& what) { say(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
   void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
   void writeServerRestart() { say("server away " + number(m_dice.between(1, 8))); }
   // Moves the game to the background for minutes, hours, days or weeks. Returns this time in seconds.
@@ -85,7 +85,7 @@ class Author {
   }
   void switchBetweenHuntAndCity() {
     m_isHunting = !m_isHunting;
-    act(m_isHunting ? "switch hunt" : "switch city");
+    writeAction(m_isHunting ? "switch hunt" : "switch city");
   }
 
   // Lets the player change to the other phone. The first phone is put away, crashes, or goes on running.
@@ -171,7 +171,7 @@ class Author {
     const bool isOffline = rollOneIn(12);
     if (isOffline) say(m_who + " network off");
     if (rollOneIn(3)) causeRandomFault(next.path);
-    act(next.line);
+    writeAction(next.line);
     if (isOffline) waitUpTo(30), say(m_who + " network on");
     const int then = m_dice.whole(0, 12);
     // Wait for a random time: a crash can then come before or after the game writes the profile to a file.

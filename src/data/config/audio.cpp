@@ -20,7 +20,7 @@ AudioCategoryType categoryOf(std::string_view sound) {
 }
 
 // Returns what the names of a group's sounds have in common: all but the numbers at their ends.
-std::string commonSoundName(std::string_view group) {
+std::string soundNamePrefix(std::string_view group) {
   static const std::pair<std::string_view, std::string_view> words[] = {
       {"SfxGrp", "Sfx"}, {"UpgradeSquad", "Upgrade"}, {"Pips", "Pip"}};
   std::string name(group);
@@ -35,7 +35,7 @@ AudioCategoryType AudioCategory(AudioSourceType sound) { return categoryOf(nameO
 
 std::vector<AudioSourceType> SFX_AUDIO_GROUP(AudioGroupType group) {
   if (group == AudioGroupType::UNSPECIFIED) return {};
-  const std::string name = commonSoundName(nameOf(group));
+  const std::string name = soundNamePrefix(nameOf(group));
   std::vector<AudioSourceType> sounds;
   for (size_t take = 1; take <= recordingsOf(soundNamed(name)).clips.size(); ++take)
     sounds.push_back(soundNamed(name + std::to_string(take)));
@@ -44,6 +44,6 @@ std::vector<AudioSourceType> SFX_AUDIO_GROUP(AudioGroupType group) {
 
 bool isInAudioGroup(AudioSourceType sound, AudioGroupType group) {
   const std::string_view name = nameOfSound(sound);
-  return name.substr(0, name.find_last_not_of("0123456789") + 1) == commonSoundName(nameOf(group));
+  return name.substr(0, name.find_last_not_of("0123456789") + 1) == soundNamePrefix(nameOf(group));
 }
 }  // namespace App::ConfigAudio

@@ -170,7 +170,7 @@ void Routines::step(std::shared_ptr<RoutineHandle::Run> run) {
   if (wait.kind == Wait::Unscaled) wait.left -= m_clock.unscaledDelta;
 }
 
-bool Routines::isWaitOver(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
+bool Routines::advanceWait(RoutineHandle::Run& run, Wait::Kind phase, int64_t pass) {
   Wait& wait = run.body.wait();
   if (phase != Wait::Frame) {
     if (run.pass >= pass) return false;
@@ -208,7 +208,7 @@ void Routines::run(Wait::Kind phase) {
     const auto run = m_runs[i];
     bool now = false;
     try {
-      now = isWaitOver(*run, phase, pass);
+      now = advanceWait(*run, phase, pass);
     } catch (...) {
       run->error = std::current_exception();
       logFailure(run->error);

@@ -320,7 +320,7 @@ class Routines {
   friend class RoutineHandle;
   void step(std::shared_ptr<RoutineHandle::Run>);
   void end(RoutineHandle::Run&);
-  bool isWaitOver(RoutineHandle::Run&, Wait::Kind phase, int64_t pass);
+  bool advanceWait(RoutineHandle::Run&, Wait::Kind phase, int64_t pass);  // returns whether the wait is over
 
   const Clock& m_clock;
   int64_t m_pass = 0;

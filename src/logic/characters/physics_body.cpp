@@ -86,7 +86,7 @@ void PhysicsBody::update() {
   const CharacterInstance& character = *AttachedCharacter;
   if (!isSolid()) return;
   updateWalker(character);
-  turnToFacingOf(character);
+  turnGraduallyToFacing(character);
 }
 
 // Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
@@ -100,7 +100,7 @@ void PhysicsBody::updateWalker(const CharacterInstance& character) {
 }
 
 // Turns a standing character towards its Facing. A walking one is turned by its Walker.
-void PhysicsBody::turnToFacingOf(const CharacterInstance& character) {
+void PhysicsBody::turnGraduallyToFacing(const CharacterInstance& character) {
   const Vector3 facing = groundDirection({}, character.Facing);
   if (facing == Vector3{} || !walker->stopped) return;
   const Quaternion wanted = Quaternion::looking(facing);

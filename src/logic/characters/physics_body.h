@@ -31,7 +31,7 @@ class PhysicsBody : public Component {
   void fixedStep() override;
   void update() override;
   void updateWalker(const CharacterInstance&);
-  void turnToFacingOf(const CharacterInstance&);
+  void turnGraduallyToFacing(const CharacterInstance&);
   void moveThrown(Vector3 step);
 };
 

@@ -31,7 +31,7 @@ void CmdStopBoost(BoostType type) {
 }
 
 namespace {
-void startBoxBuffs(const DungeonBoost& box, CharacterInstance& monster) {
+void startBoxBuffsOnTargets(const DungeonBoost& box, CharacterInstance& monster) {
   constexpr float stunned = 2, forLong = 1000;
   const PerkType type = box.Properties.BuffPerkType;
   const auto& does = App::ConfigPerks::SHARED_DATA(type);
@@ -71,7 +71,7 @@ void CmdActivateDungeonBoost(DungeonBoost& box, Ref<Skill> hitBy) {
   const auto monster = activeMonster();
   const auto& does = box.Properties;
   const bool isBuff = does.Type == data::DungeonBoostType::BuffBox && does.BuffPerkType != PerkType::NONE;
-  if (isBuff && monster) startBoxBuffs(box, *monster);
+  if (isBuff && monster) startBoxBuffsOnTargets(box, *monster);
   grantBoxCurrency(box);
   combatEvents().DungeonBoostActivated(box, hitBy);
   if (does.DoDestroyOnActivation) box.destroy();

@@ -96,7 +96,7 @@ void PerkSystem::onDealtDamage(const DealtDamage& blow) {
     runPerkReactions(Moment::IsHurt, {.system = *this, .holder = *target, .other = source, .blow = &blow});
   if (!source || !target) return;
   if (target->IsPrimaryPlayerCharacter())
-    stunFreezeOrPoisonByRunRules(*target, *source);
+    weakenByRunRulesAfterHit(*target, *source);
   else if (source->IsPlayerCharacter)
     deflect(*target, *source, deflectedShareByRunRules(blow.damageType), blow);
 }

@@ -18,7 +18,7 @@ void strengthenByRunRulesAfterSkill(CharacterInstance& monster) {
   }
 }
 
-void stunFreezeOrPoisonByRunRules(CharacterInstance& monster, CharacterInstance& attacker) {
+void weakenByRunRulesAfterHit(CharacterInstance& hitMonster, CharacterInstance& attacker) {
   using enum DungeonModifierType;
   for (const auto type : {MonsterStun, MonsterFreeze, MonsterPoison}) {
     const auto* rule = activeModifier(type);
@@ -36,7 +36,7 @@ void stunFreezeOrPoisonByRunRules(CharacterInstance& monster, CharacterInstance&
       effect.BaseStat2 = BaseStatProperty::MovementSpeed;
       effect.Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier;
     }
-    Binder::BuffSystem->startBuff(monster, effect);
+    Binder::BuffSystem->startBuff(hitMonster, effect);
   }
 }
 

@@ -406,7 +406,8 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
-  if (Binder::BerserkSystem) statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsToSave();
+  if (Binder::BerserkSystem)
+    statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsLeftIgnoringHunt();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,

@@ -38,7 +38,7 @@ void MonsterEvoTimelineController::SkipTimeline() {
   for (auto& timeline : object().findAllWithin<Timeline>()) timeline->setTime(grown);
 }
 
-bool MonsterEvoTimelineController::hasMonsterGrown() const { return evoSequence().time() >= grown; }
+bool MonsterEvoTimelineController::isGrowthOver() const { return evoSequence().time() >= grown; }
 
 void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
   if (name == "PutOnTrophy") m_slot->CharacterView()->TierInMenu = m_tier;

@@ -26,7 +26,7 @@ class MonsterEvoTimelineController : public Component {
 
   bool Playing = false;
   // Whether the timeline has reached its last second, when the monster has its new size and only cheers.
-  bool hasMonsterGrown() const;
+  bool isGrowthOver() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);
   void PlayTimeline();

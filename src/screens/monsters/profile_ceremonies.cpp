@@ -276,6 +276,6 @@ void MonsterProfileAnimator::_TapToContinue() {
     return SkipEnhancementSequence();
   }
   if (!m_timeline || !m_timeline->Playing) return start(m_sequence, ExecuteEvoTimelineScene(true));
-  m_timeline->hasMonsterGrown() ? m_timeline->_TapToContinue() : SkipEvoSequence();
+  m_timeline->isGrowthOver() ? m_timeline->_TapToContinue() : SkipEvoSequence();
 }
 }  // namespace PlayerView

@@ -43,10 +43,10 @@ void PlayerDetails::enabled() {
   m_renownLevelLabel->text = std::to_string(progress.Rank);
   m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
   m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats.HighestFloor);
-  showRoadOrHuntOrFrenzy();
+  showRoadHuntOrFrenzy();
 }
 
-void PlayerDetails::showRoadOrHuntOrFrenzy() {
+void PlayerDetails::showRoadHuntOrFrenzy() {
   const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
   m_bestDistrictText->object().setActive(!hunt);  // hidden in a hunt: it shows a district of the story

@@ -21,8 +21,8 @@ class PlayerDetails : public Component {
  private:
   void created() override;
   void enabled() override;
-  void update() override { showRoadOrHuntOrFrenzy(); }
-  void showRoadOrHuntOrFrenzy();
+  void update() override { showRoadHuntOrFrenzy(); }
+  void showRoadHuntOrFrenzy();
   COMPONENT(PlayerDetails)
 };
 

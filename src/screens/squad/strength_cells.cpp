@@ -38,7 +38,7 @@ std::string priced(const char* icon, double amount) {
 }
 
 // Returns the stat's bonus in percent, rounded here so that the displayed gain matches the displayed bonuses.
-double bonusOf(const GameLogic::SquadStats& stats, BaseStat stat) {
+double bonusInPercent(const GameLogic::SquadStats& stats, BaseStat stat) {
   return std::round((stats.GetBuffForStat(stat) - 1) * 100);
 }
 std::string inPercent(double bonus) {
@@ -81,7 +81,7 @@ void SquadStatCell::Refresh() {
   const double cost = stats.CostToLevelUp(m_stat, level + 1);
   GameLogic::SquadStats next = stats;
   next.SetStatLevel(m_stat, level + 1);
-  const BonusTexts bonus = bonusTexts(bonusOf(stats, m_stat), bonusOf(next, m_stat));
+  const BonusTexts bonus = bonusTexts(bonusInPercent(stats, m_stat), bonusInPercent(next, m_stat));
   PowerBonus->text = bonus.now;
   Gain->text = data::FormatIcon("up") + " " + bonus.gain;
   LevelText->text = L("PERKS_LV", level + 1);

@@ -18,7 +18,7 @@ void spendMaterials(RemoteMonster& monster, EvoMaterialType tier, int count) {
   if (count > 0) addToCount(materialsOf(monster, tier), -count);
 }
 
-RewardResponseData addEvolutionSteps(Visit& visit, std::string_view monsterId, int64_t steps) {
+RewardResponseData buyEvolutionSteps(Visit& visit, std::string_view monsterId, int64_t steps) {
   const auto& evolution = visit.context.table<data::MonsterEvoDatabase>();
   RemoteMonster& monster = visit.monster(monsterId);
   if (monster.Level.Enhancements < 1)
@@ -47,10 +47,10 @@ RewardResponseData addEvolutionSteps(Visit& visit, std::string_view monsterId, i
 }
 
 RewardResponseData evolveMonster(const requests::EvolveMonster& request, Visit& visit) {
-  return addEvolutionSteps(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
+  return buyEvolutionSteps(visit, request.MonsterId, int64_t{request.ExtraEnhances} + 1);
 }
 RewardResponseData enhanceMonster(const requests::EnhanceMonster& request, Visit& visit) {
-  return addEvolutionSteps(visit, request.MonsterId, request.Enhances);
+  return buyEvolutionSteps(visit, request.MonsterId, request.Enhances);
 }
 
 RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& visit) {

@@ -88,16 +88,16 @@ double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
 }
 
-// Returns the coins of a reward whose worth is given as a number of defeated enemies.
-double coinsOf(Visit& visit, RemoteRewardData& reward, const RemotePlayerData& run, double factor) {
+// Pays the coins of a reward whose worth is given as a number of defeated enemies.
+void payCoinsForEnemyCount(Visit& visit, RemoteRewardData& reward, RemotePlayerData& run, double factor) {
   const bool isFarAway = visit.event() != 0 && isAlwaysPaidToStory(reward.Source);
   // The coins depend on the story's district, which the game may not know during a hunt: send it with the
   // reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  return data::doubledTotalCoins(data::MinionCoinDropCurve(coins, district),
-                                 reward.CurrencySquadStatsEnemyCount, factor);
+  run.Wallet.SoftCurrency += data::doubledTotalCoins(data::MinionCoinDropCurve(coins, district),
+                                                     reward.CurrencySquadStatsEnemyCount, factor);
 }
 
 // Pays the coins and energy of some rewards. `toStory` selects the rewards that are always paid to the
@@ -119,8 +119,7 @@ void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
     const double factor = asksFactor ? coinFactorOf(run, toStory) : 1;
     for (auto* reward : paid) {
       addCoinsAndEnergyOrRest(run, *reward, true);
-      if (reward->CurrencySquadStatsEnemyCount > 0)
-        run.Wallet.SoftCurrency += coinsOf(visit, *reward, run, factor);
+      if (reward->CurrencySquadStatsEnemyCount > 0) payCoinsForEnemyCount(visit, *reward, run, factor);
     }
   };
   toStory ? changeStoryProfile(visit, pay) : pay(visit.profile());

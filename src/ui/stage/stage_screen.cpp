@@ -27,7 +27,7 @@ using data::L;
 namespace {
 // Returns the title for a district: the name of the city or hunt that begins there, otherwise the district's
 // number.
-std::string nameOfPlace(int floor) {
+std::string districtTitle(int floor) {
   const GameLogic::Player& player = GameLogic::player();
   const auto hunt = GameLogic::huntOf(player);
   if (hunt && floor == 0) return L(hunt->Data.StringId);
@@ -79,7 +79,7 @@ void StageScreen::announceDistrict(int floor) {
                                          : "";
   const std::string name = upperCase(family) + "_NAME";
   showBanner(
-      nameOfPlace(floor),
+      districtTitle(floor),
       family.empty()
           ? ""
           : data::LI("DISTRICT_CATEGORIES_BONUS",

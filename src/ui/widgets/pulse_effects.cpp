@@ -78,16 +78,16 @@ Routine<> PulsatingGraphic::runPulses(size_t copyIndex) {
 
 void ScalePulse::enabled() {
   m_enabled = PLAY_ON_AWAKE;
-  if (m_enabled) start(m_mainRoutine, pulseUntilStopped());
+  if (m_enabled) start(m_mainRoutine, runPulses());
 }
 
 void ScalePulse::play() {
   if (!object().active()) return;
   m_enabled = true;
-  start(m_mainRoutine, pulseUntilStopped());
+  start(m_mainRoutine, runPulses());
 }
 
-Routine<> ScalePulse::pulseUntilStopped() {
+Routine<> ScalePulse::runPulses() {
   while (m_enabled) {
     object().setLocalScale({1, 1, 1});
     co_await Sequence()

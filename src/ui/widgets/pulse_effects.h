@@ -41,7 +41,7 @@ class ScalePulse : public Component {
 
  private:
   void enabled() override;
-  Routine<> pulseUntilStopped();
+  Routine<> runPulses();
   bool m_enabled = false;
   RoutineHandle m_mainRoutine;
   COMPONENT(ScalePulse)

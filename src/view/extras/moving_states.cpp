@@ -18,7 +18,7 @@ DEFINE_COMPONENT(PositionAndRotationLag)
 
 namespace {
 // Returns the character whose main animation graph this is; null for all other graphs.
-Ref<CharacterView> ownerOf(const Animator& animator) {
+Ref<CharacterView> characterAnimatedBy(const Animator& animator) {
   const auto view = animator.object().findHereOrAbove<CharacterView>();
   const bool leads = view && view->Animation && view->Animation->animator() == &animator;
   return leads ? view : nullptr;
@@ -35,7 +35,7 @@ Vector3 RandomCameraPlanePositionProvider::GetPosition() {
 }
 
 void TranslationAnimationState::entered(Animator& animator, int) {
-  const auto owner = ownerOf(animator);
+  const auto owner = characterAnimatedBy(animator);
   if (!owner) return;
   const auto provider = owner->object().findHere<BasePositionProvider>();
   if (!provider)
@@ -46,19 +46,19 @@ void TranslationAnimationState::entered(Animator& animator, int) {
 }
 
 void TranslationAnimationState::updated(Animator& animator, int layer) {
-  if (const auto owner = ownerOf(animator)) {
+  if (const auto owner = characterAnimatedBy(animator)) {
     const float share = translationCurve.at(float(animator.state(layer).progress));
     owner->object().setPosition(m_startPosition + m_travelDistance * share);
   }
 }
 
 void ScaleAnimationState::updated(Animator& animator, int layer) {
-  if (const auto owner = ownerOf(animator))
+  if (const auto owner = characterAnimatedBy(animator))
     owner->object().setLocalScale(targetScale * animationCurve.at(float(animator.state(layer).progress)));
 }
 
 void SetRenderLayerState::entered(Animator& animator, int) {
-  const auto owner = ownerOf(animator);
+  const auto owner = characterAnimatedBy(animator);
   if (!owner || !m_previousLayers.empty()) return;
   for (auto& model : owner->object().findAllWithin<Model>(true)) {
     m_previousLayers.emplace_back(model->object(), model->object().layer);
