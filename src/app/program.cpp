@@ -94,7 +94,7 @@ class RunHomeFolder {
   fs::path m_temporaryFolder;
 };
 
-void setUpPhone(const Options& options) {
+void setUpEnvironment(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::neverWaitsForImages = options.headless || options.isRunRepeatable();
   simulateDevice(options.device);
@@ -146,8 +146,9 @@ void createOnlineServices(Scene& scene, Servers& servers) {
       .Pause();  // shows no adverts for other games until the game has started
 }
 
-// Throws if the game already runs with this home folder: both would overwrite each other's settings.
-void expectNoOtherGame() {
+// Keeps other games from using this home folder: they would overwrite each other's settings. Throws if one
+// already runs with it.
+void lockAgainstOtherGames() {
   if (!lockHomeFolder("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
@@ -245,7 +246,7 @@ int play(const Options& options, const Host* host) {
   std::future<std::string> chip;
   if (isPlayedByHand(options) && options.device.empty()) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
-  setUpPhone(options);
+  setUpEnvironment(options);
   setUpDeveloperTools(options);
   // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
   // changes that.
@@ -254,7 +255,7 @@ int play(const Options& options, const Host* host) {
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();
   chooseLanguage(options.language);
-  if (isPlayedByHand(options)) expectNoOtherGame();
+  if (isPlayedByHand(options)) lockAgainstOtherGames();
   if (!isHomeWritable()) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());

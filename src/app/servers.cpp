@@ -103,8 +103,9 @@ void checkAccountKeysExist() {
         "and hunts are lost. If you have a backup, stop the server and restore it");
 }
 
-// Throws if another server already uses this home folder: both would write to one database.
-void expectNoOtherServer() {
+// Keeps other servers from using this home folder: they would all write to one database. Throws if one
+// already runs with it.
+void lockAgainstOtherServers() {
   if (!lockHomeFolder("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. To run a second one, give it another folder with --home");
@@ -181,7 +182,7 @@ int serveUntilStopped(const Options& options) {
   const StopRequest isAskedToEnd;
   server::keepFreedMemory();
   addDatesToLog();
-  expectNoOtherServer();
+  lockAgainstOtherServers();
   checkAccountKeysExist();
   online::Connection connection = online::readOrCreateConnectionFile();
   const auto [address, listenAddress, port] =

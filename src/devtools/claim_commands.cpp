@@ -23,7 +23,7 @@ Routine<bool> claimBossChests(ScriptLine) {
                                               {.words = App::ConfigUi::CeremonyEntries::BOSS_VICTORY});
   co_return !shown.empty();
 }
-Routine<bool> endMission(ScriptLine line) {
+Routine<bool> claimMission(ScriptLine line) {
   auto& set = player().progress.CurrentMissionSet;
   const auto place = static_cast<size_t>(line.numberAt(1, "a mission"));
   if (!set || place >= set->Instances.size()) co_return false;
@@ -52,7 +52,9 @@ Routine<bool> buy(ScriptLine line) {
 Routine<bool> buyHuntPack(ScriptLine line) {
   co_return !(co_await CmdBuyHuntPack(int(line.numberAt(1, "a pack")))).empty();
 }
-bool strengthen(const ScriptLine&) { return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat()); }
+bool buyLevelOfLowestStat(const ScriptLine&) {
+  return CmdRankUpSquadStats(player().squad.Stats.GetLowestSquadStat());
+}
 bool rankUpPlayer(const ScriptLine&) {
   const int before = player().progress.Rank;
   CmdRankUpPlayer();
@@ -62,7 +64,7 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
 
 [[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
     {{"claim", "", "claims the chests of all bosses", claimBossChests},
-     {"endmission", "PLACE", "claims the mission with this index, from 0", endMission},
+     {"endmission", "PLACE", "claims the mission with this index, from 0", claimMission},
      {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},
      {"achieve", "", "claims the first achievement that is complete", claimAchievement},
      {"boost", "[BOOST]",
@@ -70,7 +72,7 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
       startBoostOrBuyOne},
      {"buy", "PLACE", "buys goods from the shop's shelf, from 0", buy},
      {"pack", "NUMBER", "buys a pack for the hunt, from 0", buyHuntPack},
-     {"strengthen", "", "buys a level of the lowest squad stat", strengthen},
+     {"strengthen", "", "buys a level of the lowest squad stat", buyLevelOfLowestStat},
      {"rankup", "", "gives the player the next rank", rankUpPlayer},
      {"rename", "NAME", "changes the player's name", renamePlayer}});
 }  // namespace

@@ -71,7 +71,7 @@ class Thumbs : public Referable {
         }));
   }
 
-  void rest() { m_acts = nullptr; }
+  void deselectThumb() { m_acts = nullptr; }
   void aim(Vector2 first, Vector2 second) {
     both[0] = {first, describeControlAt(first), {}};
     both[1] = {second, describeControlAt(second), {}};
@@ -98,7 +98,7 @@ class Thumbs : public Referable {
     ++accidents;
     trace("Accident", {{"what", what}, {"meant", m_acts->meant}, {"pressed", m_acts->seen}});
   }
-  Thumb* m_acts = nullptr;  // which of the player's two thumbs has moved last; null while both rest
+  Thumb* m_acts = nullptr;  // which of the player's two thumbs has moved last; null: none
   double m_changedFor = 0;
   std::vector<Subscription> m_hold;
 };
@@ -163,7 +163,7 @@ Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
         co_await walk(script, way);
         thumbs.aim(first, second);
         co_await play(thumbs);
-        thumbs.rest();
+        thumbs.deselectThumb();
         co_await unscaledSeconds(1);
       }
     }

@@ -42,7 +42,7 @@ bool hasEachLivingCharacterHealth() {
 
 // Returns false if the active monster is hidden, or if another living monster of the squad is visible
 // although no boss fight is on.
-bool squadIsInItsPlaces() {
+bool areRightMonstersVisible() {
   const auto monster = activeMonster();
   if (!monster || monster->IsDead || !isFighting()) return true;
   if (!monster->PhysicsBody->object().active() || !monster->PhysicsBody->isSolid()) return false;
@@ -83,7 +83,7 @@ class Stillness {
 Routine<> failWhenRuleIsBroken(Ref<Script> script, ScriptLine) {
   Expectation rules[] = {{"the player has less than nothing of a currency", isWalletValid, 0.5},
                          {"a living character has no health", hasEachLivingCharacterHealth, 5},
-                         {"the wrong monsters of the squad are visible", squadIsInItsPlaces, 5},
+                         {"the wrong monsters of the squad are visible", areRightMonstersVisible, 5},
                          {"the monster stands beside the street", isMonsterOnWalkableGround, 20},
                          {"nobody moves or loses health",
                           [still = Stillness()]() mutable { return still.checkForProgress(); }, 30}};

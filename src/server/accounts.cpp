@@ -41,7 +41,7 @@ int64_t unusedAccountId(ServerContext& context) {
 }
 
 // Returns a new account's name. "Quillfen" tells the game that the player has not chosen a name yet.
-std::string firstAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
+std::string defaultAlias(int64_t id) { return "Quillfen" + std::to_string(id); }
 
 std::optional<Account> readAccount(Rows found) {
   if (!found.next()) return {};
@@ -51,7 +51,7 @@ std::optional<Account> readAccount(Rows found) {
 Account insertAccount(ServerContext& context, std::string_view secret) {
   Database& database = context.database;
   const int64_t id = unusedAccountId(context);
-  const Account account{id, firstAlias(id)};
+  const Account account{id, defaultAlias(id)};
   database.run("INSERT INTO accounts (id, alias, saved) VALUES (?, ?, ?)", id, account.alias, context.now());
   // The secret can have an old entry whose account is missing: replace that entry.
   database.run("INSERT OR REPLACE INTO keys VALUES (?, ?)", Bytes{rawSha256(secret)}, account.id);

@@ -59,7 +59,7 @@ class OnlyThis {
     follow(target);
   }
   static void follow(SceneObject& target) { View::System<TutorialFingerCanvas>->Position(target); }
-  TutorialSystem::InputCaptureState& capture() { return *m_capture; }
+  TutorialSystem::InputCaptureState& captureState() { return *m_capture; }
 
  private:
   TutorialSystem::InputCaptureState* m_capture =
@@ -107,12 +107,12 @@ bool isTappableAndUncovered(const Ref<SceneObject>& target) {
   return top && top->findHereOrAbove<Button>() == target->findHere<Button>();
 }
 
-bool isMenuButton(const SceneObject& target) {
-  return !target.findHere<PlayerView::MonsterSkillHUDButton>() &&
-         !target.findHere<PlayerView::MonsterHudButton>();
+bool isSkillOrMonsterButton(const SceneObject& target) {
+  return target.findHere<PlayerView::MonsterSkillHUDButton>() ||
+         target.findHere<PlayerView::MonsterHudButton>();
 }
 
-Routine<Ref<SceneObject>> waitForTarget(std::string id) {
+Routine<Ref<SceneObject>> findTappableTarget(std::string id) {
   for (int i = 0; i < tries; ++i) {
     co_await nextFrame();
     if (const auto target = findTarget(id); canReactToTap(target)) co_return target;
@@ -125,7 +125,7 @@ bool mustWaitForTarget(const std::string& id) {
   const auto target = findTarget(id);
   // If a skill's or monster's button cannot be tapped, do not wait: the player may just have used that
   // button, as the lesson teaches.
-  return !target || (isMenuButton(*target) && !canReactToTap(target));
+  return !target || (!isSkillOrMonsterButton(*target) && !canReactToTap(target));
 }
 
 // Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
@@ -141,10 +141,10 @@ Routine<bool> becomesTappableSoon(std::string id) {
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   std::optional<OnlyThis> only(std::in_place);
   lesson->holds.untilShown.release();
-  Ref<SceneObject> target = co_await waitForTarget(step.what);
+  Ref<SceneObject> target = co_await findTappableTarget(step.what);
   while (!target && step.waitTillActive) {
     co_await unscaledSeconds(lookAgainAfter);
-    target = co_await waitForTarget(step.what);
+    target = co_await findTappableTarget(step.what);
   }
   // The target cannot be tapped: leave out this step.
   if (!target) co_return;
@@ -159,7 +159,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   Subscription heard;
   if (button) heard = button->onClick.connect([isPressed] { *isPressed = true; });
   double missed = 0;
-  while (!*isPressed && (button || !only->capture().IsSubmitRegistered) && missed < patience) {
+  while (!*isPressed && (button || !only->captureState().IsSubmitRegistered) && missed < patience) {
     if (target) OnlyThis::follow(*target);
     co_await nextFrame();
     missed = canReactToTap(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
@@ -176,7 +176,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
 namespace {
 Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection direction, Lesson lesson,
                                 std::function<bool()> isPaid) {
-  const Ref<SceneObject> target = co_await waitForTarget(id);
+  const Ref<SceneObject> target = co_await findTappableTarget(id);
   lesson->holds.untilShown.release();
   if (!target) co_return;
   const auto finger = View::System<TutorialFingerCanvas>;

@@ -13,8 +13,8 @@ filament::backend::BufferDescriptor ownedBuffer(std::vector<T> values) {
           [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); }, kept};
 }
 
-// Returns empty vectors for pooledBuffer() to use again. They keep their memory, because new memory is slow
-// to write.
+// Returns empty vectors for moveIntoPooledBuffer() to use again. They keep their memory, because new memory
+// is slow to write.
 template <class T>
 std::vector<std::vector<T>>& spareLists() {
   static std::vector<std::vector<T>> lists;
@@ -31,7 +31,7 @@ std::vector<T> takeSpareList() {
 
 // Moves the values into a buffer for Filament. Reuses memory, for values that change in each frame.
 template <class T>
-filament::backend::BufferDescriptor pooledBuffer(std::vector<T>& values) {
+filament::backend::BufferDescriptor moveIntoPooledBuffer(std::vector<T>& values) {
   // How many vectors are kept for reuse. More would only take up memory: Filament seldom needs more than four
   // at a time.
   constexpr size_t most = 4;

@@ -23,7 +23,7 @@ class DynamicMesh {
   void show(std::vector<Corner>& corners, std::vector<uint16_t>& triangles, uint8_t seenByCameras) {
     const size_t indexCount = triangles.size();
     if (showUnlessEmpty(corners.size(), indexCount, seenByCameras))
-      fill(pooledBuffer(corners), pooledBuffer(triangles), indexCount);
+      fill(moveIntoPooledBuffer(corners), moveIntoPooledBuffer(triangles), indexCount);
     corners.clear();
     triangles.clear();
   }

@@ -36,7 +36,8 @@ class ParticleRenderer {
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;
   };
-  // Memory for the first frames with many particles, prepared on another thread. pooledBuffer() uses it.
+  // Memory for the first frames with many particles, prepared on another thread. moveIntoPooledBuffer() uses
+  // it.
   struct SpareLists {
     std::vector<std::vector<Corner>> corners;
     std::vector<std::vector<uint16_t>> triangles;

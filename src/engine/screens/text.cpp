@@ -262,7 +262,7 @@ static Font::Look lookOf(const LetterStyle& own, int size, float outline, float 
 }
 
 // Returns the whole pixel at which a glyph begins. `look.aside` becomes the rest, in 1/64 pixel.
-static float snap(float x, Font::Look& look) {
+static float splitAtWholePixel(float x, Font::Look& look) {
   const int steps = look.size >= ShapedText::smallestAtWholePixels       ? 1
                     : look.size >= ShapedText::smallestAtWholePixels / 2 ? 2
                                                                          : 4;
@@ -342,7 +342,7 @@ void Text::forEachGlyph(const Letter& letter, Vector2 pen, int size, const Layer
   for (uint32_t g = letter.firstGlyph; g < letter.firstGlyph + letter.glyphs; ++g) {
     const Font::Glyph& glyph = m_shaped.glyphs[g];
     const Vector2 at = (pen + Vector2{glyph.x, glyph.y} * em + layer.shift) * m_sharpness;
-    const float left = snap(at.x, look);
+    const float left = splitAtWholePixel(at.x, look);
     draw(glyph.id, look, Vector2{left, std::round(at.y)});
     pen.x += glyph.advance * em;
   }

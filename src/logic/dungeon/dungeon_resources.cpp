@@ -31,7 +31,7 @@ std::string ResolveBossName(const std::string& name) {
   if (name == "Goblin001" || name == "Goblin002") return randomDefenderOf(Goblin);
   return name;
 }
-std::string resolveFirstBossName(const std::string& name) {
+std::string replaceFirstBossInChina(const std::string& name) {
   static const std::map<std::string, std::string> instead{
       {"Skeleton002", "Hound002"}, {"Skeleton003", "Shroom003"}, {"Skeleton004", "Hound001"},
       {"Skeleton005", "Hound002"}, {"Skeleton006", "Goblin003"}, {"Skeleton007", "Goblin003"},
@@ -72,7 +72,7 @@ Dungeon readDungeon(const CsvRow& row) {
       .LootPool = row.parseStringList(14),
       .LayoutPool = row.parseStringList(15),
   };
-  if (!bosses.empty() && !dungeon.EliteTag) dungeon.FtueBoss = resolveFirstBossName(bosses.front().first);
+  if (!bosses.empty() && !dungeon.EliteTag) dungeon.FtueBoss = replaceFirstBossInChina(bosses.front().first);
   return dungeon;
 }
 

@@ -37,8 +37,8 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
 }
 
 // For each road in the direction `ahead`, adds one long collider: short ones would have edges between them.
-void addGroundRows(SceneObject& parent, const DistrictDefinition& district,
-                   data::CardinalDirectionType ahead) {
+void addRoadColliders(SceneObject& parent, const DistrictDefinition& district,
+                      data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {
     auto& data = district.m_tiles[tile];
     return roadExits(data.m_tileType, data.m_rotationType).HasCardinalDirection(way);
@@ -108,7 +108,7 @@ std::vector<Spawnpoint> spawnpointsOn(const DistrictDefinition& district, bool i
 }
 
 void addWalkableGround(SceneObject& parent, const DistrictDefinition& district) {
-  addGroundRows(parent, district, North);
-  addGroundRows(parent, district, East);
+  addRoadColliders(parent, district, North);
+  addRoadColliders(parent, district, East);
 }
 }  // namespace GameLogic

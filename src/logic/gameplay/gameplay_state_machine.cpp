@@ -12,7 +12,7 @@
 
 namespace GameLogic {
 namespace {
-bool canCallBossOrEndFight(const ActiveDungeon& run) {
+bool canRunAdvanceAutomatically(const ActiveDungeon& run) {
   return run.ActiveRoom && run.CurrentGameplayState == GameplayState::ACTION &&
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
@@ -60,7 +60,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;
-    if (!run || !player || !canCallBossOrEndFight(*run)) continue;
+    if (!run || !player || !canRunAdvanceAutomatically(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdSkipToNextBossFight());
     } else if (isBossAutoSummonDue(*run, *player)) {

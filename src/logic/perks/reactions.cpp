@@ -111,7 +111,7 @@ void explodeSometimes(const PerkInstance&, const Occasion& now) {
       {}, *now.other, {.amount = amount, .damageType = DamageType::Magic, .fromSkill = SkillType::Explosion});
 }
 
-void explode(const PerkInstance&, const Occasion& now) {
+void explodeDeadChick(const PerkInstance&, const Occasion& now) {
   if (now.other->Character->Id != App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID) return;
   for (auto& one : getEnemiesWithinRadius(now.holder, now.place, App::ConfigPerks::PassiveDamage.Radius)) {
     if (one)
@@ -184,13 +184,13 @@ void shortenCooldowns(const PerkInstance& perk, const Occasion& now) {
 void callHelper(const Occasion& now, std::string_view who, std::optional<Vector3> where = {}) {
   Binder::CharacterSpawningSystem->summonSupportCritters(now.holder, who, 1, where);
 }
-void callCritter(const PerkInstance& perk, const Occasion& now) {
+void callCritterSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) callHelper(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID);
 }
-void callChick(const PerkInstance& perk, const Occasion& now) {
+void callChickSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier)) callHelper(now, App::ConfigGameplay::ROOSTER_CRITTER_CHARACTER_ID);
 }
-void callCritterToPlaceOfDeath(const PerkInstance& perk, const Occasion& now) {
+void callCritterToCorpseSometimes(const PerkInstance& perk, const Occasion& now) {
   if (rollChance(perk.Modifier))
     callHelper(now, App::ConfigGameplay::SUPPORT_CRITTER_CHARACTER_ID, now.place);
 }
@@ -255,7 +255,7 @@ constexpr Reaction reactions[] = {
     {Moment::HitsBySkill, PerkType::SkillUpgradeSlam3, putBuffOnOther},
     {Moment::HitsBySkill, PerkType::SkillUpgradeImplosion3, stunForModifierSeconds},
 
-    {Moment::BeforeMeleeHit, PerkType::SummonCritter, callCritter, true},
+    {Moment::BeforeMeleeHit, PerkType::SummonCritter, callCritterSometimes, true},
     {Moment::Hits, PerkType::AtkProcStun, putBuffOnOtherByChance},
     {Moment::Hits, PerkType::AtkProcFreeze, putBuffOnOtherOften},
     {Moment::Hits, PerkType::AtkProcPoison, poison},
@@ -278,11 +278,11 @@ constexpr Reaction reactions[] = {
     {Moment::IsHurt, PerkType::DamageDeflection, deflect, true},
     {Moment::IsHurt, PerkType::MassDamageDeflection, deflectToAllNearby, true},
     {Moment::IsHurt, PerkType::BossLastHitDamageDeflect, deflectBlowWhenKilled, true},
-    {Moment::IsHurt, PerkType::RoosterSummonCritter, callChick, true},
+    {Moment::IsHurt, PerkType::RoosterSummonCritter, callChickSometimes, true},
 
     {Moment::HelperDies, PerkType::SummonCoinExplosion, burstIntoCoins, true},
-    {Moment::HelperDies, PerkType::ChicksExplodeOnDeath, explode, true},
-    {Moment::AnybodyDies, PerkType::SummonCritterOnKill, callCritterToPlaceOfDeath},
+    {Moment::HelperDies, PerkType::ChicksExplodeOnDeath, explodeDeadChick, true},
+    {Moment::AnybodyDies, PerkType::SummonCritterOnKill, callCritterToCorpseSometimes},
     {Moment::Kills, PerkType::CoinExplosion, burstIntoCoinsSometimes, true},
     {Moment::Kills, PerkType::KillArmor, putBuffOnHolder},
     {Moment::Kills, PerkType::KillAttackSpeed, putBuffOnHolder},

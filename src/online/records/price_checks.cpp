@@ -54,8 +54,8 @@ void checkGoodsHaveAPrice(Resources& content) {
   }
 }
 
-// Warns if something costs nothing. This is no error, because a summon may be free for a weekend.
-void warnOfFreePrices(Resources& content) {
+// Throws a warning if something costs nothing. This is no error, because a summon may be free for a weekend.
+void checkPricesAreNotFree(Resources& content) {
   for (auto& price : content.table<CostData>(CostData::table)) {
     if (!takesFromPurse(price) && price.m_evoMaterialMonster + price.m_evoMaterialPet == 0)
       throw ContentWarning(price.m_id + " costs nothing");
@@ -78,7 +78,7 @@ bool registerPriceRules() {
 
 const bool registeredAtStart =
     registerTableRule(FomoStoreData::table, checkGoodsHaveAPrice) &&
-    registerTableRule(CostData::table, warnOfFreePrices) &&
+    registerTableRule(CostData::table, checkPricesAreNotFree) &&
     registerTableRule(data::RewardsData::table, checkRewardsAreNotEmpty) &&
     registerPriceRules<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace

@@ -68,7 +68,7 @@ void addBossChest(Visit& visit, int district) {
   addPendingReward(visit, std::move(chest));
 }
 
-void storeLastBoss(Visit& visit, int district) {
+void storeLastRewardedDistrict(Visit& visit, int district) {
   visit.context.database.run("INSERT OR REPLACE INTO bosses VALUES (?, ?, ?)", visit.account.id,
                              visit.event(), district);
 }
@@ -95,7 +95,7 @@ bool grantBossRewards(Visit& visit) {
     }
     ++district;
   }
-  if (district > paid) storeLastBoss(visit, district);
+  if (district > paid) storeLastRewardedDistrict(visit, district);
   return isAny;
 }
 
@@ -108,7 +108,7 @@ void grantChestsAtLogin(Visit& visit) {
 }
 
 namespace {
-std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
+std::vector<int> endedHuntsWithUnfinishedFrenzy(Visit& visit) {
   std::vector<int> hunts;
   auto rages = visit.context.database.query("SELECT event FROM rages WHERE account = ? AND event <> 0",
                                             visit.account.id);
@@ -123,7 +123,7 @@ std::vector<int> endedHuntsWithFrenzy(Visit& visit) {
 void moveFrenzyTimeToStory(Visit& visit) {
   const int64_t account = visit.account.id;
   if (visit.event() != 0) return;
-  for (const int event : endedHuntsWithFrenzy(visit)) {
+  for (const int event : endedHuntsWithUnfinishedFrenzy(visit)) {
     visit.context.database.run("UPDATE OR REPLACE rages SET event = 0 WHERE account = ? AND event = ?",
                                account, event);
     const RemotePlayerData hunt = readProfile(visit.context, account, event);
@@ -202,7 +202,7 @@ PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
   Rewards rewards{prestigeReward(visit)};
   resetProgressAndCoins(visit.profile());
   removeCoinsFromBossChests(visit);
-  storeLastBoss(visit, -1);
+  storeLastRewardedDistrict(visit, -1);
   addToCount(visit.profile().User.LifetimeStats.TotalPrestiges, 1);
   grantWithRankRewards(visit, rewards);
   visit.context.database.run("UPDATE accounts SET floors = 0 WHERE id = ?", visit.account.id);

@@ -48,7 +48,7 @@ Routine<> ignoreFirstTaps(bool isOpenedByTap) {
 void MenuSystem::enabled() {
   on(Service::Binder::EventBus.OnBossHuntOver, &MenuSystem::closeAllWhenHuntEnds);
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::Menu, [this] {
-    if (!IsInMenu() && !hasJustClosed()) return App::BackKeyAnswer::NotMine;
+    if (!IsInMenu() && !wasMenuOpenRecently()) return App::BackKeyAnswer::NotMine;
     // The back key was meant for a menu that has just closed. Ignore the key: otherwise the player could
     // retreat from a boss by mistake.
     if (!IsInMenu()) return App::BackKeyAnswer::Ignored;
@@ -71,7 +71,7 @@ void MenuSystem::update() {
 }
 
 // Whether a menu was open less than half a second ago.
-bool MenuSystem::hasJustClosed() const {
+bool MenuSystem::wasMenuOpenRecently() const {
   constexpr double moment = 0.5;
   return clock().unscaledTime - m_lastOpen < moment;
 }

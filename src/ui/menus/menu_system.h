@@ -81,7 +81,7 @@ class MenuSystem : public Component {
   // Returns the menu, and creates it the first time. Returns null if it has no template.
   Menu* getOrCreateMenu(data::MenuType);
   MenuPlace typeContentAndTabOf(const Ref<Menu>&) const;
-  bool hasJustClosed() const;
+  bool wasMenuOpenRecently() const;
 
   std::map<data::MenuType, Ref<Menu>> m_menus;
   std::vector<Ref<Menu>> m_activeMenuStack;  // the last one is on top

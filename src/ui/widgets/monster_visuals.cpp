@@ -38,7 +38,7 @@ std::string textOrKey(std::string_view keyPattern, std::string_view name, bool l
   const std::string key = formatText(keyPattern, name);
   return localise ? data::L(key) : key;
 }
-std::string rarityName(int tier) {
+std::string rarityNameInKeys(int tier) {
   const bool isKnown = tier >= 0 && tier <= int(EvoMaterialType::Max);
   return isKnown ? std::string(nameOf(EvoMaterialType(tier))) : std::to_string(tier);
 }
@@ -66,10 +66,10 @@ std::string GetPetNameFromID(std::string_view id, bool localise) {
   return textOrKey("PET_{0}_NAME", upperCase(id), localise);
 }
 std::string GetRarityFromTier(int tier, bool localise) {
-  return textOrKey("DNA_RARITY_{0}", rarityName(tier), localise);
+  return textOrKey("DNA_RARITY_{0}", rarityNameInKeys(tier), localise);
 }
 std::string GetRarityWithDNAFromTier(int tier, bool localise) {
-  return textOrKey("DNA_RARITY_{0}_DNA", rarityName(tier), localise);
+  return textOrKey("DNA_RARITY_{0}_DNA", rarityNameInKeys(tier), localise);
 }
 TextKey FormatCategory(std::string_view category) { return formatText("{0}_NAME", category); }
 
@@ -83,7 +83,7 @@ void showPetName(Text& sign, std::string_view id) {
   sign.colour = {};
 }
 
-std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", rarityName(tier)); }
+std::string GetRarityIconFromTier(int tier) { return formatText("mat_{0}_icon", rarityNameInKeys(tier)); }
 std::string GetMaterialImageId(EvoMaterialType rarity) {
   if (rarity < EvoMaterialType::None || rarity > EvoMaterialType::Max)
     throw std::out_of_range("rarity: " + std::to_string(int(rarity)));

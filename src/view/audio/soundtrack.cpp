@@ -44,7 +44,7 @@ Mix mixFor(const SoundSituation& now) {
 
 namespace {
 // Returns the phase of the fight. Returns none between two runs: the music of the last phase then goes on.
-std::optional<Fight> fightNow() {
+std::optional<Fight> currentFightPhase() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
   const auto state = run ? run->CurrentGameplayState : GameplayState::ENDED;
@@ -67,7 +67,7 @@ std::optional<Fight> fightNow() {
 }  // namespace
 
 SoundSituation Soundtrack::now() {
-  m_fight = fightNow().value_or(m_fight);
+  m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;

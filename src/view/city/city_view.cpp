@@ -50,7 +50,7 @@ void CityView::onFloorProgression() { m_district->replaceBlocksWhenUnseen(GameLo
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
-  if (m_district) m_district->markBossPlace(to == BOSS_START || to == BOSS_FIGHT);
+  if (m_district) m_district->showBossMark(to == BOSS_START || to == BOSS_FIGHT);
 }
 
 int CityView::visibleStandingHouses() const {

@@ -165,8 +165,8 @@ void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
   m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
 }
 
-void District::markBossPlace(bool marked) {
-  for (auto& tile : m_tiles) tile->markBossPlace(marked);
+void District::showBossMark(bool shown) {
+  for (auto& tile : m_tiles) tile->showBossMark(shown);
 }
 
 void District::lateUpdate() {

@@ -24,7 +24,7 @@ class District : public Component {
   void AddPendingProcessHealthState(Building&, const CityHit&);
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
-  void markBossPlace(bool marked);
+  void showBossMark(bool shown);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
   // Shows things and people in `place` while they are in view. Pass them to unregisterThings() when `place`
   // is removed.

@@ -53,9 +53,9 @@ void DistrictTile::Initialise(District& district, const data::DistrictDefinition
   m_cullables = district.registerThings(*m_propSet, chance);
 }
 
-void DistrictTile::markBossPlace(bool marked) {
+void DistrictTile::showBossMark(bool shown) {
   if (!m_ground || !m_data.m_isBossSpawnpoint) return;
-  if (const auto* ground = groundOf(m_data.m_tileType, m_district->districtType(), marked))
+  if (const auto* ground = groundOf(m_data.m_tileType, m_district->districtType(), shown))
     m_ground->file = ground->m_tileModel;
 }
 

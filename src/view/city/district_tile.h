@@ -10,7 +10,7 @@ class DistrictTile : public Component {
   void CleanUp();
   const std::vector<Ref<Cullable>>& cullables() const { return m_cullables; }
   // Shows or hides the mark on the ground at which a boss appears, if this tile has one.
-  void markBossPlace(bool);
+  void showBossMark(bool);
 
   static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
                                               bool hasBossMark = false);

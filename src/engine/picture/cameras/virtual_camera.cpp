@@ -27,7 +27,7 @@ Vector2 slopeOf(Vector2 screen, float vertical, float aspect) {
 
 // Returns the rotation that a camera needs so that an object in `direction` appears at a given point of the
 // screen. `slope`: the result of slopeOf() for that point.
-Quaternion rotationTowards(Vector3 direction, Vector2 slope) {
+Quaternion rotationToShowAt(Vector3 direction, Vector2 slope) {
   const float length = std::sqrt(1 + dot(slope, slope));
   const float right = slope.x / length, up = slope.y / length, ahead = 1 / length;
   const float reach = std::hypot(up, ahead);
@@ -90,7 +90,7 @@ void VirtualCamera::turnToTarget(double dt, float aspect) {
     seen = {kept(now.x, screen.x, deadZone.x, std::max(softZone.x, deadZone.x)),
             kept(now.y, screen.y, deadZone.y, std::max(softZone.y, deadZone.y))};
   }
-  object().setRotation(rotationTowards(direction, slopeOf(seen, vertical, aspect)));
+  object().setRotation(rotationToShowAt(direction, slopeOf(seen, vertical, aspect)));
 }
 
 void VirtualCamera::frameTarget(double dt, float aspect) {
