@@ -21,12 +21,12 @@ Ref<SceneObject> controlWithPath(const std::string& path) {
 
 Routine<> traceWhatControlsOpen(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
-  co_await walk(script, way);
+  co_await goToScreen(script, way);
   std::vector<std::string> places;
   for (const auto& one : tappableControls()) places.push_back(pathBelowCanvas(*one));
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   for (auto& place : places) {
-    co_await walk(script, way);
+    co_await goToScreen(script, way);
     const auto control = controlWithPath(place);
     // The control may have disappeared since `places` was filled.
     if (!control) continue;
@@ -42,7 +42,7 @@ Routine<> traceWhatControlsOpen(Ref<Script> script, ScriptLine line) {
                    {"new", !isSame},
                    {"says", isSame ? "" : says}});
   }
-  co_await walk(script, {});
+  co_await goToScreen(script, {});
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(

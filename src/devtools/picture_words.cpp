@@ -61,7 +61,7 @@ Routine<> printOrSetLight(Ref<Script>, ScriptLine line) {
 
 // The command "silhouette" writes to the trace how clearly the monster and its nearest enemy differ from the
 // background. "silhouette attack.png" also saves the monster's silhouette.
-Routine<> traceContrast(Ref<Script> script, ScriptLine line) {
+Routine<> traceCharacterContrast(Ref<Script> script, ScriptLine line) {
   Picture& picture = requireGameRenderer(*script);
   const auto monster = GameLogic::activeMonster();
   if (!monster) throw std::runtime_error("no monster fights yet");
@@ -103,7 +103,7 @@ Routine<> quality(Ref<Script>, ScriptLine line) {
       printOrSetLight},
      {"silhouette", "[FILE]",
       "writes to the trace how clearly one sees the monster; with FILE, saves it black on white",
-      traceContrast},
+      traceCharacterContrast},
      {"street", "", "writes to the trace how light the street is, and how much is as yellow as a helmet",
       traceGroundColour}});
 }  // namespace

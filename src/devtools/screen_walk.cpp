@@ -42,7 +42,7 @@ Routine<> tapAt(Vector2 place) {
   co_await PlayerView::Binder::System<MenuSystem>->untilNoTransition();
 }
 
-Routine<> walk(Ref<Script> script, std::vector<std::string> way) {
+Routine<> goToScreen(Ref<Script> script, std::vector<std::string> way) {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
   co_await menus->waitAndCloseAllMenus();
   co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });

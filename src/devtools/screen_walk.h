@@ -18,5 +18,5 @@ std::string wordsOn(SceneObject&);
 Routine<> tapAt(Vector2 place);
 // Closes all menus, then taps the buttons in `way`, but skips one if the next is already on the screen. The
 // entry "offer:frenzy" runs the command "offer frenzy".
-Routine<> walk(Ref<Script>, std::vector<std::string> way);
+Routine<> goToScreen(Ref<Script>, std::vector<std::string> way);
 }  // namespace DevTools

@@ -151,7 +151,7 @@ Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
   const std::vector<std::string> way(line.words.begin() + 1, line.words.end());
   // Let no boss fight begin: it hides most of the buttons that lead to the menus.
   const Token bossWaits = way.empty() ? Token() : GameLogic::gameplayHolds().bossMustWait.hold();
-  co_await walk(script, way);
+  co_await goToScreen(script, way);
   std::vector<Vector2> places;
   for (const auto& control : openControls()) places.push_back(pixelsOf(control->object()).centre());
   trace("Thumbs", {{"controls", places.size()}});
@@ -160,7 +160,7 @@ Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
     for (const Vector2 first : places) {
       for (const Vector2 second : places) {
         if (first == second) continue;
-        co_await walk(script, way);
+        co_await goToScreen(script, way);
         thumbs.aim(first, second);
         co_await play(thumbs);
         thumbs.deselectThumb();
@@ -168,7 +168,7 @@ Routine<> tapAllPairsOfControls(Ref<Script> script, ScriptLine line) {
       }
     }
   }
-  co_await walk(script, {});
+  co_await goToScreen(script, {});
   if (thumbs.accidents > 0)
     throw std::runtime_error("the thumbs have paid " + std::to_string(thumbs.accidents) +
                              " times by accident, because another control had appeared under them: see "

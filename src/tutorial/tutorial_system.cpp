@@ -44,7 +44,7 @@ void TutorialSystem::lateUpdate() {
   if (touch->wentDown() && !inside) ++capture.missed;
   if (touch->wentDown() && inside) {
     m_held = target;
-    dispatchToTargetAndParents(*target, &ScreenPart::entered, here);
+    dispatchUpwardsToAll(*target, &ScreenPart::entered, here);
     if (target) dispatch(*target, &ScreenPart::pressed, here);
   }
   if (!touch->wentUp() || !target) return;
@@ -57,7 +57,7 @@ void TutorialSystem::lateUpdate() {
 
 void TutorialSystem::releaseWithoutClick(const Touch& touch) {
   const auto held = std::exchange(m_held, {});
-  if (held) dispatchToTargetAndParents(*held, &ScreenPart::left, touch);
+  if (held) dispatchUpwardsToAll(*held, &ScreenPart::left, touch);
   if (held) dispatch(*held, &ScreenPart::released, touch);
 }
 

@@ -161,7 +161,7 @@ namespace {
 struct Phases : Component {
   void firstFrame() override { say("first"); }
   void fixedStep() override { say("step"); }
-  void moveBodies() override { say("bodies"); }
+  void simulatePhysics() override { say("bodies"); }
   void update() override { say("update"); }
   void animate() override { say("animate"); }
   void lateUpdate() override { say("late"); }

@@ -6,7 +6,7 @@
 #include "engine/system/log.h"
 
 namespace {
-Component* findAnsweringComponent(const SceneObject& from, std::string_view name) {
+Component* findNearestWithCall(const SceneObject& from, std::string_view name) {
   for (const SceneObject* object = &from; object; object = object->parent()) {
     for (auto& component : object->components()) {
       if (component->call(name, "", true)) return component.get();
@@ -34,12 +34,12 @@ std::vector<std::string_view> spendingCalls(std::string_view component) {
   return found == spendingCallsByComponent().end() ? std::vector<std::string_view>() : found->second;
 }
 bool isSpendingCall(const SceneObject& from, std::string_view name) {
-  const Component* who = name.empty() ? nullptr : findAnsweringComponent(from, name);
+  const Component* who = name.empty() ? nullptr : findNearestWithCall(from, name);
   return who && std::ranges::count(spendingCalls(who->kind()), name) > 0;
 }
 
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument) {
-  if (Component* who = findAnsweringComponent(from, name)) return who->call(name, argument);
+  if (Component* who = findNearestWithCall(from, name)) return who->call(name, argument);
   logError(from.name + ": no component here or above has a call '" + std::string(name) + "'");
   return false;
 }

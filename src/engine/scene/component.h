@@ -60,7 +60,7 @@ class Component : public Referable {
   virtual void firstFrame() {}  // called once, before the first update()
   virtual void fixedStep() {}
   // Called after fixedStep() of all components; moves bodies and finds collisions.
-  virtual void moveBodies() {}
+  virtual void simulatePhysics() {}
   virtual void update() {}
   // Updates animation graphs, clips and timelines. Called after update() and the routines.
   virtual void animate() {}
@@ -97,7 +97,7 @@ class Component : public Referable {
  private:
   friend class Scene;
   friend class SceneObject;
-  enum Visit { FixedStep, MoveBodies, Update, Animate, LateUpdate, LayOut, Present, VisitCount };
+  enum Visit { FixedStep, SimulatePhysics, Update, Animate, LateUpdate, LayOut, Present, VisitCount };
   template <class T>
   static constexpr unsigned updatePhasesOf();
   [[noreturn]] void failNotEnabled() const;
@@ -122,7 +122,7 @@ class Component : public Referable {
 
 template <class T>
 constexpr unsigned Component::updatePhasesOf() {
-  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, moveBodies) << MoveBodies |
+  return OVERRIDES(T, fixedStep) << FixedStep | OVERRIDES(T, simulatePhysics) << SimulatePhysics |
          OVERRIDES(T, update) << Update | OVERRIDES(T, animate) << Animate |
          OVERRIDES(T, lateUpdate) << LateUpdate | OVERRIDES(T, layOut) << LayOut |
          OVERRIDES(T, present) << Present;

@@ -120,7 +120,7 @@ void Scene::frame(double realSeconds) {
     clock.delta = owed / steps;
     clock.fixedTime += clock.delta;
     visit(Component::FixedStep, &Component::fixedStep);
-    visit(Component::MoveBodies, &Component::moveBodies);
+    visit(Component::SimulatePhysics, &Component::simulatePhysics);
     routines.run(Wait::FixedStep);
   }
   clock.delta = delta;

@@ -132,8 +132,7 @@ SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&
 SceneObject* dispatchSubmit(SceneObject& target) {
   return dispatchUpwards(target, [](ScreenPart& part) { return part.handleClick(); });
 }
-void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&),
-                                const Touch& touch) {
+void dispatchUpwardsToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch& touch) {
   dispatchUpwards(target, [&](ScreenPart& part) {
     (part.*what)(touch);
     return false;

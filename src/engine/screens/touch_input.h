@@ -139,4 +139,4 @@ std::optional<Vector2> positionOfVisibleObject(std::string_view name);
 SceneObject* dispatch(SceneObject& target, bool (ScreenPart::*what)(const Touch&), const Touch&);
 SceneObject* dispatchSubmit(SceneObject& target);
 // Sends an event to the target and all its parents, whether they accept it or not.
-void dispatchToTargetAndParents(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);
+void dispatchUpwardsToAll(SceneObject& target, void (ScreenPart::*what)(const Touch&), const Touch&);

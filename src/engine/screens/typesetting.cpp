@@ -26,8 +26,8 @@ constexpr uint32_t mayBreak = 0x200b;  // the zero-width space: a line can be br
 
 bool isKatakana(uint32_t c) { return c >= 0x30a1 && c <= 0x30ff; }
 
-// Whether this is a Chinese or Japanese character. These languages have no blanks between words; Korean has.
-bool isEastern(uint32_t c) {
+// These two languages have no blanks between words; Korean has.
+bool isChineseOrJapanese(uint32_t c) {
   return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffe0);
 }
 
@@ -37,7 +37,8 @@ bool canBreakBetween(uint32_t before, uint32_t c) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・：；？！）」』】》〉”’…～〜ー々%:,.!?)ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
   constexpr std::u32string_view neverLast = U"（「『【《〈“‘(+-";
-  if ((!isEastern(before) && !isEastern(c)) || (isKatakana(before) && isKatakana(c))) return false;
+  if ((!isChineseOrJapanese(before) && !isChineseOrJapanese(c)) || (isKatakana(before) && isKatakana(c)))
+    return false;
   // Do not break after a digit or an image (character 0). After a blank, the result does not matter: lines
   // break there anyway.
   if (before <= ' ' || (before >= '0' && before <= '9')) return false;

@@ -59,7 +59,7 @@ std::optional<Clip> readOggFormatAndLength(const std::filesystem::path& path) {
   return Clip{path, numberAt<int32_t>(first, head + 12), channels, frames};
 }
 
-std::optional<Clip> readClip(std::string_view name) {
+std::optional<Clip> readClipFormat(std::string_view name) {
   const auto path = fileOf(name);
   if (path.empty()) {
     logWarning("there is no such recording in content/Sounds: " + std::string(name));
@@ -80,7 +80,7 @@ std::optional<Clip> readClip(std::string_view name) {
 const Clip* findClip(std::string_view name) {
   static std::map<std::string, std::optional<Clip>, std::less<>> clips;
   auto known = clips.find(name);
-  if (known == clips.end()) known = clips.emplace(name, readClip(name)).first;
+  if (known == clips.end()) known = clips.emplace(name, readClipFormat(name)).first;
   return known->second ? &*known->second : nullptr;
 }
 

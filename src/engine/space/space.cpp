@@ -310,7 +310,7 @@ bool Space::anythingWithin(Vector3 centre, float radius, LayerMask mask) {
 
 // ---- Physics steps, triggers and the movement of characters
 
-void Space::moveBodies() {
+void Space::simulatePhysics() {
   copyAllToPhysics();
   if (std::ranges::any_of(m_colliders,
                           [](Collider* c) { return c->m_solid->body() && c->m_solid->body()->isActive(); })) {

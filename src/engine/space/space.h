@@ -51,7 +51,7 @@ class Space : public Component {
   // copy.
   void updatePhysicsPositionsOnce();
 
-  void moveBodies() override;
+  void simulatePhysics() override;
 
  private:
   friend class Collider;

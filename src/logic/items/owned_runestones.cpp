@@ -15,12 +15,14 @@ using data::SkillType;
 using Source = RunestoneSelectionSource;
 
 namespace {
-SkillType skillOf(std::string_view id) {
+SkillType skillOfRunestone(std::string_view id) {
   const auto* stone = GetRunestoneData(id);
   return stone ? stone->LinkedToSkill : SkillType::NONE;
 }
 auto isSelectionFor(SkillType skill, Source source) {
-  return [=](const RunestoneSelection& one) { return one.Source == source && skillOf(one.Id) == skill; };
+  return [=](const RunestoneSelection& one) {
+    return one.Source == source && skillOfRunestone(one.Id) == skill;
+  };
 }
 
 // Returns the runestone's perk, always the same object: buffs recognise their perk by its address.
@@ -63,11 +65,12 @@ int getNumberOfUninspectedRunestones(const Player& player) {
 }
 int getNumberOfRunestonesAffectingSkill(const Player& player, SkillType skill) {
   if (skill == SkillType::NONE) return 0;
-  return countStones(player, [&](auto& one) { return skillOf(one.Id) == skill; });
+  return countStones(player, [&](auto& one) { return skillOfRunestone(one.Id) == skill; });
 }
 int getNumberOfUninspectedRunestonesAffectingSkill(const Player& player, SkillType skill) {
   if (skill == SkillType::NONE) return 0;
-  return countStones(player, [&](auto& one) { return !one.InspectedByPlayer && skillOf(one.Id) == skill; });
+  return countStones(player,
+                     [&](auto& one) { return !one.InspectedByPlayer && skillOfRunestone(one.Id) == skill; });
 }
 bool isSkillGoldNotificationActive(const Player& player, SkillType skill) {
   const auto monster = player.squad.ActiveCharacter();
@@ -81,7 +84,7 @@ int getNumberOfGoldSkillNotifications(const Player& player) {
   }));
 }
 int getRunestoneSkillGroupIndex(std::string_view id) {
-  const SkillType skill = skillOf(id);
+  const SkillType skill = skillOfRunestone(id);
   return skill == SkillType::NONE ? -1 : App::ConfigSkills::SHARED_DATA(skill).Group;
 }
 float normalizedPctAllRunestonesOwned(const Player& player) {
@@ -101,7 +104,7 @@ const RunestoneSelection* getRunestoneSelection(const Player& player, SkillType 
 std::vector<RunestoneSelection> getRunestoneSelections(const Player& player, SkillType skill) {
   std::vector<RunestoneSelection> found;
   for (auto& one : player.collection.Runestones.SelectedRunestones) {
-    if (skill != SkillType::NONE && skillOf(one.Id) == skill) found.push_back(one);
+    if (skill != SkillType::NONE && skillOfRunestone(one.Id) == skill) found.push_back(one);
   }
   return found;
 }
@@ -187,7 +190,7 @@ void repairRunestones(Player& player) {
   std::erase_if(stones.SelectedRunestones, isUnknown);
   const auto all = std::exchange(stones.SelectedRunestones, {});
   for (auto& one : all) {
-    std::erase_if(stones.SelectedRunestones, isSelectionFor(skillOf(one.Id), one.Source));
+    std::erase_if(stones.SelectedRunestones, isSelectionFor(skillOfRunestone(one.Id), one.Source));
     if (one.Source != Source::None) stones.SelectedRunestones.push_back(one);
   }
   refreshRunestoneSelections(player);

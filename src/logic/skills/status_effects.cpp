@@ -70,7 +70,7 @@ bool isSameSource(const StatusEffect& a, const StatusEffect& b) {
   return &a == &b || (a.Origin != StatusEffectOriginEnum::SKILL && a.Skill && a.Skill == b.Skill);
 }
 
-ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
+ActiveStatusEffectType imposedCondition(const SkillEffectData& effect) {
   if (effect.m_stun) return Condition_Stun;
   if (effect.m_silence) return Condition_Silence;
   return effect.m_immuneToCategoryId != SkillImmunityType::None ? Condition_Immunity
@@ -78,7 +78,7 @@ ActiveStatusEffectType conditionOf(const SkillEffectData& effect) {
 }
 
 // Returns the first restriction in the record, such as DisableMovement; None if there is none.
-ActiveStatusEffectType restrictionOf(const SkillEffectData& effect) {
+ActiveStatusEffectType imposedRestriction(const SkillEffectData& effect) {
   if (effect.m_disableSkillInput) return DisableSkillInput;
   if (effect.m_disableSwappingMonsters) return DisableSwappingMonsters;
   if (effect.m_disableChangingMonsters) return DisableChangingMonsters;
@@ -99,8 +99,8 @@ std::shared_ptr<StatusEffect> createStatusEffectIfAny(const SkillEffectData& rec
       return effect;
     }
   }
-  effect->Type = conditionOf(record);
-  if (effect->Type == ActiveStatusEffectType::None) effect->Type = restrictionOf(record);
+  effect->Type = imposedCondition(record);
+  if (effect->Type == ActiveStatusEffectType::None) effect->Type = imposedRestriction(record);
   return effect->Type == ActiveStatusEffectType::None ? nullptr : effect;
 }
 

@@ -33,7 +33,7 @@ namespace {
 bool isRemainingSideMission(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed;
 }
-MissionSet* todaysMissions() {
+MissionSet* currentMissionSet() {
   auto& set = GameLogic::player().progress.CurrentMissionSet;
   return set ? &*set : nullptr;
 }
@@ -64,7 +64,7 @@ void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
 
 // Fills the list: missions with the most progress first, claimed ones last.
 void MissionsPopupContent::InitialiseMissions() {
-  MissionSet* set = todaysMissions();
+  MissionSet* set = currentMissionSet();
   MainMission->object().setActive(set);
   TopTimerTm->setActive(set);
   MissionScrollRect->object().setActive(set);
@@ -99,7 +99,7 @@ void MissionsPopupContent::lateUpdate() {
 }
 
 void MissionsPopupContent::showProgress() {
-  const MissionSet* set = todaysMissions();
+  const MissionSet* set = currentMissionSet();
   if (!set || !MainMission->Instance()) return;
   for (auto& cell : m_missionCellList) cell->Refresh();
   MainMission->Refresh();

@@ -74,11 +74,11 @@ constexpr RenewedPackets renewedPackets[] = {
     {packets::RefreshInbox.header, sendInbox},
     {packets::RefreshUserFomoStateRequest.header, sendGoods}};
 
-// Returns an empty packet as a placeholder for each part of `news` that replayAnswer() creates anew with
-// current data.
-std::string placeholderPacketsFor(std::string_view news) {
+// Returns an empty packet as a placeholder for each part of `newsPackets` that replayAnswer() creates anew
+// with current data.
+std::string placeholderPacketsFor(std::string_view newsPackets) {
   std::string all;
-  for (const RawPacket& packet : readPackets(news)) {
+  for (const RawPacket& packet : readPackets(newsPackets)) {
     if (std::ranges::count(renewedPackets, packet.header, &RenewedPackets::firstHeader))
       all += writePacket(packet.header, "");
   }

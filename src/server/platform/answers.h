@@ -41,7 +41,7 @@ Json scoresForOldProtocol(const PlatformRequest&);
 
 // ---- Requests about events: each hunt is an event, and has a leaderboard
 Json changedEvents(const PlatformRequest&);
-Json events(const PlatformRequest&);
+Json eventsWithIds(const PlatformRequest&);
 Json submitEventScore(const PlatformRequest&);
 Json rankedReward(const PlatformRequest&);
 

@@ -53,7 +53,7 @@ Json changedEvents(const PlatformRequest& ask) {
   return Json::Object{{"changed_hashes", changed}};
 }
 
-Json events(const PlatformRequest& ask) {
+Json eventsWithIds(const PlatformRequest& ask) {
   Json list = Json::List();
   for (int64_t id : ask.numbers("ids")) {
     if (id >= 1 && id <= latestHunt(ask.context)) list.add(describeEvent(ask.context, id));

@@ -153,7 +153,7 @@ constexpr struct {
     {"/leaderboards/post", submitScoreByOldProtocol},
     {"/leaderboards/get", scoresForOldProtocol},
     {"/event/v1/hashes/valid", changedEvents},
-    {"/event/v1/ids/get", events},
+    {"/event/v1/ids/get", eventsWithIds},
     {"/event/v1/submit_score", submitEventScore},
     {"/event/v1/get_ranked_reward", rankedReward},
     {"/poll/v1.2/all", currentPoll},

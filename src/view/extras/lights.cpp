@@ -12,7 +12,7 @@ DEFINE_COMPONENT(DropLight)
 DEFINE_COMPONENT(DungeonLight)
 
 namespace {
-WorldSprite& findOrAddGlowSprite(SceneObject& object) {
+WorldSprite& prepareGlowSprite(SceneObject& object) {
   const auto own = object.findHere<WorldSprite>();
   WorldSprite& spot = own ? *own : object.add<WorldSprite>();
   spot.adds = true;
@@ -43,7 +43,7 @@ float flickerOffset(float time) {
 }  // namespace
 
 void DropLight::created() {
-  m_sprite = findOrAddGlowSprite(object());
+  m_sprite = prepareGlowSprite(object());
   m_sprite->lies = true;
 }
 
@@ -63,7 +63,7 @@ void DropLight::lateUpdate() {
 }
 
 void DungeonLight::created() {
-  m_sprite = findOrAddGlowSprite(object());
+  m_sprite = prepareGlowSprite(object());
   m_sprite->faces = true;
   m_randFlickerOffset = cosmeticRandom().between(0, 100);
 }

@@ -14,7 +14,9 @@ namespace GameLogic {
 using data::TargetSelectionType;
 
 namespace {
-bool isSelf(const data::condition::Range& range) { return includes(range.who, TargetSelectionType::Self); }
+bool includesSelf(const data::condition::Range& range) {
+  return includes(range.who, TargetSelectionType::Self);
+}
 
 struct FoundInRange {
   GroundArea area;
@@ -70,7 +72,7 @@ bool hasChangedInThisFrame(bool somethingChanged, SkillCondition& now) {
 
 bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
            ActiveAbility* addTargetsTo) {
-  if (isSelf(range)) return true;
+  if (includesSelf(range)) return true;
   if (addTargetsTo) return addTargetsInRange(*addTargetsTo, range, now);
   const auto there = findInRange(range, now);
   if (there.isEmpty()) return false;
@@ -86,14 +88,14 @@ bool holds(const data::condition::TargetEntersRange& range, SkillCondition& now,
 
 bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
   if (addTargetsTo) {
-    if (isSelf(range)) {
+    if (includesSelf(range)) {
       logError("How could self exit its own range?");
     } else {
       addTargetsInRange(*addTargetsTo, range, now);
     }
     return false;
   }
-  if (isSelf(range)) return true;
+  if (includesSelf(range)) return true;
   removeDestroyed(now.inside);
   const auto there = findInRange(range, now).characters;
   addThoseWhoCame(now.inside, there);
@@ -101,7 +103,7 @@ bool holds(const data::condition::TargetExitsRange& range, SkillCondition& now, 
 }
 
 bool holds(const data::condition::TargetInRange& range, SkillCondition& now, ActiveAbility* addTargetsTo) {
-  if (isSelf(range)) return true;
+  if (includesSelf(range)) return true;
   const bool found =
       addTargetsTo ? addTargetsInRange(*addTargetsTo, range, now) : !findInRange(range, now).isEmpty();
   return found != range.reverse;
