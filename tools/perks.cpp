@@ -158,7 +158,7 @@ struct Trial : Fight {
     removeCharacter(other);
   }
 
-  void useSkills() {
+  void measureSkills() {
     for (size_t slot = 0; slot < dino->Skills.size(); ++slot) {
       const std::string name = " skill " + std::to_string(slot + 1);
       resetMonsterAndRandom();
@@ -479,7 +479,7 @@ struct Trial : Fight {
       removeCharacter(boss);
     }
     if (!bossHasIt) {
-      useSkills();
+      measureSkills();
       measureMeleeFight();
       measureKills();
       measureHelpers();

@@ -44,7 +44,7 @@ E parse(const std::vector<FreeText>& parameters, size_t index) {
 
 // Whether the boss has its target in range and uses no skill. Only then does the timer for its next skill
 // run.
-bool canPrepareSkill(const CharacterInstance& boss) {
+bool canSkillTimerRun(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
@@ -67,7 +67,7 @@ BossCasterAiBehaviour::BossCasterAiBehaviour(Fighter boss)
 }
 
 void BossCasterAiBehaviour::preUpdate(float dt) {
-  if (canPrepareSkill(*Character)) m_skillTimer.tick(dt);
+  if (canSkillTimerRun(*Character)) m_skillTimer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 
@@ -112,7 +112,7 @@ BossSummonerAiBehaviour::BossSummonerAiBehaviour(Fighter boss)
           ParseParameters(boss->Character->BossAiParameters).SkillType)) {}
 
 void BossSummonerAiBehaviour::preUpdate(float dt) {
-  if (canPrepareSkill(*Character)) m_timer.tick(dt);
+  if (canSkillTimerRun(*Character)) m_timer.tick(dt);
   m_attackBehaviour->preUpdate(dt);
 }
 

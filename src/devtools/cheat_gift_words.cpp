@@ -231,7 +231,7 @@ std::deque<MissionInstance>& missions() {
   if (!set || set->Instances.empty()) throw std::runtime_error("the player has no missions");
   return set->Instances;
 }
-bool isOpen(const MissionInstance& mission) {
+bool isUnfinishedSideMission(const MissionInstance& mission) {
   return !mission.IsMainMission() && !mission.RewardClaimed && !IsReadyToClaim(player().progress, mission);
 }
 // The command "completemission 0" completes the player's first mission, "completemission all" all but the
@@ -247,7 +247,7 @@ bool completeMission(const ScriptLine& line) {
   }
   bool done = false;
   for (auto& mission : all) {
-    if (!isOpen(mission) || (done && !every)) continue;
+    if (!isUnfinishedSideMission(mission) || (done && !every)) continue;
     complete(mission);
     done = true;
   }

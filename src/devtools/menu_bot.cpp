@@ -66,8 +66,8 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
-// Whether the bot can craft materials for the monster. For monsters outside the squad, it keeps 100 gems.
-bool canCraftMaterialsFor(const MonsterInstanceData& monster) {
+// Whether the bot should craft materials for the monster. For monsters outside the squad, it keeps 100 gems.
+bool shouldCraftMaterialsFor(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.suggestedRarityToCraftFrom(false);
@@ -77,7 +77,7 @@ bool canCraftMaterialsFor(const MonsterInstanceData& monster) {
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
-         (CanEnhance(player(), monster) || canCraftMaterialsFor(monster));
+         (CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
 }
 bool canGrow(const MonsterInstanceData* monster) {
   return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);

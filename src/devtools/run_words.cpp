@@ -217,7 +217,7 @@ Routine<> boss(Ref<Script>, ScriptLine) {
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 
-Routine<> duel(Ref<Script> script, ScriptLine line) {
+Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   constexpr double longest = 180;
   co_await moveSquadToDistrict(script, line);
   std::string result = "stands still";
@@ -245,7 +245,7 @@ Routine<> duel(Ref<Script> script, ScriptLine line) {
      {"squad", "", "fills the squad with three monsters", waitForRunAndFillSquad},
      {"boss", "", "calls the boss of the district at once", boss},
      {"duel", "DISTRICT LEVEL TIER",
-      "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", duel},
+      "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", fightBoss},
      {"kill", "[all]", "kills the monster that fights, or the whole squad", kill},
      {"win", "", "wins the district at once", win},
      {"prestige", "", "starts a prestige", prestige}});

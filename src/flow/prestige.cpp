@@ -27,7 +27,7 @@ std::string gain(const char* icon, double amount) {
 }
 
 // Waits until the active monster stands on the street. Revives it if it has just been knocked out.
-Routine<> untilMonsterIsOnStreet() {
+Routine<> ensureMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {
     healAndReviveSquad();
@@ -41,7 +41,7 @@ Routine<> untilMonsterIsOnStreet() {
 
 // Plays the cutscene of a prestige. A banner names the rewards. Near the end, an effect covers the screen.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
-  co_await untilMonsterIsOnStreet();
+  co_await ensureMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
   const std::string title = data::L("PRESTIGE_TITLE_PRESTIGE");
   const std::string potions =

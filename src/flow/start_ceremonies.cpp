@@ -28,7 +28,7 @@ RoutineHandle openCurtains() {
   return splash;
 }
 
-bool isFirstStart() {
+bool isNewPlayer() {
   return activeRun()->Floor == 0 && !player().progress.hasRetired() &&
          !player().progress.hasCompletedTutorial("District 1 Introduction");
 }
@@ -64,7 +64,7 @@ Routine<> TransitionSystem::bringInMonsterAndPet(RoutineHandle splash) {
   const auto monster = activeMonster(), pet = player().squad.ActivePet;
   for (auto& one : {monster, pet})
     if (one) one->PhysicsBody->object().setActive(false);
-  if (isFirstStart()) {
+  if (isNewPlayer()) {
     co_await showFirstMonster(monster);
   } else {
     co_await splash;

@@ -56,9 +56,9 @@ class OnlyThis {
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     m_capture->setCapture(target, isButton);
     View::System<TutorialFingerCanvas>->Enable(true, shape, direction);
-    follow(target);
+    moveFingerTo(target);
   }
-  static void follow(SceneObject& target) { View::System<TutorialFingerCanvas>->Position(target); }
+  static void moveFingerTo(SceneObject& target) { View::System<TutorialFingerCanvas>->Position(target); }
   TutorialSystem::InputCaptureState& captureState() { return *m_capture; }
 
  private:
@@ -160,7 +160,7 @@ Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   if (button) heard = button->onClick.connect([isPressed] { *isPressed = true; });
   double missed = 0;
   while (!*isPressed && (button || !only->captureState().IsSubmitRegistered) && missed < patience) {
-    if (target) OnlyThis::follow(*target);
+    if (target) OnlyThis::moveFingerTo(*target);
     co_await nextFrame();
     missed = canReactToTap(target) ? 0 : missed + View::System<TutorialSystem>->clock().unscaledDelta;
   }
@@ -192,7 +192,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
       finger->Enable(isShown, shape, direction);
       finger->setShade(false);
     }
-    if (isShown) OnlyThis::follow(*target);
+    if (isShown) OnlyThis::moveFingerTo(*target);
     co_await nextFrame();
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
     missed = canReactToTap(target) ? 0 : missed + passed;

@@ -69,8 +69,8 @@ void TutorialManager::enabled() {
 }
 
 void TutorialManager::disabled() {
-  cleanUp(m_main);
-  cleanUp(m_contextual);
+  endLesson(m_main);
+  endLesson(m_contextual);
 }
 
 // ---- Queries about lessons
@@ -101,8 +101,8 @@ bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
 // ---- Loading, saving, skipping and resetting lessons
 
 void TutorialManager::Load() {
-  cleanUp(m_main);
-  cleanUp(m_contextual);
+  endLesson(m_main);
+  endLesson(m_contextual);
   int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
   const bool keeps = keepsProgress(saved, Version());
   saved = Version();
@@ -136,8 +136,8 @@ void TutorialManager::skipLesson(TutorialLogic& lesson) {
 }
 
 void TutorialManager::Skip() {
-  cleanUp(m_main);
-  cleanUp(m_contextual);
+  endLesson(m_main);
+  endLesson(m_contextual);
   auto& completed = player().progress.CompletedTutorials;
   for (auto& lesson : m_allTutorials) {
     lesson.MarkComplete();
@@ -156,13 +156,13 @@ void TutorialManager::ResetTutorial(std::string_view id) {
   const auto lesson = find(id);
   if (!lesson) return;
   for (Slot* slot : {&m_main, &m_contextual}) {
-    if (slot->lesson == lesson) cleanUp(*slot);
+    if (slot->lesson == lesson) endLesson(*slot);
   }
   lesson->CurrentState = TutorialStates::Idle;
 }
 void TutorialManager::ResetAll(bool saveProfile) {
-  cleanUp(m_main);
-  cleanUp(m_contextual);
+  endLesson(m_main);
+  endLesson(m_contextual);
   for (auto& lesson : m_allTutorials) lesson.CurrentState = TutorialStates::Idle;
   if (saveProfile) GameLogic::execute(GameLogic::CmdSavePlayerDataToOnlineStorage());
 }
@@ -247,7 +247,7 @@ void TutorialManager::begin(Slot& slot, TutorialLogic& lesson) {
 
 Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
   // End the lesson also if a step throws.
-  Token end([this, slot] { cleanUp(*slot); });
+  Token end([this, slot] { endLesson(*slot); });
   co_await lesson->play();
   if (lesson->CurrentState != TutorialStates::Idle) trace("TutorialEnded", {{"id", lesson->TutorialId()}});
   end.release();
@@ -259,7 +259,7 @@ Routine<> TutorialManager::play(Slot* slot, Ref<TutorialLogic> lesson) {
 
 // Ends the slot's lesson, even in the middle of a step, and releases all that it holds, such as the player's
 // input.
-void TutorialManager::cleanUp(Slot& slot) {
+void TutorialManager::endLesson(Slot& slot) {
   if (const auto lesson = std::exchange(slot.lesson, {})) lesson->TidyUp();
   if (&slot == &m_main) {
     if (GameLogic::Binder::GameState.Player) player().progress.RunningTutorial.clear();

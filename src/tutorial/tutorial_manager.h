@@ -56,7 +56,7 @@ class TutorialManager : public Component {
   void startContextualLesson();
   void begin(Slot&, TutorialLogic&);
   Routine<> play(Slot*, Ref<TutorialLogic>);
-  void cleanUp(Slot&);
+  void endLesson(Slot&);
   void skipLesson(TutorialLogic&);
   void saveIfCompleted(const TutorialLogic&);
   Routine<> blockInputForAMoment();

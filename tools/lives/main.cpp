@@ -179,7 +179,7 @@ Habits prepareSavedGame(const fs::path& folder) {
 
 // Runs the commands in `text`, written as playSeed() prints them, and prints each step. Returns an empty
 // text if no fault appears.
-std::string replayAndReturnFault(const fs::path& folder, const std::string& text, const Habits& usual) {
+std::string replayUntilFault(const fs::path& folder, const std::string& text, const Habits& usual) {
   std::istringstream in(text);
   std::vector<std::string> lines;
   uint64_t seed = 1;
@@ -262,7 +262,7 @@ int main(int count, char** words) try {
 
   const Habits usual = prepareSavedGame(folder / "home");
   if (!isFile) return countFaultyLives(folder / "home", lives, first, usual) > 0;
-  const std::string wrong = replayAndReturnFault(folder / "home", file, usual);
+  const std::string wrong = replayUntilFault(folder / "home", file, usual);
   std::puts(wrong.empty() ? "all is well" : wrong.c_str());
   return !wrong.empty();
 } catch (const std::exception& e) {

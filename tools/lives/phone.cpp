@@ -291,7 +291,7 @@ void reportGains() {
   if (!won.empty()) self.world->say({Message::Won, self.hand->clock().utc, 0, {written(won)}});
 }
 
-void beforeFrame(Scene& scene) {
+void exchangeMessages(Scene& scene) {
   if (!self.hand) {
     self.hand = scene.root().addChild("Hand").add<Script>();
     self.hand->start(keepClosingPopups());
@@ -353,7 +353,7 @@ constexpr std::string_view phoneName = "a phone";
   int code = 1;
   try {
     const Host host{online::readConnection(home.parent_path() / "connection.json"), sendToSimulatedServer,
-                    beforeFrame, 0.1};
+                    exchangeMessages, 0.1};
     code = play(options, &host);
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());

@@ -76,14 +76,13 @@ void TransformAnimationTask::reset(float duration, float delay, Easing::Function
   for (auto& move : m_moves) move.step.ease = ease;
 }
 
-// Continues the animation. Returns true when the animation is over.
-bool TransformAnimationTask::advanceAndReturnIsOver(const Clock& clock) {
+void TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // A task with duration 0 ends here, without waiting for its delay or changing its object. motion_test.cpp
-    // expects that.
-    if (m_delay > 0) return m_timer == m_duration;
+    // A task with duration 0 counts as over now: isOver() does not wait for the delay, and the object does
+    // not change. motion_test.cpp expects that.
+    if (m_delay > 0) return;
     // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
     // it.
     dt -= std::exchange(m_delay, 0.f);
@@ -96,7 +95,6 @@ bool TransformAnimationTask::advanceAndReturnIsOver(const Clock& clock) {
   for (auto& move : m_moves) {
     if (move.to) move.to(Easing::Apply(share, move.step.ease));
   }
-  return m_timer == m_duration;
 }
 
 int TransformAnimation::addTask(std::shared_ptr<TransformAnimationTask> toQueue) {
@@ -118,7 +116,8 @@ void TransformAnimation::update() {
 void TransformAnimation::tick() {
   if (m_paused || m_queue.empty()) return;
   const auto task = m_queue.front().task;
-  if (!task->advanceAndReturnIsOver(clock())) return;
+  task->advance(clock());
+  if (!task->isOver()) return;
   m_queue.pop_front();
   // The task has left the queue before its callback runs, because the callback may add the same task again.
   if (const auto ended = task->EndCallback) ended(*this);

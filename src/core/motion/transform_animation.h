@@ -39,7 +39,8 @@ class TransformAnimationTask {
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);
-  bool advanceAndReturnIsOver(const Clock&);
+  void advance(const Clock&);
+  bool isOver() const { return m_timer == m_duration; }
 
   Ref<SceneObject> m_object;
   float m_timer = 0, m_duration, m_delay;

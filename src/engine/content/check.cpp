@@ -129,7 +129,7 @@ class Check {
     for (auto& resource : m_resources.textPaths()) {
       if (resource.starts_with(m_folder)) checkText(resource, descriptionOf(resource));
     }
-    for (auto& description : descriptions()) checkPresence(description);
+    for (auto& description : descriptions()) checkFileExists(description);
     for (auto& need : needs()) checkNeed(need);
     std::set<std::string> records;
     // If a file is used as an animation graph, for example, check that it contains a valid animation graph.
@@ -258,7 +258,7 @@ class Check {
 
   // Reports a missing table or file in a subfolder of content/, unless the whole subfolder is missing, as in
   // some tests.
-  void checkPresence(const Description& wanted) {
+  void checkFileExists(const Description& wanted) {
     const auto folder = wanted.path.substr(0, wanted.path.rfind('/') + 1);
     const auto isBeside = [&](auto& resource) { return resource.starts_with(folder); };
     if (!folder.empty() && folder != wanted.path && !m_resources.lines(wanted.path) &&
@@ -270,7 +270,7 @@ class Check {
   // Reports a name that code uses but content lacks.
   void checkNeed(const Need& need) {
     const bool isTable = need.name.kind.find('/') != need.name.kind.npos;
-    // Skip missing tables: checkPresence() reports them.
+    // Skip missing tables: checkFileExists() reports them.
     if (isTable && !m_resources.lines(need.name.kind)) return;
     const auto problem = problemWithName(need.name.kind, need.name.name);
     if (problem.empty()) return;

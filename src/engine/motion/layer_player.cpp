@@ -93,12 +93,12 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
 
 // Begins another state. Returns false if a callback has changed the state again or switched the object off.
 bool LayerPlayer::changeState(const AnimationState& state, double progress) {
-  if (!callLeftListenersUntilInterrupted()) return false;
+  if (!callLeftListeners()) return false;
   begin(chooseVariant(state), progress);
-  return callEnteredListenersUntilInterrupted();
+  return callEnteredListeners();
 }
 
-bool LayerPlayer::callLeftListenersUntilInterrupted() {
+bool LayerPlayer::callLeftListeners() {
   const int turn = m_turn;
   if (!m_state || std::exchange(m_isQuiet, false)) return true;
   for (auto& [state, behaviour] : behaviours) {
@@ -109,7 +109,7 @@ bool LayerPlayer::callLeftListenersUntilInterrupted() {
   return isStillCurrent(turn);
 }
 
-bool LayerPlayer::callEnteredListenersUntilInterrupted() {
+bool LayerPlayer::callEnteredListeners() {
   const int turn = m_turn;
   m_isQuiet = false;
   for (auto& [state, behaviour] : behaviours) {
@@ -125,26 +125,26 @@ bool LayerPlayer::callEnteredListenersUntilInterrupted() {
 // Raises graphExited, then restarts the layer, unless a listener begins another state or deactivates the
 // object.
 void LayerPlayer::exitGraphAndRestart() {
-  if (!callLeftListenersUntilInterrupted()) return;
+  if (!callLeftListeners()) return;
   m_state = nullptr;
   const int turn = ++m_turn;
   m_animator.graphExited();
   if (!isStillCurrent(turn)) return;
   beginStartState();
-  callEnteredListenersUntilInterrupted();
+  callEnteredListeners();
 }
 
 // ---- Playing the current state
 
 void LayerPlayer::step(double seconds) {
   if (!m_state) beginStartState();
-  if (m_isQuiet && !callEnteredListenersUntilInterrupted()) return;
+  if (m_isQuiet && !callEnteredListeners()) return;
   if (const auto* state = takeTriggeredState()) {
     if (!changeState(*state)) return;
     m_wasTriggered = true;
     if (!advanceTo(m_time)) return;
   } else if (m_frame == m_animator.clock().frame) {
-    if (!playDueCuesUntilInterrupted()) return;
+    if (!playDueCues()) return;
   } else {
     advance(seconds);
   }
@@ -176,7 +176,7 @@ void LayerPlayer::advance(double seconds) {
 bool LayerPlayer::advanceTo(double time) {
   const int turn = m_turn;
   m_time = time;
-  if (!playDueCuesUntilInterrupted()) return false;
+  if (!playDueCues()) return false;
   for (auto& [state, behaviour] : behaviours) {
     if (state == m_state) behaviour->updated(m_animator, m_number);
     if (!isStillCurrent(turn)) return false;
@@ -184,7 +184,7 @@ bool LayerPlayer::advanceTo(double time) {
   return true;
 }
 
-bool LayerPlayer::playDueCuesUntilInterrupted() {
+bool LayerPlayer::playDueCues() {
   if (m_state->timed.empty()) return true;
   const bool loops = m_state->loop && m_length > 0 && m_state->next.empty();
   while (true) {

@@ -39,10 +39,10 @@ class LayerPlayer {
   void advance(double seconds);
   // These functions return false if a callback has begun another state or switched the object off.
   bool changeState(const AnimationState&, double progress = 0);
-  bool callLeftListenersUntilInterrupted();
-  bool callEnteredListenersUntilInterrupted();
+  bool callLeftListeners();
+  bool callEnteredListeners();
   bool advanceTo(double time);
-  bool playDueCuesUntilInterrupted();
+  bool playDueCues();
   bool playCues(double from, double to);
 
   bool isStillCurrent(int turn) const;

@@ -43,7 +43,7 @@ std::vector<Canvas*> updateVisibleCanvases() {
     for (Canvas* canvas : shown) canvas->updatedDrawList();
     if (generation == letterSheet().generation()) break;
   }
-  letterSheet().onAllTextsDrawn();
+  letterSheet().markAllTextsDrawn();
   return shown;
 }
 

@@ -19,7 +19,7 @@ class LetterSheet {
   void drawInBackground(const Font&, uint32_t glyph, const Font::Look&);
   unsigned generation() const { return m_generation; }
   // Call this after all visible texts have been drawn. Otherwise the sheet can become larger than necessary.
-  void onAllTextsDrawn() { m_wasCleared = false; }
+  void markAllTextsDrawn() { m_wasCleared = false; }
   int width(), height();  // of the sheet, in pixels
   // Pixels that are new on the sheet, such as a glyph with its empty border, in rows from the top.
   struct Painted {
@@ -51,7 +51,7 @@ class LetterSheet {
   std::vector<Painted> m_changes;
   int m_width = 0, m_height = 0, m_bottom = 0;
   unsigned m_generation = 0;
-  bool m_wasCleared = false;  // whether the sheet was cleared since the last onAllTextsDrawn()
+  bool m_wasCleared = false;  // whether the sheet was cleared since the last markAllTextsDrawn()
   TaskGroup m_drawing;
 };
 

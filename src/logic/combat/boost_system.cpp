@@ -24,10 +24,10 @@ double getRemainingBoostSeconds(BoostType type) {
   return std::max(0., data::boost(type).DurationSeconds - double(serverTime() - found->second));
 }
 
-void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::renewBuffOfBoost); }
+void BoostSystem::enabled() { on(playerEvents().BoostActivated, &BoostSystem::endBuffOfBoost); }
 
 // If the boost was already running, ends its buff. fixedStep() then starts a new buff with the full time.
-void BoostSystem::renewBuffOfBoost(BoostType type, const std::string&) {
+void BoostSystem::endBuffOfBoost(BoostType type, const std::string&) {
   const auto monster = activeMonster();
   const auto buff = monster ? getBuffFromBoost(*monster, type) : nullptr;
   if (buff) Binder::BuffSystem->endBuff(*buff);

@@ -9,7 +9,7 @@ namespace GameLogic {
 class BoostSystem : public Component {
   void enabled() override;
   void fixedStep() override;
-  void renewBuffOfBoost(data::BoostType, const std::string& source);
+  void endBuffOfBoost(data::BoostType, const std::string& source);
 };
 
 double getRemainingBoostSeconds(data::BoostType);  // 0 if the boost is not active

@@ -42,7 +42,7 @@ std::string replaceFirstBossInChina(const std::string& name) {
 }
 
 // Replaces some bosses for the Chinese version, and removes repeated ones. Each boss keeps its first weight.
-std::vector<std::pair<std::string, int>> resolveBossNames(
+std::vector<std::pair<std::string, int>> makeBossPool(
     const std::vector<std::pair<std::string, int>>& written) {
   std::vector<std::pair<std::string, int>> pool;
   for (auto& [name, weight] : written) {
@@ -63,7 +63,7 @@ Dungeon readDungeon(const CsvRow& row) {
       .EnergyCost = row.parseInt(5),
       .PrimaryMinionType = row.parseEnumType<data::CharacterType>(7),
       .SecondaryMinionType = row.parseEnumType<data::CharacterType>(8),
-      .BossPool = resolveBossNames(bosses),
+      .BossPool = makeBossPool(bosses),
       .FtueBoss = {},
       .EliteTag = row.text(10) == "Elite",
       .Theme = row.parseEnumType<data::DungeonThemeType>(11),

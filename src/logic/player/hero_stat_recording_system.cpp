@@ -32,10 +32,12 @@ namespace GameLogic {
 using data::ResourceType, data::SkillType;
 
 namespace {
-bool isByPlayer(Fighter killer) { return killer && killer->IsPlayerCharacter && !killer->IsDead; }
+bool isLivingPlayerCharacter(Fighter killer) {
+  return killer && killer->IsPlayerCharacter && !killer->IsDead;
+}
 
 void countKill(HeroStats& stats, const Kill& kill) {
-  if (!isByPlayer(kill.killer)) return;
+  if (!isLivingPlayerCharacter(kill.killer)) return;
   const Player& player = GameLogic::player();
   const bool isBoss = kill.target->IsBoss && !kill.target->IsBossClone;
   const bool isOnTheWayBack = isSuperFrenzyActive() && Binder::SuperFrenzySystem->IsAfterPrestige;
@@ -123,8 +125,9 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
 void HeroStatRecordingSystem::subscribeCombatStats() {
   updateStatsOn(combatEvents().CharacterSpawned, countAllyOrFirstBoss);
   updateStatsOn(combatEvents().CharacterKilled, countKill);
-  updateStatsOn(combatEvents().CharacterKilledWalking,
-                [](HeroStats& stats, const Kill& kill) { stats.WalkingKills += isByPlayer(kill.killer); });
+  updateStatsOn(combatEvents().CharacterKilledWalking, [](HeroStats& stats, const Kill& kill) {
+    stats.WalkingKills += isLivingPlayerCharacter(kill.killer);
+  });
   updateStatsOn(combatEvents().CharacterDealtDamage, countBlow);
   updateStatsOn(combatEvents().BuffStarted, countDebuffedEnemy);
   updateStatsOn(combatEvents().DungeonBoostActivated, [](HeroStats& stats, auto&, Ref<Skill> skill) {

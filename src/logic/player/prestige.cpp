@@ -135,7 +135,7 @@ int GetCostForPrestigeBuffLevel(int level) {
 }
 
 namespace {
-const std::vector<PrestigeBuff>& levelsOf(const Player& player, std::string_view buffId) {
+const std::vector<PrestigeBuff>& ownedLevelsOf(const Player& player, std::string_view buffId) {
   static const std::vector<PrestigeBuff> none;
   const auto levels = player.collection.PrestigeBuffs.find(buffId);
   return levels == player.collection.PrestigeBuffs.end() ? none : levels->second;
@@ -143,14 +143,14 @@ const std::vector<PrestigeBuff>& levelsOf(const Player& player, std::string_view
 
 PrestigeBuffOffer nextLevel(const Player& player, const std::string& buffId) {
   PrestigeBuffOffer next{buffId, 1};
-  for (auto& owned : levelsOf(player, buffId)) next.Level = std::max(next.Level, owned.Level + 1);
+  for (auto& owned : ownedLevelsOf(player, buffId)) next.Level = std::max(next.Level, owned.Level + 1);
   while (std::ranges::count(player.shop.PrestigeBuffOffers, next)) ++next.Level;
   return next;
 }
 }  // namespace
 
 bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
-  return std::ranges::count(levelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
+  return std::ranges::count(ownedLevelsOf(player, offer.BuffId), offer.Level, &PrestigeBuff::Level) > 0;
 }
 
 bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {

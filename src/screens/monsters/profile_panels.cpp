@@ -33,8 +33,7 @@ using GameLogic::player;
 // ---- Overview of the monster
 
 namespace {
-// Returns the player's monsters, sorted by family.
-std::vector<Ref<GameLogic::MonsterInstanceData>> monstersInOrder() {
+std::vector<Ref<GameLogic::MonsterInstanceData>> ownedMonstersSortedByFamily() {
   std::vector<Ref<GameLogic::MonsterInstanceData>> all;
   for (auto& monster : player().collection.MonsterCollection) {
     if (monster.IsSummoned()) all.insert(all.begin(), monster);
@@ -47,7 +46,7 @@ std::vector<Ref<GameLogic::MonsterInstanceData>> monstersInOrder() {
 void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
                                         bool forceResetSortedMonsters) {
   using namespace MonsterVisualUtils;
-  if (forceResetSortedMonsters || m_sortedMonsters.empty()) m_sortedMonsters = monstersInOrder();
+  if (forceResetSortedMonsters || m_sortedMonsters.empty()) m_sortedMonsters = ownedMonstersSortedByFamily();
   m_data = monster;
   const std::string family = monster->Category();
   m_xpPotionsText->text = data::FormatAmountWithIconCommaSeperated(

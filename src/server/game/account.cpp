@@ -104,7 +104,7 @@ void storeSave(Visit& visit, RemotePlayerData profile, int64_t playedUntil) {
 }
 
 // Whether the player's squad has a monster that can fight. The game cannot load a profile without monsters.
-bool canBePlayed(const ServerContext& context, const RemotePlayerData& profile) {
+bool hasMonsterInSquad(const ServerContext& context, const RemotePlayerData& profile) {
   const auto& species = context.table<data::MonsterDatabase>();
   const auto& ids = profile.Progress.MonsterSquadData.SquadIDs;
   const std::set<std::string_view> squad(ids.begin(), ids.end());
@@ -127,7 +127,7 @@ bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
   // ended hunt to the story.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !isDeviceUpToDate(visit.profile(), unsaved) ||
-      !canBePlayed(visit.context, unsaved.Profile.record))
+      !hasMonsterInSquad(visit.context, unsaved.Profile.record))
     return false;
   Transaction all(visit.context.database);
   storeSave(visit, unsaved.Profile.record, unsaved.Until);
@@ -174,7 +174,7 @@ RequestResult save(const requests::Save& request, Visit& visit) {
     throw Refusal("the player saves " + profileName(event) + ", but plays " + profileName(visit.event()),
                   ErrorCode::SaveDataForIncorrectMode);
   visit.requireCurrentSession();
-  if (!canBePlayed(visit.context, request.Profile.record))
+  if (!hasMonsterInSquad(visit.context, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");
   const bool comesAgain = !acceptSaveNumber(visit, request.Number);
   if (!comesAgain)

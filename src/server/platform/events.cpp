@@ -16,7 +16,7 @@ Hunt requireStartedHunt(ServerContext& context, int64_t id) {
   return hunt(context, static_cast<int>(id));
 }
 
-Json itemsOf(std::string_view rewardId) {
+Json listWithReward(std::string_view rewardId) {
   return Json::List{Json::Object{{"type", 0}, {"amount", 1}, {"data", rewardId}}};
 }
 
@@ -33,7 +33,7 @@ Json describeEvent(ServerContext& context, int64_t id) {
   for (const auto& tier : rewardsByRank(hunt).RewardTiers) {
     event["rewards"].add(Json::Object{{"lb_min_rank", tier.MinRank},
                                       {"lb_max_rank", tier.MaxRank},
-                                      {"items", itemsOf(std::string_view(tier.RewardId))}});
+                                      {"items", listWithReward(std::string_view(tier.RewardId))}});
   }
   event["hash"] = toHex(rawSha1(event.text()));
   return event;
@@ -83,7 +83,7 @@ Json rankedReward(const PlatformRequest& ask) {
                         {"rank", mine->rank},
                         {"partition", 0},
                         {"meta", std::string_view(mine->metadata)},
-                        {"reward", Json::Object{{"items", itemsOf(std::string_view(tier.RewardId))}}}};
+                        {"reward", Json::Object{{"items", listWithReward(std::string_view(tier.RewardId))}}}};
   }
   throw PlatformRefusal{Error::RewardNotValid, "event " + std::to_string(event.id) +
                                                    " has no reward for rank " + std::to_string(mine->rank)};

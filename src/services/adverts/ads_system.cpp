@@ -72,7 +72,7 @@ void AdsSystem::enabled() {
   on(GameLogic::gameplayEvents().EnemyGroupKilled, &AdsSystem::refreshShownGifts);
   on(GameLogic::shopEvents().IVIStateUpdated, &AdsSystem::onIVIStateUpdated);
   on(AdWatchStarted, &AdsSystem::onAdWatchStarted);
-  on(AdWatched, &AdsSystem::onAdWatched);
+  on(AdWatched, &AdsSystem::recordVideoResult);
 }
 
 void AdsSystem::onGameStateInitialized() {
@@ -190,7 +190,7 @@ AdCategory AdsSystem::GetShopPurchaseAdAvailable() const {
   return isThere ? AdCategory::Store : AdCategory::None;
 }
 
-void AdsSystem::onAdWatched(const VideoResult& result) {
+void AdsSystem::recordVideoResult(const VideoResult& result) {
   auto* bonus = stateOf(result.Category);
   if (result.Success && bonus) ++bonus->ShowCount;
   if (!result.Success) m_showingVideo = false;

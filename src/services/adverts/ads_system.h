@@ -72,7 +72,7 @@ class AdsSystem : public Component {
   void refreshShownGifts();
   void onIVIStateUpdated();
   void onAdWatchStarted(data::AdCategory) { m_showingVideo = true; }
-  void onAdWatched(const VideoResult&);
+  void recordVideoResult(const VideoResult&);
   bool CheckBonusAvailable(const GameplayBonusState&) const;
   GameplayBonusState* stateOf(data::AdCategory);
   static bool hasReward(data::AdCategory);

@@ -28,7 +28,7 @@ std::string textOf(const Json* value) {
   return text ? *text : value->text();
 }
 
-Json parse(const std::string& text) {
+Json parseOrNull(const std::string& text) {
   try {
     return readJson(text);
   } catch (const std::exception&) {
@@ -86,7 +86,7 @@ StoreProduct::StoreProduct(const std::string& identifier) {
   m_state = storage.TryGetKeyValue<platform::DictionaryValue>(keys + identifier);
   if (!m_state) m_state = storage.SetDictionary(keys + identifier, {});
   const auto* known = m_state->Find("df");
-  const auto definition = known ? read(parse(known->to<std::string>())) : std::nullopt;
+  const auto definition = known ? read(parseOrNull(known->to<std::string>())) : std::nullopt;
   if (definition && definition->Identifier == identifier) m_definition = *definition;
 }
 
@@ -163,7 +163,7 @@ Routine<> ProductCatalogue::Download() {
     co_await unscaledSeconds(untilNextTry);
   }
   const auto* told = configuration.GetResource(resource);
-  Load(told ? parse(told->GetResourceValue("catalogue")) : Json());
+  Load(told ? parseOrNull(told->GetResourceValue("catalogue")) : Json());
 }
 
 bool ProductCatalogue::Load(const Json& catalogue) {
@@ -269,7 +269,7 @@ Routine<> StoreMessaging::fetchSales() {
 }
 
 std::optional<SaleInformation> StoreMessaging::ProcessSaleMessage(const Json& data, int64_t expires) {
-  const Json sale = parse(textOf(data.find("sale")));
+  const Json sale = parseOrNull(textOf(data.find("sale")));
   const auto name = backend::read<std::string>(sale, "name");
   if (!name) return {};
   SaleInformation read{*name, backend::read<int64_t>(sale, "priority").value_or(0), expires, {}};

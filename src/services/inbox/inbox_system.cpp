@@ -13,8 +13,8 @@
 
 namespace Service {
 namespace {
-// Returns the key under which the id of a seen letter is stored. The numbers run from 0 without a gap.
-std::string seenMessageKey(int number) { return "com.quillfen.zqt.inboxseen." + std::to_string(number); }
+// Returns the key under which the id of a seen letter is stored. The indices run from 0 without a gap.
+std::string seenLetterKey(int index) { return "com.quillfen.zqt.inboxseen." + std::to_string(index); }
 constexpr auto whoseKey = "com.quillfen.zqt.inboxseen.account";
 
 bool exists(const online::InboxModel& inbox, const std::string& guid) {
@@ -63,8 +63,8 @@ void InboxSystem::GetSeenFromStorage() {
   // The stored list of seen letters may belong to another account. Then ignore it: the current player may not
   // have seen these letters.
   if (perServerPreferences().get(whoseKey, account) != account) return;
-  for (int i = 0; perServerPreferences().has(seenMessageKey(i)); ++i)
-    m_seenMessages.insert(perServerPreferences().get<std::string>(seenMessageKey(i)));
+  for (int i = 0; perServerPreferences().has(seenLetterKey(i)); ++i)
+    m_seenMessages.insert(perServerPreferences().get<std::string>(seenLetterKey(i)));
 }
 
 // Stores which letters of the inbox have been seen. Does nothing until the inbox is loaded.
@@ -72,12 +72,12 @@ void InboxSystem::SyncSeenToStorage() const {
   const auto& servers = GameLogic::Binder::OnlineServiceManager;
   // Before the inbox is loaded, the code below would delete the ids of all seen letters.
   if (m_nextRefresh <= 0 || !servers) return;
-  for (int i = 0; perServerPreferences().has(seenMessageKey(i)); ++i)
-    perServerPreferences().remove(seenMessageKey(i));
+  for (int i = 0; perServerPreferences().has(seenLetterKey(i)); ++i)
+    perServerPreferences().remove(seenLetterKey(i));
   perServerPreferences().set(whoseKey, GameLogic::player().UserID);
   int stored = 0;
   for (const std::string& guid : m_seenMessages) {
-    if (exists(servers->inbox, guid)) perServerPreferences().set(seenMessageKey(stored++), guid);
+    if (exists(servers->inbox, guid)) perServerPreferences().set(seenLetterKey(stored++), guid);
   }
 }
 }  // namespace Service

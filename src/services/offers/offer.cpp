@@ -24,7 +24,7 @@ bool isFeatureUnlocked(std::string_view feature) {
 
 // Whether `monster` is the first monster in the player's new reward. With `asLegendaryParts`: whether
 // Legendary parts of `monster` come first, in a reward from a summon.
-bool isFirstNewMonster(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
+bool isFirstInNewReward(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();
   if (first.MonsterId != monster || first.IsEvoMaterial() != asLegendaryParts) return false;
@@ -40,9 +40,9 @@ bool isAboutNewReward(const OfferCondition& condition) {
 bool holds(const OfferCondition& condition, const OfferMoment& now) {
   const std::string& data = condition.ConditionData;
   switch (condition.Type) {
-    case OfferCondition::ConditionType::MonsterReward: return isFirstNewMonster(now, data, false);
+    case OfferCondition::ConditionType::MonsterReward: return isFirstInNewReward(now, data, false);
     case OfferCondition::ConditionType::GachaLegendaryDNAMonsterReward:
-      return isFirstNewMonster(now, data, true);
+      return isFirstInNewReward(now, data, true);
     case OfferCondition::ConditionType::FeatureUnlocked: return isFeatureUnlocked(data);
     case OfferCondition::ConditionType::MonsterOwned:
       return GameLogic::IsMonsterSummoned(GameLogic::player(), data);
