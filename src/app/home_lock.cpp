@@ -6,7 +6,7 @@
 
 #include "engine/system/files.h"
 
-bool lockHomeFolder(const char* name) {
+bool takeHomeLock(const char* name) {
   const int lock = open((homeFolder() / name).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

@@ -1,4 +1,4 @@
 #pragma once
 
 // Takes the lock `name` of the home folder until the program ends. Returns false if another program has it.
-bool lockHomeFolder(const char* name);
+bool takeHomeLock(const char* name);

@@ -94,7 +94,7 @@ class RunHomeFolder {
   fs::path m_temporaryFolder;
 };
 
-void setUpEnvironment(const Options& options) {
+void setUpProcess(const Options& options) {
   if (options.width > 0) screen().resize(options.width, options.height);
   Sheet::neverWaitsForImages = options.headless || options.isRunRepeatable();
   simulateDevice(options.device);
@@ -149,7 +149,7 @@ void createOnlineServices(Scene& scene, Servers& servers) {
 // Keeps other games from using this home folder: they would overwrite each other's settings. Throws if one
 // already runs with it.
 void lockAgainstOtherGames() {
-  if (!lockHomeFolder("window"))
+  if (!takeHomeLock("window"))
     throw OptionError(
         "the game is already running. To play a second one, give it another folder with --home");
 }
@@ -246,7 +246,7 @@ int play(const Options& options, const Host* host) {
   std::future<std::string> chip;
   if (isPlayedByHand(options) && options.device.empty()) chip = onAnotherThread(graphicsChip);
   const RunHomeFolder home(options);
-  setUpEnvironment(options);
+  setUpProcess(options);
   setUpDeveloperTools(options);
   // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
   // changes that.

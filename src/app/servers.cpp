@@ -106,7 +106,7 @@ void checkAccountKeysExist() {
 // Keeps other servers from using this home folder: they would all write to one database. Throws if one
 // already runs with it.
 void lockAgainstOtherServers() {
-  if (!lockHomeFolder("server"))
+  if (!takeHomeLock("server"))
     throw OptionError("a server runs with " + homeFolder().string() +
                       " already. To run a second one, give it another folder with --home");
 }

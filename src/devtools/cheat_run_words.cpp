@@ -65,7 +65,7 @@ void speed(const ScriptLine& line) {
 
 // Completes the lessons of the old tutorial system. Also changes other parts of the profile, such as the
 // coins.
-Routine<bool> skipOldTutorials(ScriptLine) {
+Routine<bool> setStateAfterOldTutorials(ScriptLine) {
   expectFreeStage();
   CheatCompleteAllFtueTutorials();
   CheatCompleteAllContextTutorials();
@@ -119,7 +119,7 @@ void refuseOldCheat(const ScriptLine& line) {
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
      {"skiptutorials", "",
       "completes the old lessons, and sets the coins to 100,000 and the district after a restart to 2",
-      skipOldTutorials},
+      setStateAfterOldTutorials},
      {"skiplessons", "", "completes all lessons, and restarts the game", skipLessons},
      {"prestigescene", "", "shows the scene of a prestige, and changes nothing", previewPrestige},
      {"nextlanguage", "", "changes to the next language", nextLanguage},

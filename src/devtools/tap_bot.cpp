@@ -114,7 +114,7 @@ const Tab* tabOfLowestStat() {
   }
   return weakest;
 }
-bool canBuyLevels(int count) {
+bool canBuyStatLevels(int count) {
   const SquadStats& squad = player().squad.Stats;
   const Tab* tab = tabOfLowestStat();
   return tab && player().wallet.getResourceAmount(ResourceType::Coin) >=
@@ -298,7 +298,7 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
       std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) &&
       gameRandom().whole(0, 2) == 0)
     return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
-  if (!canBuyLevels(1)) return findFirstVisible({"CloseButton"});
+  if (!canBuyStatLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = tabOfLowestStat();
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
@@ -327,7 +327,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     m_strength = strength;
     return call;
   }
-  if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyLevels(levelsAfterDefeat))) {
+  if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_statLevelsAtLastVisit = strength;
     if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});

@@ -128,10 +128,10 @@ void migrateToServerFolders() {
     const bool isKnown = !platform::storage().GetKeySpace().empty();
     // `profile` does not say to which server it belongs. If there are several servers, it must not replace
     // data that one of them already has.
-    if (profile && (!isKnown || (servers.size() == 1 && isOlder(persistentPath("Unsaved"), unsaved))))
-      writeSecretFile(persistentPath("Unsaved"), *profile);
+    if (profile && (!isKnown || (servers.size() == 1 && isOlder(perServerPath("Unsaved"), unsaved))))
+      writeSecretFile(perServerPath("Unsaved"), *profile);
     if (isKnown) continue;
-    if (seen) writeSecretFile(persistentPath("preferences.json"), *seen);
+    if (seen) writeSecretFile(perServerPath("preferences.json"), *seen);
     // Copy these entries last: if the game is closed before, the next start finds no entries and copies
     // everything again.
     platform::storage().copyEntriesToDisk(theirs);

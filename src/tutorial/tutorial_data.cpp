@@ -86,8 +86,8 @@ std::string stepKindsNeverUndone(const std::vector<TutorialAction>& steps) {
   return kinds;
 }
 
-// Whether a step or condition lacks the text that it needs.
-bool lacksText(const auto& line) {
+// Whether a step or condition lacks the value that must follow its name.
+bool lacksValue(const auto& line) {
   return std::visit(
       [](auto& values) {
         if constexpr (requires { values.what.empty(); })
@@ -108,7 +108,7 @@ const FreeText* targetOf(const TutorialAction& step) {
 }
 
 // Throws if an enabled lesson waits for a disabled one: the enabled lesson would never begin.
-void checkOrder(const std::vector<TutorialData>& lessons) {
+void checkPrerequisitesEnabled(const std::vector<TutorialData>& lessons) {
   std::set<std::string_view> off;
   for (auto& lesson : lessons) {
     if (!lesson.m_isEnabled) off.insert(lesson.m_cachedName);
@@ -150,7 +150,7 @@ void checkLessonUnlockEverything(const std::vector<TutorialData>& lessons) {
 }
 
 void checkStep(const TutorialData& lesson, const TutorialAction& step) {
-  if (lacksText(step)) fail(step.kind.print() + " needs a value behind it");
+  if (lacksValue(step)) fail(step.kind.print() + " needs a value behind it");
   const auto* wait = step.as<WaitForConditionAction>();
   if (wait && wait->condition.size() != 1)
     fail("WaitForCondition needs one condition, not " + std::to_string(wait->condition.size()));
@@ -188,7 +188,7 @@ void TutorialData::checkContent() const {
   if (const std::string kinds = stepKindsNeverUndone(m_actions); !kinds.empty())
     fail("no later step undoes these: " + kinds);
   for (auto& condition : m_conditions) {
-    if (lacksText(condition)) fail(condition.kind.print() + " needs a value behind it");
+    if (lacksValue(condition)) fail(condition.kind.print() + " needs a value behind it");
   }
   for (auto& step : m_actions) checkStep(*this, step);
 }
@@ -202,7 +202,7 @@ void TutorialDataFile::checkContent() const {
   for (const std::string_view id : askedFor) {
     if (!before.contains(id)) fail("the game's code needs a lesson \"" + std::string(id) + '"');
   }
-  checkOrder(m_allTutorials);
+  checkPrerequisitesEnabled(m_allTutorials);
   checkLessonUnlockEverything(m_allTutorials);
 }
 }  // namespace Tutorial

@@ -14,19 +14,19 @@ TEST_F(PersistentStorage, SavesAndLoadsEncryptedAndPlainFiles) {
   EXPECT_TRUE(SaveToPersistentStorage("open", "notes/b", false));
   EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
   EXPECT_EQ(LoadFromPersistentStorage("notes/b", false), "open");
-  EXPECT_EQ(readFile(persistentPath("notes/b")), "open");
-  EXPECT_EQ(readFile(persistentPath("notes/a")).find("secret"), std::string::npos);
+  EXPECT_EQ(readFile(perServerPath("notes/b")), "open");
+  EXPECT_EQ(readFile(perServerPath("notes/a")).find("secret"), std::string::npos);
   EXPECT_FALSE(SaveToPersistentStorage("other", "notes/a", true, false));
   EXPECT_EQ(LoadFromPersistentStorage("notes/a"), "secret");
 }
 
 TEST_F(PersistentStorage, DoesNotLoadDamagedFiles) {
   SaveToPersistentStorage("secret", "a");
-  std::string bytes = readFile(persistentPath("a"));
+  std::string bytes = readFile(perServerPath("a"));
   bytes.back() ^= 1;
-  writeFile(persistentPath("a"), bytes);
+  writeFile(perServerPath("a"), bytes);
   EXPECT_EQ(LoadFromPersistentStorage("a"), std::nullopt);
-  writeFile(persistentPath("folder") / "inside", "");
+  writeFile(perServerPath("folder") / "inside", "");
   EXPECT_FALSE(SaveToPersistentStorage("x", "folder"));
   EXPECT_EQ(errors.size(), 2u);
 }

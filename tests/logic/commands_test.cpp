@@ -63,12 +63,12 @@ TEST(Commands, ADelayedCommandBeginsAfterItsFrames) {
 // A price can be in any currency: a row of CostDatabase names the currency and the amount.
 struct Prices : testing::Test, Profile {};
 TEST_F(Prices, ArePaidInTheCurrencyOfTheirTableRow) {
-  const Price tokens = priceFromTable("prestige_buff_3", "test");
+  const Price tokens = priceWithoutMaterials("prestige_buff_3", "test");
   const int amount = tableRow<data::CostDatabase>("prestige_buff_3")->m_currencyPrestige;
   EXPECT_EQ(tokens.resources,
             (std::map<data::ResourceType, double>{{data::ResourceType::PrestigeCurrency, amount}}));
   EXPECT_FALSE(canPay(tokens));
-  EXPECT_TRUE(isFree(priceFromTable("there is none", "")));
+  EXPECT_TRUE(isFree(priceWithoutMaterials("there is none", "")));
   player().wallet.setResourceAmount(data::ResourceType::PrestigeCurrency, amount);
   Deal(tokens).close();
   EXPECT_EQ(player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency), 0);

@@ -290,7 +290,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
     pass();
     EXPECT_EQ(platform::storage().TryGetValue<int>("badge"), 2);
     EXPECT_TRUE(platform::storage().Contains("offers"));
-    EXPECT_TRUE(std::filesystem::exists(persistentPath("Unsaved")));
+    EXPECT_TRUE(std::filesystem::exists(perServerPath("Unsaved")));
   }
   EXPECT_FALSE(platform::deviceStorage().Contains("badge"));
   EXPECT_TRUE(platform::deviceStorage().Contains("param:sc"));
@@ -313,10 +313,10 @@ TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {
   for (const bool isNewer : {false, true}) {
     saveEncryptedInBackground("of the earlier one", "Unsaved");
     waitForWrites();
-    std::filesystem::rename(persistentPath("Unsaved"), unsaved);
+    std::filesystem::rename(perServerPath("Unsaved"), unsaved);
     saveEncryptedInBackground("of this one", "Unsaved");
     waitForWrites();
-    const auto then = std::filesystem::last_write_time(persistentPath("Unsaved"));
+    const auto then = std::filesystem::last_write_time(perServerPath("Unsaved"));
     std::filesystem::last_write_time(unsaved,
                                      isNewer ? then + std::chrono::hours(1) : then - std::chrono::hours(1));
     platform::deviceStorage().SetValue("badge", 2);

@@ -119,7 +119,7 @@ TEST_F(ShelfTest, TheAmountOfCoinsOnTheShelfDependsOnTheLeader) {
 }
 
 TEST_F(ShelfTest, TheTooDearPopupSaysHowMuchIsMissing) {
-  const GameLogic::Price tokens = GameLogic::priceFromTable("prestige_buff_3", "");
+  const GameLogic::Price tokens = GameLogic::priceWithoutMaterials("prestige_buff_3", "");
   openAbove(menus::TooDear{tokens});
   settled();
   const auto popup = menus->topmostActiveMenu()->object().findWithin<ShopOfferMiniPopupContent>();

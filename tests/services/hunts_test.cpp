@@ -86,7 +86,7 @@ TEST_F(HuntingPlayer, HasASeparateProfileInAHunt) {
   // squad stronger.
   ask(online::requests::CompleteFloor{});
   pass();
-  const auto [reached, open] = GameLogic::countMilestonesForRank(*huntOf(me()), 1);
+  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(*huntOf(me()), 1);
   EXPECT_EQ(reached, 1);
   EXPECT_EQ(open, 9);
   const auto card = GameLogic::execute(

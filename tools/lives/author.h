@@ -42,7 +42,7 @@ class Author {
   }
   std::vector<std::string> writeCommands() {
     const bool hasTwoPhones = rollOneIn(2);
-    if (m_isHuntsLastHour && !rollOneIn(3)) switchBetweenHuntAndCity(), say(m_who + " look");
+    if (m_isHuntsLastHour && !rollOneIn(3)) switchBetweenHuntAndCity(), writeLine(m_who + " look");
     for (int left = m_dice.whole(2, 9); left > 0; --left) {
       if (hasTwoPhones && rollOneIn(4)) rollOneIn(3) ? useOtherPhoneOnce() : changePhone();
       rollOneIn(4) ? causeTwoFailures() : causeOneAction();
@@ -67,10 +67,10 @@ class Author {
     return text;
   }
 
-  void say(const std::string& line) { m_lines.push_back(line); }
-  void writeAction(const std::string& what) { say(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
-  void waitUpTo(float most) { say("wait " + number(m_dice.between(0, most))); }
-  void writeServerRestart() { say("server away " + number(m_dice.between(1, 8))); }
+  void writeLine(const std::string& line) { m_lines.push_back(line); }
+  void writeAction(const std::string& what) { writeLine(m_who + (rollOneIn(3) ? " " : " begins ") + what); }
+  void waitUpTo(float most) { writeLine("wait " + number(m_dice.between(0, most))); }
+  void writeServerRestart() { writeLine("server away " + number(m_dice.between(1, 8))); }
   // Moves the game to the background for minutes, hours, days or weeks. Returns this time in seconds.
   int moveToBackground() {
     const int how = m_dice.whole(0, 18);
@@ -80,7 +80,7 @@ class Author {
                         : how < 16 ? m_dice.whole(3000, 40000)
                         : how < 17 ? m_dice.whole(80000, 300000)
                                    : m_dice.whole(600000, 3000000);
-    say(m_who + " begins away " + std::to_string(seconds));
+    writeLine(m_who + " begins away " + std::to_string(seconds));
     return seconds;
   }
   void switchBetweenHuntAndCity() {
@@ -92,7 +92,7 @@ class Author {
   void changePhone() {
     const int how = m_dice.whole(0, 5);
     if (how < 3) waitUpTo(float(moveToBackground()));
-    if (how == 3) say(m_who + " dies");
+    if (how == 3) writeLine(m_who + " dies");
     m_who = m_who == "A" ? "B" : "A";
     if (rollOneIn(2)) causeRandomFault("/");
   }
@@ -101,13 +101,13 @@ class Author {
   void useOtherPhoneOnce() {
     const std::string first = m_who;
     const int asleep = m_dice.whole(300, 40000), before = m_dice.whole(10, asleep);
-    say(first + " begins away " + std::to_string(asleep));
-    say("wait " + std::to_string(before));
+    writeLine(first + " begins away " + std::to_string(asleep));
+    writeLine("wait " + std::to_string(before));
     m_who = first == "A" ? "B" : "A";
-    say("road " + m_who + " slow " + number(m_dice.between(0.1f, 6)));
-    say(m_who + " " + any({"letter welcome", "claim", "draw one", "craft dino Common", "buy 0"}));
-    say(m_who + (rollOneIn(2) ? " dies" : " begins away 100"));
-    say("wait " + std::to_string(asleep - before + 30));
+    writeLine("road " + m_who + " slow " + number(m_dice.between(0.1f, 6)));
+    writeLine(m_who + " " + any({"letter welcome", "claim", "draw one", "craft dino Common", "buy 0"}));
+    writeLine(m_who + (rollOneIn(2) ? " dies" : " begins away 100"));
+    writeLine("wait " + std::to_string(asleep - before + 30));
     m_who = first;
   }
 
@@ -116,9 +116,9 @@ class Author {
     const std::string road = "road " + m_who + " ";
     const int how = m_dice.whole(0, 10);
     if (how == 0) return writeServerRestart();
-    if (how < 4) return say(road + "slow " + number(m_dice.between(0.1f, 6)));
-    say(road + any({"gone", "unsent", "lost", "closed", "late", "forgot", "proxy"}) + " " +
-        any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
+    if (how < 4) return writeLine(road + "slow " + number(m_dice.between(0.1f, 6)));
+    writeLine(road + any({"gone", "unsent", "lost", "closed", "late", "forgot", "proxy"}) + " " +
+              any({path.c_str(), path.c_str(), "user/save", "user/save", "user/login", "login/login", "/"}));
   }
 
   // Lets the player act, often over a failing network. Then interrupts the server or the game.
@@ -126,17 +126,17 @@ class Author {
     const Deed next = rollOneIn(4) ? chooseMove() : chooseDeed();
     const bool isUnheard = !rollOneIn(4);
     if (isUnheard) {
-      say("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
+      writeLine("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
       // Sometimes let the server reject the second request to this path, such as a retry, as if the player's
       // session had ended.
-      if (rollOneIn(3)) say("road " + m_who + " forgot " + next.path);
+      if (rollOneIn(3)) writeLine("road " + m_who + " forgot " + next.path);
     }
-    say(m_who + (isUnheard ? " begins " : " ") + next.line);
+    writeLine(m_who + (isUnheard ? " begins " : " ") + next.line);
     if (isUnheard || rollOneIn(2)) waitUpTo(isUnheard ? 6 : 1);
     const int then = m_dice.whole(0, 8);
     if (then < 3) writeServerRestart(), waitUpTo(60);
     if (then >= 3 && then < 6) waitUpTo(float(moveToBackground()));
-    if (then >= 6) say(m_who + " dies");
+    if (then >= 6) writeLine(m_who + " dies");
   }
 
   Deed chooseDeed() {
@@ -165,21 +165,21 @@ class Author {
     if ((next.line.starts_with("switch") || next.line == "prestige") && rollOneIn(2)) {
       // The game saves the profile before a prestige, and before the player joins or leaves a hunt. If this
       // save fails, gems that he has just got must not be lost.
-      say(m_who + " gain Diamond 77");
+      writeLine(m_who + " gain Diamond 77");
       next.path = "user/save";
     }
     const bool isOffline = rollOneIn(12);
-    if (isOffline) say(m_who + " network off");
+    if (isOffline) writeLine(m_who + " network off");
     if (rollOneIn(3)) causeRandomFault(next.path);
     writeAction(next.line);
-    if (isOffline) waitUpTo(30), say(m_who + " network on");
+    if (isOffline) waitUpTo(30), writeLine(m_who + " network on");
     const int then = m_dice.whole(0, 12);
     // Wait for a random time: a crash can then come before or after the game writes the profile to a file.
     if (then < 3 || then == 8 || then == 9) waitUpTo(12);
     if (then == 3) waitUpTo(130);
     if (then > 3 && then < 8) waitUpTo(then < 6 ? 3 : 0), moveToBackground();
     if (then == 9) moveToBackground(), waitUpTo(6);
-    if (then > 7 && then < 11) say(m_who + " dies");
+    if (then > 7 && then < 11) writeLine(m_who + " dies");
   }
 
   Random m_dice;

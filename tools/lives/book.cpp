@@ -12,7 +12,7 @@ namespace {
 // Whether this amount, such as "rank+", can only grow: the "+" in its name says so.
 bool onlyGrows(const std::string& name) { return name.find('+') != name.npos; }
 // Whether `name` stands for a reward to claim, such as "letter:welcome".
-bool isClaimableReward(const std::string& name) {
+bool isRewardName(const std::string& name) {
   return name.starts_with("letter:") || name.starts_with("chest:") || name.starts_with("hunt:");
 }
 // Whether this amount belongs to a campaign that is not played now, such as "boosts@city" during a hunt.
@@ -65,8 +65,8 @@ Holdings difference(const Holdings& before, const Holdings& after) {
     const auto found = after.find(name);
     // If the arrival of a reward was not recorded, its amount fell below 0 when the player claimed it. Count
     // that as 0.
-    const double had = isClaimableReward(name) ? std::max(old, 0.0) : old;
-    const bool isGone = found == after.end() && isClaimableReward(name) && !isOfOtherCampaign(name, after);
+    const double had = isRewardName(name) ? std::max(old, 0.0) : old;
+    const bool isGone = found == after.end() && isRewardName(name) && !isOfOtherCampaign(name, after);
     if (found == after.end() && !isGone) continue;
     const double change = (isGone ? 0 : found->second) - had;
     if (change < 0 || (change > 0 && !onlyGrows(name))) changed[name] = change;

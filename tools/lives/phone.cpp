@@ -276,7 +276,7 @@ void checkForNewSaves() {
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;
   self.saves = saves;
   std::error_code none;
-  const auto kept = std::filesystem::last_write_time(persistentPath("Unsaved"), none);
+  const auto kept = std::filesystem::last_write_time(perServerPath("Unsaved"), none);
   if (!none && std::exchange(self.kept, kept) != kept) self.world->say({Message::Kept, made, 0, {}});
 }
 void reportGains() {

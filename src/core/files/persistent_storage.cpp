@@ -31,12 +31,12 @@ void useServerFolder(std::string_view server) {
   // Give each server a folder of its own: no server may change the files of another.
   serverFolder() = toHex(rawSha256(server)).substr(0, letters);
 }
-std::filesystem::path persistentPath(const std::filesystem::path& filename) {
+std::filesystem::path perServerPath(const std::filesystem::path& filename) {
   return homeFolder() / "SaveData" / serverFolder() / filename;
 }
 Preferences& perServerPreferences() {
   static std::optional<Preferences> current;
-  const auto file = persistentPath("preferences.json");
+  const auto file = perServerPath("preferences.json");
   if (!current || current->file() != file) current.emplace(file);
   return *current;
 }
@@ -53,7 +53,7 @@ std::filesystem::path metaFileOf(std::filesystem::path picture) { return picture
 
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename, bool encrypt,
                              bool overwrite) {
-  const auto path = persistentPath(filename);
+  const auto path = perServerPath(filename);
   try {
     if (!overwrite && std::filesystem::exists(path)) return false;
     writeFile(path, encrypt ? encrypted(content) : std::string(content));
@@ -66,7 +66,7 @@ bool SaveToPersistentStorage(std::string_view content, const std::filesystem::pa
 
 bool saveEncryptedInBackground(std::string_view content, const std::filesystem::path& filename) {
   try {
-    writeInBackground(persistentPath(filename), encrypted(content));
+    writeInBackground(perServerPath(filename), encrypted(content));
     return true;
   } catch (const std::exception& e) {
     logWarning(filename.string() + " could not be saved in the background: " + e.what());
@@ -76,7 +76,7 @@ bool saveEncryptedInBackground(std::string_view content, const std::filesystem::
 
 std::optional<std::string> LoadFromPersistentStorage(const std::filesystem::path& filename,
                                                      bool isEncrypted) {
-  const auto path = persistentPath(filename);
+  const auto path = perServerPath(filename);
   try {
     // Read the key first, even if there is no file yet: that creates a new key now, and not during a fight.
     const std::string secret = isEncrypted ? fileEncryptionKey() : "";
@@ -112,7 +112,6 @@ std::optional<Pixels> LoadRawTextureFromPersistentStorage(const std::filesystem:
                     measures.TextureFormat == redGreenBlueAlpha &&
                     bytes->size() == size_t(measures.Width) * size_t(measures.Height) * 4;
   if (fits) return picture;
-  logError("cannot load " + persistentPath(filename).string() +
-           ": its size is not the one in its .meta file");
+  logError("cannot load " + perServerPath(filename).string() + ": its size is not the one in its .meta file");
   return {};
 }

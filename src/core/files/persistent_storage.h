@@ -9,7 +9,7 @@
 
 // Chooses the folder for the player's files. Each server has a folder of its own.
 void useServerFolder(std::string_view server);
-std::filesystem::path persistentPath(const std::filesystem::path& filename);
+std::filesystem::path perServerPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& perServerPreferences();
 

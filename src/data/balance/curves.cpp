@@ -18,7 +18,7 @@ double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase& coins, int kil
   return MinionCoinDropCurve(coins, floor) * killCount;
 }
 
-double doubledTotalCoins(double coinsOfOne, int count, double bonusFactor) {
+double doubledCoinsWithBonus(double coinsOfOne, int count, double bonusFactor) {
   return std::floor(clampToFinite(coinsOfOne * count * 2 * bonusFactor));
 }
 

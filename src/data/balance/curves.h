@@ -16,7 +16,7 @@ double MinionCoinDropCurve(const DistrictSoftCurrencyDatabase&, int floor);
 double MultikillCoinGainCurve(const DistrictSoftCurrencyDatabase&, int killCount, int floor);
 double BossCoinDropCurve(int floor, bool bossTrainActive);
 // Returns the coins that the player gets: coinsOfOne * count * 2 * bonusFactor, rounded down.
-double doubledTotalCoins(double coinsOfOne, int count, double bonusFactor = 1);
+double doubledCoinsWithBonus(double coinsOfOne, int count, double bonusFactor = 1);
 
 double RetirementTokenReward(int floor);
 

@@ -9,5 +9,5 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData&, st
 
 // Returns how much the mission requires now, or `oldRequirement` if that is less. An `oldRequirement` of 0 is
 // ignored.
-int minRequirement(const MissionsData&, int oldRequirement);
+int lowerRequirement(const MissionsData&, int oldRequirement);
 }  // namespace data

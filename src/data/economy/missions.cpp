@@ -59,7 +59,7 @@ const MissionSetsData::MissionRewardData* findMission(const MissionSetsData& set
              : nullptr;
 }
 
-int minRequirement(const MissionsData& mission, int oldRequirement) {
+int lowerRequirement(const MissionsData& mission, int oldRequirement) {
   const int now = mission.m_requirement;
   return oldRequirement > 0 ? std::min(now, oldRequirement) : now;
 }

@@ -61,7 +61,7 @@ void expectAllRows(const Resources& before, const Resources& after, std::string_
 
 // Throws if a mission set lacks a mission that is built into the game: players may be doing that mission
 // today.
-void expectAllMissions(Resources& before, Resources& after) {
+void expectNoMissionRemoved(Resources& before, Resources& after) {
   const MissionSetsDatabase now(after.table<MissionSetsData>(MissionSetsData::table));
   for (auto& set : before.table<MissionSetsData>(MissionSetsData::table)) {
     for (auto& mission : set.m_missions) {
@@ -101,7 +101,7 @@ std::unique_ptr<Resources> mergeContent(Resources& builtIn, const SentContent& s
     if (rowNamesIn(*merged, table).empty()) throw std::runtime_error(std::string(table) + " has no rows");
   }
   for (const auto table : owned) expectAllRows(builtIn, *merged, table);
-  expectAllMissions(builtIn, *merged);
+  expectNoMissionRemoved(builtIn, *merged);
   if (const auto problems = checkContent(*merged, dataFolder, warn); !problems.empty())
     throw std::runtime_error(problems.front());
   return merged;

@@ -8,17 +8,17 @@
 namespace data {
 namespace {
 template <class Ids>
-std::string_view idForIndex(const Ids& ids, int index) {
+std::string_view onlyIdOrIdAt(const Ids& ids, int index) {
   if (ids.size() == 1) return ids[0];
   return index >= 0 && index < static_cast<int>(ids.size()) ? std::string_view(ids[index]) : "";
 }
 }  // namespace
 
 std::string_view CitiesData::MonsterCategoryBonusId(int categoryIndex) const {
-  return idForIndex(m_monsterCategories, categoryIndex);
+  return onlyIdOrIdAt(m_monsterCategories, categoryIndex);
 }
 std::string_view CitiesData::BossMonster(int monsterIndex) const {
-  return idForIndex(m_monsterIds, monsterIndex);
+  return onlyIdOrIdAt(m_monsterIds, monsterIndex);
 }
 
 CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)

@@ -83,7 +83,7 @@ const Pose& Model::pose() {
   return m_pose;
 }
 
-Placement Model::placementOfBone(std::string_view name) {
+Placement Model::worldPlacementOfBone(std::string_view name) {
   const int part = data() ? data()->part(name) : -1;
   return part < 0 ? object().world() : data()->placementOfPart(pose(), part).combinedWith(object().world());
 }

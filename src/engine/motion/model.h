@@ -37,7 +37,7 @@ struct Model : Listed<Model> {
   Bounds worldBoundsAtRest();
   const Pose& pose();  // the model's current pose, from the clips that play
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
-  Placement placementOfBone(std::string_view name);
+  Placement worldPlacementOfBone(std::string_view name);
 
   void created() override;
   WORDS(file)

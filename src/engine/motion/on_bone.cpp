@@ -23,5 +23,5 @@ void OnBone::created() {
 }
 
 void OnBone::animate() {
-  if (m_model) object().setWorld(m_onBone.combinedWith(m_model->placementOfBone(bone)));
+  if (m_model) object().setWorld(m_onBone.combinedWith(m_model->worldPlacementOfBone(bone)));
 }

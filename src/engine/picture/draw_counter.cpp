@@ -16,15 +16,15 @@ Draw original = nullptr;
 // Returns a pointer to the variable `name`, which holds the address of an OpenGL function; null if there is
 // no such variable.
 template <class Variable>
-Variable* findVariable(const char* name) {
+Variable* findGlFunctionVariable(const char* name) {
   return static_cast<Variable*>(dlsym(RTLD_DEFAULT, name));
 }
 
 // Estimates how many bytes the textures take. Returns 0 if OpenGL cannot tell.
 long textureBytes() {
-  static const auto isTexture = findVariable<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
+  static const auto isTexture = findGlFunctionVariable<PFNGLISTEXTUREPROC>("epoxy_glIsTexture");
   static const auto ask =
-      findVariable<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
+      findGlFunctionVariable<PFNGLGETTEXTURELEVELPARAMETERIVPROC>("epoxy_glGetTextureLevelParameteriv");
   if (!isTexture || !ask) return 0;
   // OpenGL has no list of textures, but it numbers them from 1: try all numbers below this one.
   constexpr GLuint names = 2000;
@@ -61,7 +61,7 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 
 // Makes all draw calls go through countAndDraw(). Call this only after something has been drawn.
 bool hookDrawCalls() {
-  auto* pointer = findVariable<Draw>("epoxy_glDrawRangeElements");
+  auto* pointer = findGlFunctionVariable<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
   // This line must run after the first draw call: the earlier value of `*pointer` would make countAndDraw()
   // call itself without end.

@@ -13,7 +13,7 @@
 // These functions are defined in window_handle.cpp.
 void* handleOf(SDL_Window*);
 void handleDisplayErrors();
-void releaseButton(SDL_Window*);
+void simulateButtonRelease(SDL_Window*);
 
 namespace {
 
@@ -93,7 +93,7 @@ void windowEvent(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: screen().resize(event.data1, event.data2); break;
     case SDL_WINDOWEVENT_MINIMIZED:
       reportMinimised(true);
-      releaseButton(SDL_GetWindowFromID(event.windowID));
+      simulateButtonRelease(SDL_GetWindowFromID(event.windowID));
       break;
     case SDL_WINDOWEVENT_RESTORED: reportMinimised(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: application().focused(true); break;

@@ -37,7 +37,7 @@ void handleDisplayErrors() {
 
 // Tells a minimised window that the mouse button was released. X11 does not, and SDL would ignore the next
 // press.
-void releaseButton(SDL_Window* window) {
+void simulateButtonRelease(SDL_Window* window) {
   const auto handles = handlesOf(window);
   XEvent release{};
   release.xbutton.type = ButtonRelease;

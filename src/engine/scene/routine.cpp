@@ -86,7 +86,7 @@ bool RoutineBody::isConditionTrue() {
 
 // Ends the routines that this routine awaits, if their objects are destroyed. Returns false if this routine's
 // own object is destroyed.
-bool RoutineBody::stopDestroyedParts() {
+bool RoutineBody::tryStopDestroyedParts() {
   RoutineFrame* dead = nullptr;
   for (auto* frame = m_frame->leaf; frame; frame = frame->parent) {
     if (frame->member && !frame->self) dead = frame;
@@ -222,7 +222,7 @@ void Routines::run(Wait::Kind phase) {
 
 void Routines::stopDestroyed() {
   for (size_t i = 0; i < m_runs.size(); ++i) {
-    if (const auto run = m_runs[i]; run->running && !run->body.stopDestroyedParts()) end(*run);
+    if (const auto run = m_runs[i]; run->running && !run->body.tryStopDestroyedParts()) end(*run);
   }
 }
 

@@ -91,7 +91,7 @@ class RoutineBody {
   friend class Routines;
   Wait& wait();
   bool isConditionTrue();
-  bool stopDestroyedParts();
+  bool tryStopDestroyedParts();
 };
 
 // The state that every routine has. If A awaits B and B awaits C, A is the root and C the leaf. Only the leaf

@@ -42,7 +42,7 @@ float ownSize(SceneObject& object, Axis axis) {
 bool isCell(const SceneObject& child) { return child.isSwitchedOn() && child.rect && !child.rect->free; }
 
 // Returns an empty list. All calls clear and return the same list, which saves allocations.
-std::vector<double>& clearSharedFacts() {
+std::vector<double>& sharedEmptyList() {
   static std::vector<double> facts;
   facts.clear();
   return facts;
@@ -159,7 +159,7 @@ void LineGroup::arrangeAlong(const std::vector<SceneObject*>& all) {
   if (!all.empty()) room -= gap * static_cast<float>(all.size() - 1);
   std::vector<SizeRequest> wishes;
   wishes.reserve(all.size());
-  std::vector<double>& facts = clearSharedFacts();
+  std::vector<double>& facts = sharedEmptyList();
   facts.insert(facts.end(), {whole, static_cast<double>(align)});
   SizeRequest sum{0, 0, 0};
   for (SceneObject* cell : all) {
@@ -191,7 +191,7 @@ void LineGroup::arrangeAcross(const std::vector<SceneObject*>& all) {
   const float whole = along(size(), axis), room = whole - padding(axis);
   std::vector<float> lengths;
   lengths.reserve(all.size());
-  std::vector<double>& facts = clearSharedFacts();
+  std::vector<double>& facts = sharedEmptyList();
   facts.insert(facts.end(), {whole, static_cast<double>(across)});
   for (SceneObject* cell : all) {
     const Span s(*cell->rect, axis);
@@ -251,7 +251,7 @@ void Grid::arrange(Axis axis) {
   const int across = columnsIn(size().x);
   std::vector<Vector2> sizes;
   sizes.reserve(all.size());
-  std::vector<double>& facts = clearSharedFacts();
+  std::vector<double>& facts = sharedEmptyList();
   facts.insert(facts.end(), {whole, static_cast<double>(across), rowGap});
   for (SceneObject* one : all) {
     const Vector2 own = sizes.emplace_back(sizeOfCell(*one));

@@ -80,7 +80,7 @@ void ScrollRect::stop() {
 }
 bool ScrollRect::isMoving() const { return m_dragged || m_goal || velocity != Vector2{}; }
 
-bool ScrollRect::isFast() const {
+bool ScrollRect::isTooFastToTap() const {
   constexpr float fast = 1;  // centimetres per second; a tap on a faster list only stops it
   return draggable && !m_dragged && canvas() && m_pace * canvas()->scale() > fast * pixelsPerCentimetre();
 }

@@ -44,7 +44,7 @@ class ScrollRect : public ScreenPart {
 
   // A drag can begin anywhere on the list, even between two rows.
   bool catchesTouchAt(Vector2) const override { return draggable; }
-  bool isFast() const;  // whether the list scrolls without a finger, too fast to hit anything in it
+  bool isTooFastToTap() const;          // while the list scrolls fast by itself: a tap only stops it
   void entered(const Touch&) override;  // stops the list when a finger touches it
   bool dragBegan(const Touch&) override;
   bool dragged(const Touch&) override;

@@ -74,7 +74,7 @@ const Icons& icons() {
 constexpr int grain = 4;
 
 // Reads an image, and multiplies its colours by their opacity. A damaged file gives a transparent image.
-Pixels readMultiplied(const std::filesystem::path& png, int width, int height) {
+Pixels readPremultipliedOrBlank(const std::filesystem::path& png, int width, int height) {
   Pixels pixels;
   try {
     pixels = readPng(png);
@@ -114,7 +114,8 @@ Sheet::Sheet(int w, int h) : width(w), height(h) {}
 const Pixels* Sheet::pixels(bool wait) const {
   if (m_pixels) return &*m_pixels;
   if (!wait && !m_reading.valid()) {
-    m_reading = onAnotherThread([png = m_file, w = width, h = height] { return readMultiplied(png, w, h); });
+    m_reading = onAnotherThread(
+        [png = m_file, w = width, h = height] { return readPremultipliedOrBlank(png, w, h); });
   }
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -122,7 +123,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   // Do not wait until another thread has read a small image: that thread may have to read many large images
   // first.
   const bool isRead = isReady || (m_reading.valid() && !canLoadWithinFrame());
-  m_pixels = isRead ? m_reading.get() : readMultiplied(m_file, width, height);
+  m_pixels = isRead ? m_reading.get() : readPremultipliedOrBlank(m_file, width, height);
   m_reading = {};
   return &*m_pixels;
 }

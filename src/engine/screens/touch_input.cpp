@@ -39,7 +39,7 @@ const ScreenNode* findVisibleBelow(const SceneObject& object, std::string_view n
 SceneObject* targetOrFastScrollingList(SceneObject* target) {
   for (SceneObject* object = target; object && object->rect; object = object->parent()) {
     const auto list = object->findHere<ScrollRect>();
-    if (list && list->isFast()) return object;
+    if (list && list->isTooFastToTap()) return object;
   }
   return target;
 }

@@ -191,7 +191,7 @@ Speakers::Speakers() {
   });
 }
 Speakers::~Speakers() {
-  if (takeBackLentDevice()) close();
+  if (retrieveDeviceIfReady()) close();
   if (m_lent.valid()) m_lent.wait_for(longestFarewell);
 }
 
@@ -204,7 +204,7 @@ void Speakers::changeDeviceInBackground(std::function<void(std::unique_ptr<Devic
   std::thread(std::move(task)).detach();
 }
 
-bool Speakers::takeBackLentDevice() {
+bool Speakers::retrieveDeviceIfReady() {
   if (m_lent.valid() && m_lent.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
     m_device = m_lent.get();
   return bool(m_device);
@@ -218,7 +218,7 @@ void Speakers::close() {
 
 // Returns whether a sound device can be used. If not, starts a search for one, at most every 3 seconds.
 bool Speakers::hasDeviceOrStartSearch() {
-  if (takeBackLentDevice() && m_device->isThere()) return true;
+  if (retrieveDeviceIfReady() && m_device->isThere()) return true;
   const auto now = std::chrono::steady_clock::now();
   if (m_device) {
     close();
@@ -233,7 +233,7 @@ bool Speakers::hasDeviceOrStartSearch() {
 // Pauses the device after 10 seconds of silence, so that it uses no power.
 void Speakers::pauseIfSilent() {
   const bool isSilent = std::chrono::steady_clock::now() - m_lastSound >= longestSilence;
-  if (m_isInMemory || m_rests || !isSilent || !takeBackLentDevice()) return;
+  if (m_isInMemory || m_rests || !isSilent || !retrieveDeviceIfReady()) return;
   m_rests = true;
   changeDeviceInBackground([](auto& device) { alcDevicePauseSOFT(device->device); });
 }

@@ -37,7 +37,7 @@ class Speakers {
   struct Device;
   struct Voice;
   explicit Speakers(std::unique_ptr<Device>);
-  bool takeBackLentDevice();
+  bool retrieveDeviceIfReady();
   bool hasDeviceOrStartSearch();
   // Calls `change` on another thread: if the system's sound service does not answer, it can take half a
   // minute.

@@ -27,7 +27,7 @@ class BerserkSystem : public Component {
   bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
   float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntStopsFrenzy()); }
   // Returns all remaining seconds of the frenzy, even if the hunt ends before they are over.
-  float secondsLeftIgnoringHunt() const { return m_berserkTimer; }
+  float secondsLeftIgnoringHuntEnd() const { return m_berserkTimer; }
   // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
   void setSavedSeconds(double seconds);
   static float durationWithBoosts();  // how many seconds a new frenzy lasts

@@ -32,7 +32,7 @@ bool triggersOnThisAttack(const CharacterInstance& attacker, PerkType perk) {
   return every > 0 && attacker.AttackSourceCounter % every == 0;
 }
 
-bool mustCrit(const CharacterInstance& attacker) {
+bool rollForcedCrit(const CharacterInstance& attacker) {
   if (attacker.NextAttackIsGuaranteedCritical) return true;
   if (attacker.IsPrimaryPlayerCharacter()) {
     return getPerkInstanceCount(attacker, PerkType::CritExplosion) > 0 &&
@@ -46,7 +46,7 @@ bool mustCrit(const CharacterInstance& attacker) {
 
 // Hits the target, and returns how many characters this has killed, including those hit by splash damage.
 int hitTargetAndCountKills(CharacterInstance& attacker, CharacterInstance& target, Vector3 contact) {
-  const Blow blow = CalculateMeleeDamage(attacker, mustCrit(attacker));
+  const Blow blow = CalculateMeleeDamage(attacker, rollForcedCrit(attacker));
   const Fighter struck = target;
   combatEvents().CharacterMeleeAttackContact(
       {.source = attacker, .target = target, .contact = contact, .critted = blow.critted});

@@ -11,8 +11,8 @@ RoutineHandle execute(RoutineBody command);
 // Completes `operation` with the command's value. The token `failure` must call `operation.Fail()` when it is
 // released: this ends `operation` if the command has returned no value.
 template <class T>
-Routine<> completeWhenDone(online::AsyncOperation<T> operation, [[maybe_unused]] Token failure,
-                           Routine<T> command) {
+Routine<> runAndComplete(online::AsyncOperation<T> operation, [[maybe_unused]] Token failure,
+                         Routine<T> command) {
   operation.Complete(co_await std::move(command));
 }
 // Runs a command to its end, even if the caller is destroyed. The caller can wait for the command's value:
@@ -22,7 +22,7 @@ template <class T>
   requires(!std::is_void_v<T>)
 online::AsyncOperation<T> execute(Routine<T> command) {
   const online::AsyncOperation<T> result;
-  execute(completeWhenDone(result, Token([result] { result.Fail(); }), std::move(command)));
+  execute(runAndComplete(result, Token([result] { result.Fail(); }), std::move(command)));
   return result;
 }
 

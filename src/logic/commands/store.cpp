@@ -20,7 +20,7 @@ namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;
 
 Price priceOnShelf(const online::UserFOMOItemData& item) {
-  return priceFromTable(item.CostId, item.RewardId);
+  return priceWithoutMaterials(item.CostId, item.RewardId);
 }
 
 bool CompareByPriceHighestToLowest(const online::UserFOMOItemData& one,
@@ -56,8 +56,8 @@ HuntPack huntPack(int number) {
   if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
   const auto& [common, epic] = pool.m_vendor[size_t(number)];
   return {common, epic,
-          priceFromTable(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
-              priceFromTable(pool.m_epicBuffCost, {}, epic)};
+          priceWithoutMaterials(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
+              priceWithoutMaterials(pool.m_epicBuffCost, {}, epic)};
 }
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {

@@ -104,7 +104,7 @@ MissionInstance& addMission(MissionSet& set, const HeroStats& statsAtStart,
                             int maxRequirement) {
   MissionInstance& added = set.Instances.emplace_back();
   auto mission = std::make_shared<data::MissionsData>(*tableRow<data::MissionsDatabase>(row.m_missionId));
-  mission->m_requirement = data::minRequirement(*mission, maxRequirement);
+  mission->m_requirement = data::lowerRequirement(*mission, maxRequirement);
   added.Mission = std::move(mission);
   added.RewardId = row.m_rewardId;
   added.MissionIdentifier = number;

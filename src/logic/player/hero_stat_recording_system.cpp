@@ -69,7 +69,7 @@ void countDebuffedEnemy(HeroStats& stats, Fighter carrier, Ref<Buff> buff) {
   stats.EnemiesStunned += buff->Stuns;
 }
 
-void countAllyOrFirstBoss(HeroStats& stats, Fighter character) {
+void countSpawnedAllyOrBoss(HeroStats& stats, Fighter character) {
   constexpr int districtOfFirstBoss = 2;
   stats.FirstBossSummonCount += character->IsBoss && GetCurrentDistrictNumber() == districtOfFirstBoss;
   stats.AlliesSummoned += character->IsCritter || character->isPlayerClone();
@@ -123,7 +123,7 @@ void HeroStatRecordingSystem::onGameStateInitialized() {
 }
 
 void HeroStatRecordingSystem::subscribeCombatStats() {
-  updateStatsOn(combatEvents().CharacterSpawned, countAllyOrFirstBoss);
+  updateStatsOn(combatEvents().CharacterSpawned, countSpawnedAllyOrBoss);
   updateStatsOn(combatEvents().CharacterKilled, countKill);
   updateStatsOn(combatEvents().CharacterKilledWalking, [](HeroStats& stats, const Kill& kill) {
     stats.WalkingKills += isLivingPlayerCharacter(kill.killer);

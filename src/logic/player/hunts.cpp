@@ -54,7 +54,7 @@ std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
   return milestones;
 }
 
-HuntProgress countMilestonesForRank(const online::BossHuntEvent& hunt, int rank) {
+HuntProgress countMilestonesForPlayerRank(const online::BossHuntEvent& hunt, int rank) {
   HuntProgress progress;
   for (auto& milestone : milestonesOf(hunt)) {
     if (rank < milestone.fromRank) continue;

@@ -46,5 +46,5 @@ struct HuntProgress {
   // defeated enough bosses.
   int reached = 0, open = 0;
 };
-HuntProgress countMilestonesForRank(const online::BossHuntEvent&, int rank);
+HuntProgress countMilestonesForPlayerRank(const online::BossHuntEvent&, int rank);
 }  // namespace GameLogic

@@ -111,6 +111,6 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
 
 void deleteProfileCopy() {
   std::error_code isMissing;
-  std::filesystem::remove(persistentPath(file), isMissing);
+  std::filesystem::remove(perServerPath(file), isMissing);
 }
 }  // namespace GameLogic

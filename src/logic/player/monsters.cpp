@@ -158,7 +158,7 @@ bool HasFreeRespec(const Player& player, std::string_view monsterId) {
 
 Price getRespecCost(const Player& player, std::string_view monsterId) {
   if (HasFreeRespec(player, monsterId)) return {};
-  return priceFromTable(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
+  return priceWithoutMaterials(data::respecPrice, "RespecSkillTree_" + std::string(monsterId));
 }
 
 bool GetMonsterMatchesCategory(std::string_view monsterId, std::string_view category) {

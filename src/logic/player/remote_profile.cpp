@@ -57,7 +57,7 @@ std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
 // Returns what the server stores for the whole tree: the levels of all nodes, plus one per unlocked node.
-int pointsIn(const SkillTree& tree) {
+int pointsStoredFor(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
   return points;
@@ -331,8 +331,8 @@ online::RemoteMonster toRemoteMonster(const Player& player, const MonsterInstanc
   online::PlayerMonsterSkillData skills{.SkillResets = !monster.HasUsedRespec,
                                         .AvailablePoints = monster.SkillPoints};
   for (auto& tree : monster.SkillTreeProgress) {
-    skills.SkillTrees.push_back({tree.Identifier, pointsIn(tree)});
-    if (pointsIn(tree) == 0) continue;
+    skills.SkillTrees.push_back({tree.Identifier, pointsStoredFor(tree)});
+    if (pointsStoredFor(tree) == 0) continue;
     for (auto& node : tree.Nodes) skills.SkillTrees.push_back({nodeId(tree, node), node.UnlockedLevelIndex});
   }
   online::PlayerMonsterWallet materials;
@@ -407,7 +407,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const HeroStats& run = progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
   if (Binder::BerserkSystem)
-    statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsLeftIgnoringHunt();
+    statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsLeftIgnoringHuntEnd();
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,

@@ -91,7 +91,7 @@ void SaveService::saveLocallyWhenDue() {
   m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
   std::string now = profileForComparison(player);
-  if (now == m_localCopy && !hasLastBackgroundWriteFailed(persistentPath(file))) return;
+  if (now == m_localCopy && !hasLastBackgroundWriteFailed(perServerPath(file))) return;
   startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
@@ -116,12 +116,12 @@ void SaveService::update() {
 void SaveService::startSaveDeadline() {
   if (m_saveDeadline <= 0) m_saveDeadline = LongestDelay;
 }
-void SaveService::SaveAtOnce() { m_saveDeadline = std::numeric_limits<double>::min(); }
+void SaveService::queueImmediateSave() { m_saveDeadline = std::numeric_limits<double>::min(); }
 
 void saveSoon() {
   if (Binder::SaveService) Binder::SaveService->QueueSave();
 }
 void saveAtOnce() {
-  if (Binder::SaveService) Binder::SaveService->SaveAtOnce();
+  if (Binder::SaveService) Binder::SaveService->queueImmediateSave();
 }
 }  // namespace GameLogic

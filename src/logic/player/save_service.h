@@ -27,7 +27,7 @@ class SaveService : public Component {
   }
   // Plans a save in at most 20 seconds. Further changes of the profile do not postpone that save.
   void startSaveDeadline();
-  void SaveAtOnce();
+  void queueImmediateSave();
   // Writes a new copy of the profile to this device as soon as possible, even if the profile has not changed.
   void renewLocalCopy();
   // Cancels the planned save. Called whenever a save starts.

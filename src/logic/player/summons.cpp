@@ -33,8 +33,9 @@ bool CanGacha(const Player& player, bool isMultiGacha, bool isFree) {
 }
 
 Price GetGachaCost(bool isMultiGacha) {
-  return isMultiGacha ? priceFromTable(data::manySummonsPrice, std::string(nameOf(GachaType::MutiGacha)))
-                      : priceFromTable(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
+  return isMultiGacha
+             ? priceWithoutMaterials(data::manySummonsPrice, std::string(nameOf(GachaType::MutiGacha)))
+             : priceWithoutMaterials(data::summonPrice, std::string(nameOf(GachaType::OntimeGacha)));
 }
 
 std::vector<std::string> GetCurrentGachaPool(const Player& player, bool includesOwned) {

@@ -36,7 +36,7 @@ double coinFactorForStoryRewards(const Player& player) {
 double CalculateStandardCoinRoll(double baseCoinReward, int multiplier, bool applyBonuses) {
   if (!applyBonuses) return std::floor(clampToFinite(baseCoinReward * multiplier));
   const auto active = player().squad.ActiveCharacter();
-  return data::doubledTotalCoins(baseCoinReward, multiplier,
-                                 active ? active->GetStat(bonus) : coinFactorWithoutSkillEffects(player()));
+  return data::doubledCoinsWithBonus(
+      baseCoinReward, multiplier, active ? active->GetStat(bonus) : coinFactorWithoutSkillEffects(player()));
 }
 }  // namespace GameLogic

@@ -26,7 +26,7 @@ Price priceInGems(double amount, std::string what) {
   return {.resources = {{data::ResourceType::Diamond, amount}}, .what = std::move(what)};
 }
 
-Price priceFromTable(std::string_view costId, std::string what, int times) {
+Price priceWithoutMaterials(std::string_view costId, std::string what, int times) {
   Price price{.what = std::move(what)};
   const auto* row = tableRow<data::CostDatabase>(std::string(costId));
   if (!row) return price;

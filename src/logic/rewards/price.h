@@ -18,8 +18,8 @@ struct Price {
   FIELDS(resources, potions)
 };
 Price priceInGems(double amount, std::string what);
-// Returns a price from CostDatabase, multiplied by `times`. Materials are left out.
-Price priceFromTable(std::string_view costId, std::string what, int times = 1);
+// Returns a price from CostDatabase, multiplied by `times`.
+Price priceWithoutMaterials(std::string_view costId, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);
 bool canPay(const Price&);

@@ -72,7 +72,7 @@ online::RemoteRewardData LocalRewardToRemoteReward(const Reward& reward) {
 
 online::PassiveProgress RemotePassiveProgressToLocal(online::PassiveProgress earned) {
   earned.PassiveCoinReward =
-      data::doubledTotalCoins(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
+      data::doubledCoinsWithBonus(earned.PassiveCoinReward, 1, coinFactorWithoutSkillEffects(player()));
   return earned;
 }
 }  // namespace GameLogic

@@ -88,7 +88,7 @@ void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   const double ofOne = data::MinionCoinDropCurve(coins, district);
   const double bonus = data::isAlwaysPaidToStory(RewardSource) ? coinFactorForStoryRewards(player())
                                                                : coinFactorWithoutSkillEffects(player());
-  addResourceDrop(ResourceType::Coin, data::doubledTotalCoins(ofOne, enemies, bonus));
+  addResourceDrop(ResourceType::Coin, data::doubledCoinsWithBonus(ofOne, enemies, bonus));
 }
 
 void Reward::MigrateValues(const Reward& added) {

@@ -71,11 +71,11 @@ PrivateUserStateService::Operation PrivateUserStateService::startUnlessRunning(
   if (m_running.running()) return m_operation;
   if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<SynchroniseResult>();
   m_operation = {};
-  m_manager.start(m_running, completeWhenDone(m_operation, (this->*work)(argument)));
+  m_manager.start(m_running, runAndComplete(m_operation, (this->*work)(argument)));
   return m_operation;
 }
 
-Routine<> PrivateUserStateService::completeWhenDone(Operation operation, Routine<bool> what) {
+Routine<> PrivateUserStateService::runAndComplete(Operation operation, Routine<bool> what) {
   // If this routine is stopped early, the operation must fail. After Complete(), Fail() has no effect.
   const Token failed([operation] { operation.Fail(); });
   const bool success = co_await std::move(what);

@@ -58,7 +58,7 @@ class PrivateUserStateService : public Referable {
   std::string keyOf(const char* name) const;
 
   Operation startUnlessRunning(Routine<bool> (PrivateUserStateService::*work)(bool), bool argument);
-  Routine<> completeWhenDone(Operation, Routine<bool>);
+  Routine<> runAndComplete(Operation, Routine<bool>);
   Routine<bool> synchronise(bool discardLocalChanges);
   Routine<bool> overwriteServerState(bool unused);
   Routine<bool> fetchServerState(bool discardLocalChanges);

@@ -29,7 +29,7 @@ KeyValueStorage& storageFor(std::unique_ptr<KeyValueStorage>& storage, const std
 
 KeyValueStorage& KeyValueStorage::Instance() {
   static std::unique_ptr<KeyValueStorage> instance;
-  return storageFor(instance, persistentPath(name));
+  return storageFor(instance, perServerPath(name));
 }
 KeyValueStorage& deviceStorage() {
   static std::unique_ptr<KeyValueStorage> instance;

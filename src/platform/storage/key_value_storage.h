@@ -15,7 +15,7 @@ class KeyValueStorage {
   // Raised before Flush() writes, so that listeners can still change values. Only tests listen to it.
   Event<> OnBeforeFlushed;
 
-  static KeyValueStorage& Instance();  // this device's store for the current server, in persistentPath()
+  static KeyValueStorage& Instance();  // this device's store for the current server, in perServerPath()
 
   // Throws if the system cannot read the journal. A missing or damaged journal is no error.
   KeyValueStorage(std::filesystem::path journal, std::string key);

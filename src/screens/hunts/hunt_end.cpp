@@ -40,7 +40,7 @@ bool hasHuntResultToShow() {
 }
 
 // Shows the player's result in an ended hunt, then claims its prizes and shows them.
-Routine<> showHuntResult(int event) {
+Routine<> showResultAndClaimPrizes(int event) {
   const Token homeWaits = hunts()->markResultSeenAndStayInHunt(event),
               prize = Binder::System<AnnouncementSystem>->rewardShowing.hold();
   const auto menus = Binder::System<MenuSystem>;
@@ -54,7 +54,7 @@ Routine<> showHuntResult(int event) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = registerNews(News::EventRewards, hasHuntResultToShow, [] {
-  Service::Binder::TaskManager->StartTask(showHuntResult(hunts()->huntWithUnseenResult()));
+  Service::Binder::TaskManager->StartTask(showResultAndClaimPrizes(hunts()->huntWithUnseenResult()));
 });
 }  // namespace
 
@@ -66,7 +66,7 @@ void BossHuntEndPopup::onPreShow() {
   if (!m_shown.BossEvent) throw std::runtime_error("BossHuntEndPopup was opened without a hunt");
   const online::BossHuntEvent& hunt = *m_shown.BossEvent;
   const auto& own = hunt.LeaderboardState.UserEntry;
-  const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
   m_playerRankText->text = "#" + std::to_string(own.Rank);
   Guest->sprite = MonsterVisualUtils::GetMonsterFullSprite(hunt.Data.MonsterId);
   showPrize(hunt);

@@ -117,7 +117,7 @@ void MilestoneItemCell::UpdateRewards(const BossHuntEvent& hunt, const std::stri
 void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
   refreshHuntMonster(hunt.Data.MonsterId);
   CreateMilestoneCells(hunt);
-  const auto [reached, open] = GameLogic::countMilestonesForRank(hunt, player().progress.Rank);
+  const auto [reached, open] = GameLogic::countMilestonesForPlayerRank(hunt, player().progress.Rank);
   m_allMilestonesCompleteContainer->setActive(reached >= open);
   m_milestonesText->object().setActive(reached < open);
   m_milestonesText->text =

@@ -28,7 +28,7 @@ namespace {
 const std::string evolutionScene = "MonsterEvoTest";
 
 // Fades from the current picture to the next one. Call it just before another 3D stage is shown.
-void fadeToNextStage() {
+void startScreenCrossfade() {
   const auto transition = Binder::System<ScreenTransitionEffect>;
   if (!transition) return;
   transition->freezeScreen();
@@ -228,7 +228,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   Token silence = playScreenMusic();
   const auto soundtrack = Binder::System<Soundtrack>;
   Token isLoud = soundtrack ? soundtrack->worldIsNear.hold() : Token();
-  fadeToNextStage();
+  startScreenCrossfade();
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);
   if (skip) {
@@ -247,7 +247,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   co_await StartRewardSequence();
   silence.release();
   isLoud.release();
-  fadeToNextStage();
+  startScreenCrossfade();
   stage.release();
   takeDownEvoScene();
   for (const auto state : {"Default", "StatsDefault"}) trigger(state);

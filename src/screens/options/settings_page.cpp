@@ -39,7 +39,7 @@ online::OnlineServiceManager* servers() { return GameLogic::Binder::OnlineServic
 SoundSettings& sounds() { return *Binder::System<SoundSettings>; }
 
 // Returns the name that the player has chosen; "" if none is known.
-std::string aliasOfPlayer() {
+std::string chosenPlayerName() {
   const auto* user = servers() ? servers()->platform.users.CurrentUser() : nullptr;
   // The player can choose a name that looks like one from the server, such as "Quillfen123". So also check
   // the chosen name that this device has stored.
@@ -119,7 +119,7 @@ void SettingsPage::_ToggleNotifications(bool on) { platform::localNotifications(
 
 void SettingsPage::PopulatePlayerName() {
   m_playerNameErrorText->text = "";
-  m_playerNameLabel->set(aliasOfPlayer());
+  m_playerNameLabel->set(chosenPlayerName());
 }
 
 void SettingsPage::_BeginEditPlayerName() {
@@ -133,7 +133,7 @@ void SettingsPage::_OnSetName(const std::string& typed) {
   const std::string name = data::cleanName(typed);
   m_playerNameLabel->set(name);
   m_playerNameErrorText->text = name.empty() ? L("ERROR_PLAYER_NAME_EMPTY") : "";
-  if (name.empty() || name == aliasOfPlayer() || !servers() || m_renaming.running()) return;
+  if (name.empty() || name == chosenPlayerName() || !servers() || m_renaming.running()) return;
   m_renaming = servers()->start(Rename(name));  // the renaming continues if the page closes
 }
 

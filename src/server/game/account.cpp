@@ -165,14 +165,15 @@ LoginResponseData login(const requests::Login& request, Visit& visit) {
   return login;
 }
 
-// Names a profile in an error message. `event`: the hunt to which the profile belongs; 0: the story.
-std::string profileName(int event) { return event == 0 ? "the story" : "hunt " + std::to_string(event); }
+// Returns a text for error messages. `event` is the number of a hunt; 0 is the story.
+std::string campaignInWords(int event) { return event == 0 ? "the story" : "hunt " + std::to_string(event); }
 
 RequestResult save(const requests::Save& request, Visit& visit) {
   const int event = request.EventId.value_or(0);
   if (event != visit.event())
-    throw Refusal("the player saves " + profileName(event) + ", but plays " + profileName(visit.event()),
-                  ErrorCode::SaveDataForIncorrectMode);
+    throw Refusal(
+        "the player saves " + campaignInWords(event) + ", but plays " + campaignInWords(visit.event()),
+        ErrorCode::SaveDataForIncorrectMode);
   visit.requireCurrentSession();
   if (!hasMonsterInSquad(visit.context, request.Profile.record))
     throw Refusal("the profile has no monster that could fight");

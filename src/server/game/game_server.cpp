@@ -101,8 +101,8 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
 
 // Returns the player who has sent the request; an empty account if the request needs no player. Before this,
 // check that somebody is logged in.
-Account requireUnbannedPlayer(ServerContext& context, const std::optional<Account>& account,
-                              const Route& route) {
+Account unbannedPlayerIfRequired(ServerContext& context, const std::optional<Account>& account,
+                                 const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};
   if (isBanned(context, *account)) throw Refusal("this account is banned", online::accountBanned);
   return *account;
@@ -135,7 +135,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
 
   Transaction transaction(context.database);
   context.newCopies.clear();  // an earlier request that was refused may have left copies here
-  Visit visit(context, requireUnbannedPlayer(context, asker, *route), request.header("Accept-Language"));
+  Visit visit(context, unbannedPlayerIfRequired(context, asker, *route), request.header("Accept-Language"));
   outcome.account = visit.account.id;
   const bool countsOnce = route->endpoint.options & online::Transactional;
   const std::string transactionId = countsOnce ? transactionOf(request, path) : "";

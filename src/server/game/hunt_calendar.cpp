@@ -52,7 +52,7 @@ std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, 
 }
 
 // Returns the index of `id` in the list, counted from 1. Returns 1 also if the list does not contain it.
-int indexInListFrom1(const auto& list, std::string_view id) {
+int numberInListOr1(const auto& list, std::string_view id) {
   const auto found = std::ranges::find_if(list, [id](auto& item) { return std::string_view(item) == id; });
   return found == list.end() ? 1 : static_cast<int>(found - list.begin()) + 1;
 }
@@ -143,8 +143,8 @@ BossHuntEventData eventDataOf(ServerContext& context, const Hunt& hunt) {
   event.CategoryId = std::string(plan.m_categoryId);
   event.MoodId = std::string(plan.m_moodId);
   event.MaxParticipationCount = plan.m_players;
-  event.CityCategoryIndex = indexInListFrom1(city.m_monsterCategories, plan.m_categoryId);
-  event.CityBossIndex = indexInListFrom1(city.m_monsterIds, plan.m_monsterId);
+  event.CityCategoryIndex = numberInListOr1(city.m_monsterCategories, plan.m_categoryId);
+  event.CityBossIndex = numberInListOr1(city.m_monsterIds, plan.m_monsterId);
   event.DistrictType = std::string(plan.m_districtType);
   event.MilestoneTargetId = plan.m_milestoneVariant;
   return event;

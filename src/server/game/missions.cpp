@@ -72,7 +72,7 @@ bool isDone(Visit& visit, const RemoteMissionData& mission, std::string_view id)
   const auto* row = visit.context.table<data::MissionsDatabase>().GetDefinitionByStringId(id);
   if (!row) return false;
   if (row->m_goalName.kind != data::MissionKind::CompleteAll)
-    return mission.MissionProgress >= data::minRequirement(*row, mission.Requirement);
+    return mission.MissionProgress >= data::lowerRequirement(*row, mission.Requirement);
   return std::ranges::all_of(visit.profile().MissionCollection.Missions, [&mission](auto& other) {
     return other.Claimed || other.MissionId == mission.MissionId;
   });

@@ -32,7 +32,7 @@ void breakDownMaterials(ServerContext& context, RemoteMonster& monster) {
   for (const auto tier : data::EvoMaterials::tiers) materialsOf(monster, tier) = materials[tier];
 }
 
-void addMonsterOrParts(Visit& visit, const RemoteRewardData& reward) {
+void grantMonsterReward(Visit& visit, const RemoteRewardData& reward) {
   auto* owned = visit.findMonsterOrParts(reward.MonsterID);
   if (!owned) {
     owned = &visit.profile().Monsters.emplace_back(newMonster(reward.MonsterID));
@@ -96,8 +96,8 @@ void payCoinsForEnemyCount(Visit& visit, RemoteRewardData& reward, RemotePlayerD
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
   const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  run.Wallet.SoftCurrency += data::doubledTotalCoins(data::MinionCoinDropCurve(coins, district),
-                                                     reward.CurrencySquadStatsEnemyCount, factor);
+  run.Wallet.SoftCurrency += data::doubledCoinsWithBonus(data::MinionCoinDropCurve(coins, district),
+                                                         reward.CurrencySquadStatsEnemyCount, factor);
 }
 
 // Pays the coins and energy of some rewards. `toStory` selects the rewards that are always paid to the
@@ -193,7 +193,7 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   if (rewards.empty()) return;
   for (size_t i = 0; i < rewards.size(); ++i) {
     addCoinsAndEnergyOrRest(visit.profile(), rewards[i], false);
-    if (!rewards[i].MonsterID.empty()) addMonsterOrParts(visit, rewards[i]);
+    if (!rewards[i].MonsterID.empty()) grantMonsterReward(visit, rewards[i]);
     while (const auto* rank = rankIfCompleted(visit)) {
       visit.profile().Level.XP -= rank->m_xpRequired;
       ++visit.profile().Level.Level;

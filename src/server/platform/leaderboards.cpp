@@ -51,7 +51,7 @@ Json asJson(ServerContext& context, const Ranked& row, bool withState, bool with
   return json;
 }
 
-size_t countIn(const Json& arguments, std::string_view member) {
+size_t readRowCount(const Json& arguments, std::string_view member) {
   return std::clamp<size_t>(size_t(std::max<int64_t>(read<int64_t>(arguments, member).value_or(0), 0)), 1,
                             mostRows);
 }
@@ -153,7 +153,7 @@ Json scores(const PlatformRequest& ask) {
   const auto event = read<int>(ask.message, "event_id");
   const auto rows =
       choose(ask.context, event ? leaderboardNameOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
-             ask.text("lb_type"), account, countIn(ask.message, "limit_results"));
+             ask.text("lb_type"), account, readRowCount(ask.message, "limit_results"));
   const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
   for (const Ranked& row : rows)
@@ -178,7 +178,7 @@ Json scoresForOldProtocol(const PlatformRequest& ask) {
     const auto ranks = PlatformRequest{ask.context, asked}.numbers("ranks");
     std::erase_if(rows, [&](const Ranked& row) { return !std::ranges::count(ranks, row.rank); });
   } else {
-    rows = choose(ask.context, board, type, account, countIn(asked, "max_results"));
+    rows = choose(ask.context, board, type, account, readRowCount(asked, "max_results"));
   }
   const auto wants = [&](std::string_view flag) { return read<bool>(asked, flag).value_or(false); };
   Json list = Json::List();

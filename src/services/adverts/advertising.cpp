@@ -50,7 +50,7 @@ std::shared_ptr<Banner> firstBanner(const AdProviders& providers, BannerOf banne
 
 // Returns the first advert that is ready. If none is, returns the last provider's advert, which can be null.
 template <class AdvertOf>
-auto firstReadyAdvert(const AdProviders& providers, AdvertOf advertOf) {
+auto firstReadyOrLastAdvert(const AdProviders& providers, AdvertOf advertOf) {
   decltype(advertOf(*providers.front())) found;
   for (auto& provider : providers) {
     found = advertOf(*provider);
@@ -89,7 +89,7 @@ CacheAdResponse Advertising::CacheInterstitial(const std::string& placement) {
   return best(Providers, [&](auto& one) { return one.CacheInterstitial(placement); });
 }
 std::shared_ptr<Interstitial> Advertising::GetInterstitial(const std::string& placement) {
-  return firstReadyAdvert(Providers, [&](auto& one) { return one.GetInterstitial(placement); });
+  return firstReadyOrLastAdvert(Providers, [&](auto& one) { return one.GetInterstitial(placement); });
 }
 bool Advertising::IsInterstitialReady(const std::string& placement) {
   return any(Providers, [&](auto& one) { return one.IsInterstitialReady(placement); });
@@ -101,7 +101,7 @@ CacheAdResponse Advertising::CacheVideo(const std::string& placement) {
   return best(Providers, [&](auto& one) { return one.CacheVideo(placement); });
 }
 std::shared_ptr<Video> Advertising::GetVideo(const std::string& placement) {
-  return firstReadyAdvert(Providers, [&](auto& one) { return one.GetVideo(placement); });
+  return firstReadyOrLastAdvert(Providers, [&](auto& one) { return one.GetVideo(placement); });
 }
 bool Advertising::IsVideoAvailable(const std::string& placement) {
   return any(Providers, [&](auto& one) { return one.IsVideoAvailable(placement); });

@@ -63,7 +63,7 @@ namespace {
 bool roundsToZero(double amount) { return amount < 0.5; }
 
 // Returns "440 M", not "440.35 M": longer numbers would hide more of the fight.
-std::string inThreeDigits(double amount) {
+std::string shortAmountText(double amount) {
   constexpr double shortened = 1e6;  // numbers from here on have a suffix, such as M
   if (amount < shortened) return data::NumberToString(amount, 0, true, true);
   const double unit = std::pow(10, std::floor(std::log10(amount)) - 2);
@@ -139,7 +139,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   constexpr float atOnce = 0.25f;
   const bool staysSmall = blow.skill && m_timeSinceSkill < atOnce;
   if (blow.skill && !staysSmall) m_timeSinceSkill = 0;
-  CombatTextIngame::Look look{.text = inThreeDigits(blow.amount),
+  CombatTextIngame::Look look{.text = shortAmountText(blow.amount),
                               .colour = colourOf(blow),
                               .size = damageNumberScale(blow, staysSmall)};
   if (blow.critted) {
@@ -176,7 +176,7 @@ void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& t
 // Shows healing with a heart. Without it, players who cannot see the colour green could think that the number
 // is damage.
 void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInstance& character) {
-  show(character.position(), {.text = data::FormatIcon("stat_health_icon") + inThreeDigits(amount),
+  show(character.position(), {.text = data::FormatIcon("stat_health_icon") + shortAmountText(amount),
                               .colour = {0, 1, 0},
                               .size = 1.5f,
                               .yields = false});

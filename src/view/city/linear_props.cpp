@@ -30,7 +30,7 @@ const std::vector<ResourcePath>* poolFor(const LinearSpawnDefinition& data, cons
   return pool && !pool->empty() ? pool : nullptr;
 }
 
-int countOf(const LinearSpawnDefinition& data) {
+int chooseSpawnCount(const LinearSpawnDefinition& data) {
   switch (data.m_spawnMode) {
     case SpawnMode::Single: return 1;
     case SpawnMode::Endpoints: return 2;
@@ -63,7 +63,7 @@ void LinearPropSpawner::Refresh() {
     if (old) old->destroyNow();
   }
   m_spawnedObjects.clear();
-  for (int i = countOf(data); i > 0; --i) addRandomModel(*pool);
+  for (int i = chooseSpawnCount(data); i > 0; --i) addRandomModel(*pool);
   placeObjects(data);
 }
 

@@ -27,7 +27,7 @@ Colour shining(Colour colour, float intensity) {
 // Gives the light the colour (unless `LockColor` is true) and the intensity (unless `LockIntensity` is true)
 // of the decoration that contains it.
 template <class Light>
-void applyDecorationLight(Light& light) {
+void matchLightToDecoration(Light& light) {
   const auto deco = light.object().template findHereOrAbove<GameLogic::DungeonDeco>();
   if (!deco) return;
   if (!light.LockColor) light.colour = deco->getActiveColor();
@@ -54,7 +54,7 @@ void DropLight::setVisible(bool visible) {
 }
 
 void DropLight::lateUpdate() {
-  applyDecorationLight(*this);
+  matchLightToDecoration(*this);
   if (!m_sprite->isEnabled()) return;
   m_sprite->size = {LightRange, LightRange};
   m_sprite->colour = shining(colour, LightIntensity);
@@ -73,7 +73,7 @@ void DungeonLight::setVisible(bool visible) {
 }
 
 void DungeonLight::lateUpdate() {
-  applyDecorationLight(*this);
+  matchLightToDecoration(*this);
   if (!m_sprite->isEnabled()) return;
   const float time = float(clock().time) * FlickerFrequency + m_randFlickerOffset;
   const float size = LightRange + flickerOffset(time) * FlickerAmplitude;

@@ -62,7 +62,7 @@ void MonsterProfile3DHandler::Clear() {
 }
 
 Vector2 MonsterProfile3DHandler::mouthInViewport() const {
-  const Vector3 jaw = CharacterView()->Animation->animator()->model()->placementOfBone("jaw").position;
+  const Vector3 jaw = CharacterView()->Animation->animator()->model()->worldPlacementOfBone("jaw").position;
   const Vector3 seen = m_avatarFrameCamera->m_camera->toViewport(jaw);
   return {seen.x, seen.y};
 }

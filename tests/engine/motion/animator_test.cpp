@@ -109,7 +109,7 @@ TEST_F(AnimatorTest, AChangedNumberParameterInterruptsOnlyLoopingStates) {
 
 TEST_F(AnimatorTest, InterruptedBlendsGoOnWithoutAJump) {
   auto& moves = monster();
-  const auto hand = [&] { return moves.model()->placementOfBone("handR").position; };
+  const auto hand = [&] { return moves.model()->worldPlacementOfBone("handR").position; };
   moves.set("AttackIndex", 1);
   frames(2, 0.05);
   for (int blows = 0; blows < 8; ++blows) {
@@ -314,12 +314,12 @@ TEST_F(AnimatorTest, CopiesTheStatesOfAnotherAnimator) {
 
 TEST_F(AnimatorTest, KnowsWhereTheBonesAre) {
   auto& moves = monster();
-  EXPECT_GT(moves.model()->placementOfBone("head").position.y, 1.5f);
-  EXPECT_LT(moves.model()->placementOfBone("footL").position.y, 0.5f);
+  EXPECT_GT(moves.model()->worldPlacementOfBone("head").position.y, 1.5f);
+  EXPECT_LT(moves.model()->worldPlacementOfBone("footL").position.y, 0.5f);
   moves.play("DEATH", 0, 1);
-  EXPECT_GT(moves.model()->placementOfBone("footL").position.y, 1)
+  EXPECT_GT(moves.model()->worldPlacementOfBone("footL").position.y, 1)
       << "the monster sits there with its legs stretched out";
-  EXPECT_EQ(moves.model()->placementOfBone("third hand"), Placement{});
+  EXPECT_EQ(moves.model()->worldPlacementOfBone("third hand"), Placement{});
   EXPECT_NEAR(moves.clipLength("attack"), 1.2, 1e-6);
   EXPECT_EQ(moves.clipLength("yawn"), 0);
 }
@@ -354,7 +354,7 @@ TEST_F(AnimatorTest, PlacesAnObjectThatAStateShowsOnItsBoneAtOnce) {
   moves.setTrigger("COMES");
   frames(1);
   ASSERT_TRUE(boat.active());
-  EXPECT_LT(distance(boat.position(), model.placementOfBone("root").position), 0.01f);
+  EXPECT_LT(distance(boat.position(), model.worldPlacementOfBone("root").position), 0.01f);
   EXPECT_GT(distance(boat.position(), {}), 3) << "the clip does not begin far away any more: choose another";
 }
 

@@ -64,7 +64,7 @@ Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAc
 Skills::SkillSystem& system() { return *Binder::NewSkillSystem; }
 
 using Ending = void (StatusEffectProcessor::*)(const CharacterInstance& caster);
-void endEffectsCausedByGroup(ActiveAbility& ability, data::TargetGroupType group, Ending end) {
+void endEffectsOfCasters(ActiveAbility& ability, data::TargetGroupType group, Ending end) {
   for (auto& caster : ability.GetTargetGroup(group)) {
     if (caster) (system().StatusEffectProcessor.*end)(*caster);
   }
@@ -142,15 +142,15 @@ void run(const data::action::RemoveStatusEffect& remove, ActiveAbility& ability)
   }
 }
 void run(const data::action::RemoveAllStatModifications& remove, ActiveAbility& ability) {
-  endEffectsCausedByGroup(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
+  endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatModifications);
 }
 void run(const data::action::RemoveAllConditions& remove, ActiveAbility& ability) {
-  endEffectsCausedByGroup(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
+  endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllConditions);
 }
 void run(const data::action::RemoveAllCapabilityRestrictions& remove, ActiveAbility& ability) {
-  endEffectsCausedByGroup(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
+  endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllCapabilityRestrictions);
 }
 void run(const data::action::RemoveAllStatusEffects& remove, ActiveAbility& ability) {
-  endEffectsCausedByGroup(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
+  endEffectsOfCasters(ability, remove.group, &StatusEffectProcessor::DeactivateAllStatusEffects);
 }
 }  // namespace GameLogic
