@@ -26,7 +26,7 @@ std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
 
 Routine<> CmdLoadRoom(Ref<RoomLayout> layout, bool keepsRoom) {
   const auto run = activeRun();
-  if (run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), keepsRoom);
+  if (run && run->ActiveRoom) co_await CmdCleanupRoom(run->ActiveRoom.get(), keepsRoom);
   if (!run || !layout) co_return;
   if (!run->ActiveRoom) run->ActiveRoom = std::make_shared<Room>();
   const auto* dungeon = Binder::DungeonResources->getResource(run->DungeonId);

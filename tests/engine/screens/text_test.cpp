@@ -215,8 +215,8 @@ TEST_F(Texts, GlyphsLookTheSameFromOneOrSeveralThreads) {
     const Font::Look look{.size = 40, .outline = outline, .bold = outline > 0, .italic = outline > 0};
     for (uint32_t glyph = 1; glyph < 90; ++glyph) together.drawInBackground(font, glyph, look);
     for (uint32_t glyph = 1; glyph < 100; ++glyph) {
-      together.find(font, glyph, look);
-      alone.find(font, glyph, look);
+      together.findOrDraw(font, glyph, look);
+      alone.findOrDraw(font, glyph, look);
     }
   }
   EXPECT_EQ(together.takeChanges(), alone.takeChanges());
