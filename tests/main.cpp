@@ -47,7 +47,9 @@ int main(int count, char** words) {
   data::localisation().Initialise("English");
   Sheet::neverWaitsForImages = true;
   testing::UnitTest::GetInstance()->listeners().Append(new Log);
+#if __has_feature(address_sanitizer)  // build/debug has no sanitizers
   __sanitizer_set_death_callback(Log::ended);
+#endif
   const int failed = RUN_ALL_TESTS();
   const auto& all = *testing::UnitTest::GetInstance();
   std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());

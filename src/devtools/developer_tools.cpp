@@ -35,6 +35,7 @@ void DeveloperTools::onKey(Key key) {
   if (key == Key::Console) showConsole(!shown);
   if (key != Key::Enter || !shown) return;
   runLine(Field->text);
+  Field->set("");
   showConsole(false);
 }
 

@@ -64,23 +64,23 @@ constexpr BaseStat stats[] = {BaseStat::AttackDamage,
                               BaseStat::DodgeChance};
 constexpr BaseStat squadStats[] = {BaseStat::AttackDamage, BaseStat::CritDamage, BaseStat::MaxHealth,
                                    BaseStat::SkillDamage};
-constexpr auto head = "{0,-18}{1,10}{2,12}{3,14}", figures = "{0,-18}{1,10:N2}{2,12:N2}{3,14:N2}";
+constexpr auto head = "{0,-18}{1,9} {2,11} {3,13}", figures = "{0,-18}{1,9:N2} {2,11:N2} {3,13:N2}";
 std::string shortName(BaseStat stat) { return std::string(nameOf(stat).substr(0, 17)); }
 
 std::string monsterSheetText() {
   const auto fights = activeMonster();
   if (!fights || !fights->MonsterInstanceData) return "no monster fights now";
   const MonsterInstanceData& monster = *fights->MonsterInstanceData;
-  std::string text = row("{0}   level {1}   step {2}   tier {3}   {4}", monster.Id(), monster.Level,
+  std::string text = row("{0}   level {1}   step {2}   tier {3}   {4}", monster.Id(), monster.Level + 1,
                          monster.EvoEnhancement(), monster.EvoTier(), monster.Category());
   text += "\n" + row(head, "", "Base", "Lasting", "Now");
   for (const auto stat : stats)
     text += row(figures, shortName(stat), monster.GetBaseStat(stat), monster.GetPermanentStat(stat),
                 fights->GetStat(stat));
   text +=
-      "\n" + row("{0,-18}{1,10}{2,10}{3,10}{4,10}{5,10}", "", "Boosts", "Coins", "Family", "City", "Squad");
+      "\n" + row("{0,-18}{1,9} {2,9} {3,9} {4,9} {5,9}", "", "Boosts", "Coins", "Family", "City", "Squad");
   for (const auto stat : squadStats)
-    text += row("{0,-18}{1,10:N2}{2,10:N2}{3,10:N2}{4,10:N2}{5,10:N2}", shortName(stat),
+    text += row("{0,-18}{1,9:N2} {2,9:N2} {3,9:N2} {4,9:N2} {5,9:N2}", shortName(stat),
                 getPrestigeBuffBonus(player(), stat), player().squad.Stats.GetBuffForStat(stat),
                 monster.GetCategoryBonus(stat), monster.GetCityBonus(stat),
                 squadFactorOfFamilyBonuses(player(), stat));

@@ -6,9 +6,11 @@
 
 #include "../folder.h"
 #include "../logic/fight.h"
+#include "data/config/app.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"
 #include "devtools/log_keeper.h"
+#include "devtools/sheets.h"
 #include "engine/loop/script.h"
 
 namespace DevTools {
@@ -66,6 +68,21 @@ TEST(MonsterCheatsTest, AFinishedMonsterHasTheSkillPointsOfTheHighestLevel) {
     for (auto& node : tree.Nodes) spent += node.UnlockedLevelIndex;
   }
   EXPECT_EQ(spent + dino.SkillPoints, GameLogic::database<data::MonsterLevelDatabase>().Levels() - 1);
+}
+
+// In late districts, numbers are wider than their columns.
+TEST(SheetTest, LargeNumbersOfTheMonsterStayApart) {
+  Fight fight;
+  fight.monster("dino").MonsterInstanceData->Level = 1;
+  fight.player.squad.Stats.SetStatLevel(data::BaseStat::MaxHealth, 340);
+  App::ConfigApp::CHEAT_CONSOLE_ENABLED = true;
+  toggleDebugSheet("monster");
+  const std::string text = shownDebugSheet()->text();
+  toggleDebugSheet("monster");
+  App::ConfigApp::CHEAT_CONSOLE_ENABLED = false;
+  EXPECT_TRUE(text.starts_with("dino   level 2 ")) << "the profile shows the first level as 1";
+  const std::string health = text.substr(text.find("MaxHealth"));
+  EXPECT_EQ(wordsOf(health.substr(0, health.find('\n'))).size(), 4u) << health;
 }
 
 TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {

@@ -123,7 +123,9 @@ TEST_F(ServerRules, SummonsBringMonstersAndMaterials) {
     for (auto& prize : prizes) EXPECT_EQ(prize.MonsterID.empty(), prize.RewardType != "Gacha");
   }
   EXPECT_LT(player.profile().Wallet.PremiumCurrency, gems);
-  EXPECT_EQ(player.profile().Monsters.size(), 12) << "jackpots must bring all monsters in the end";
+  EXPECT_EQ(player.profile().Monsters.size(),
+            tables.GetDatabase<data::GachaContentsMonstersDatabase>().GetDefinitionIds().size())
+      << "jackpots must bring all monsters in the end";
   expectOnce(requests::GetMultiGachaReward{});
 }
 

@@ -283,7 +283,7 @@ float lowestIn(const ModelFile& file, const ModelFile::Corners& corners, const c
 TEST(StepsTest, HandsAndTailsStayAboveTheRoad) {
   const Fight tables;
   for (auto& id : database<data::MonsterDatabase>().GetDefinitionIds()) {
-    const auto file = loadUnsharedModel("Models/Monsters/" + id);
+    const auto file = loadUnsharedModel(data::lookOf(data::prefabOf(id))->model);
     const auto corners = file->takeVertices();
     for (const char* name : {"attack", "attack2", "hit"})
       EXPECT_GT(lowestIn(*file, corners, name, {"hand", "tail"}), -0.4f) << id << " " << name;
