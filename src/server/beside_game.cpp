@@ -61,7 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // If no other thread stores the changes, this call stores them before it sends the answers.
+  // With std::launch::deferred, this call also stores the changes, before it sends the answers.
   sendAnswersUnlessStoring();
 }
 }  // namespace server

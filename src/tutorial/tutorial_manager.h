@@ -5,7 +5,8 @@
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {
-// Runs the lessons for new players, one after the other. Lessons for a certain moment can run beside them.
+// Runs the lessons for new players, one after the other. A lesson with m_isContextual can also begin while
+// another lesson waits for something in the fight.
 class TutorialManager : public Component {
  public:
   bool IsTutorialFinished(std::string_view tutorialId) const;

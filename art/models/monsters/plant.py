@@ -31,7 +31,7 @@ def build():
     body.paint(leaf, ball((.32, 3.6, 1.14), .09), fine=.05)
 
     it.jaw(skin, (2.78, .58), (.98, .2, .68), inside=inside, tongue=second)
-    for number, side in enumerate((.14, .42, .7)):      # teeth like the lashes of a flytrap
+    for number, side in enumerate((.14, .42, .7)):      # teeth like those of a Venus flytrap
         it.teeth("jaw", ((side, 2.9, 1.2 - .05 * number), (side * 1.06, 3.32 + .05 * number, 1.36 - .06 * number), .08))
     it.teeth("head", ((.28, 3.16, 1.12), (.29, 2.9, 1.2), .08), ((.58, 3.16, 1.08), (.6, 2.9, 1.15), .08))
     it.eyes(.46, .38, skin, slant=20)

@@ -45,8 +45,8 @@ class BerserkSystem : public Component {
   void healKiller(const Kill&);
   void setPaused(bool);
   static void KillPerk(std::string_view id);
-  // Returns the seconds until shortly before the end of the hunt, when a frenzy stops. Outside hunts, returns
-  // the largest float.
+  // Returns the seconds until a frenzy must stop because the hunt is about to end. Outside hunts, returns the
+  // largest float.
   static float secondsUntilHuntStopsFrenzy();
 
   float m_berserkTimer = 0;
