@@ -1,4 +1,4 @@
-"""The small helpers that fly beside a monster."""
+"""Models of pets, which fly beside a monster."""
 import numpy as np
 
 from city.blocks import Blocks

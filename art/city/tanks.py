@@ -115,7 +115,7 @@ def howitzer():
     barrel.turned([(.34, 1.12), (0, 1.1)], "#1C1030", (0, .8, 0), sides=10, tilt=40)
     for along in (.05, .78):
         barrel.turned([(.43, along), (.42, along + .16)], YELLOW, (0, .8, 0), sides=14, tilt=40)
-    for x in (-1, 1):       # eyes on the upper edge of the muzzle, which looks like a mouth
+    for x in (-1, 1):       # two eyes: the end of the barrel looks like a face
         eye = way * 1.2 + (x * .25, 1.22, -.36)
         barrel.blob([(*eye, .25)], CREAM, detail=1, glow=.92)
         barrel.turned([(.13, .2), (.08, .255), (0, .26)], "#1C1030", eye - (x * .03, 0, 0), sides=8, tilt=76)

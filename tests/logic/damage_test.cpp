@@ -93,7 +93,7 @@ TEST_F(Damage, HealingFadesInALongBossFight) {
   EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
 }
 
-// A squad that walks to a distant target heals on its way, but not while an open menu holds the fight.
+// A squad that walks to a distant target heals on its way, but not while an open menu pauses the fight.
 TEST_F(Damage, TheSquadHealsOnItsWayToADistantTarget) {
   combatEvents().PlayerActiveCharacterSwitched(dino);
   soldier.PhysicsBody->object().setPosition({20, 0, 0});

@@ -49,7 +49,7 @@ TEST_F(ServerErrors, PopupOpensAfterALongWaitAndRetries) {
   frames(5, 0.125);
   EXPECT_EQ(attempts, 1) << "the request must be repeated without a tap";
   EXPECT_TRUE(serverErrorPopup().IsOpen());
-  here = true;  // what wait() waits for has arrived, so the popup must close
+  here = true;  // the wait is over, so the popup must close
   frames(1);
   EXPECT_FALSE(serverErrorPopup().IsOpen());
   EXPECT_FALSE(waiting.running());

@@ -120,8 +120,7 @@ const Pixels* Sheet::pixels(bool wait) const {
   const bool isReady =
       m_reading.valid() && m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   if (!wait && !isReady) return nullptr;
-  // Do not wait until another thread has read a small image: that thread may have to read many large images
-  // first.
+  // Read a small image on this thread: the worker threads may have to read many large images first.
   const bool isRead = isReady || (m_reading.valid() && !canLoadWithinFrame());
   m_pixels = isRead ? m_reading.get() : readPremultipliedOrBlank(m_file, width, height);
   m_reading = {};

@@ -261,8 +261,8 @@ void RoadView::Refresh() {
 }
 
 void RoadView::scrollToNextPresent() {
-  // How far the road scrolls to the next present, in design pixels (a phone is 1242 wide). The road jumps
-  // over the rest.
+  // The road scrolls only the last part of the way to the next present: this many design pixels (a phone is
+  // 1242 wide).
   constexpr float seen = 700;
   Refresh();
   const Vector2 next = m_scrollRect->offset();

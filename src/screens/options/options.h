@@ -26,7 +26,7 @@ class PlayerDetails : public Component {
   COMPONENT(PlayerDetails)
 };
 
-// The options, in four tabs: settings, player, makers of the game, and inbox.
+// The options, in four tabs: settings, player, help and letters.
 class OptionsContent : public Shows<menus::Options> {
  public:
   Ref<Tabs> m_tabList;

@@ -57,7 +57,7 @@ class MonsterSkillHUDButton : public Button {
   // no sound.
   bool m_isFirstLook = true;
   bool m_isPressed = false;
-  // True while the skill is locked, and then until it is ready for the first time. At that moment, an effect
+  // Whether the skill was locked and has not been ready since then. When the skill becomes ready, an effect
   // plays.
   bool m_wasLocked = false;
   // True from the start of a cooldown until the skill is ready again, when a sound plays.
