@@ -147,7 +147,7 @@ def boss_charges(r):
 
 @sound('bosses', 'strong')
 def boss_breaks_off(r):
-    """The player has interrupted a boss's skill: its key flies out."""
+    """The player has interrupted a boss's skill: the boss's wind-up key flies out."""
     return mix(strike(r, 'tin', 420, 1.5), boing(r, 0.9, 620, 120, 11), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
                late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
 

@@ -26,7 +26,8 @@ class StateBehaviour {
 
 using MakeStateBehaviour = std::unique_ptr<StateBehaviour> (*)();
 void registerStateBehaviour(std::string_view kind, MakeStateBehaviour);
-// Adds a behaviour of the class `kind` to the list. The returned Field lets content set its members.
+// Adds a behaviour of the class `kind` to the list. Content sets the behaviour's members through the returned
+// Field.
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>&, std::string_view kind);
 
 #define STATE_BEHAVIOUR(T)                                                                                \

@@ -38,8 +38,8 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // Letters from this size on, in pixels, begin at whole pixels. In smaller words, rounded gaps would look
-  // like blanks.
+  // Letters from this size on, in pixels, begin at whole pixels. Between smaller letters, rounding would
+  // leave visible gaps.
   static constexpr int smallestAtWholePixels = 32;
 
   void shape(const std::string& text, const TextStyle&, bool tags);

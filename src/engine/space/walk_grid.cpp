@@ -278,7 +278,7 @@ void WalkGrid::findShortestPathOnIsland(Square from, Square to, std::vector<Squa
     const Square came = visit.from < 0 ? Square{0, 0} : direction(squareOf(visit.from), here);
     for (int y = -1; y <= 1; ++y) {
       for (int x = -1; x <= 1; ++x) {
-        // Skip directions backwards and, after a diagonal step, sideways: a shorter path leads there.
+        // Do not search backwards or, after a diagonal step, sideways: a shorter path leads there.
         if ((!x && !y) || x * came.x + y * came.y < 0 || (came.x && came.y && x * came.x + y * came.y == 0))
           continue;
         const auto next = nextTurnOrGoal(here, {x, y}, to);

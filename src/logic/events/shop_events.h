@@ -25,7 +25,7 @@ struct ShopEvents {
   Event<Ref<App::Offer>, const std::string& /*theme*/> LimitedTimeOfferShow;
   Event<Ref<App::Offer>> LimitedTimeOfferHide;
 
-  // The server has sent which rewards for videos the player can get.
+  // The server has sent the gifts that the player can get for watching videos.
   Event<> IVIStateUpdated;
   Event<data::AdCategory> FreeGiftReceived;
   Event<> NewBossChestAdded;

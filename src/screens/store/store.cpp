@@ -44,7 +44,7 @@ namespace {
 constexpr double untilNextTry =
     10;  // seconds until the store repeats a request that has brought no new goods
 
-// Stores when the player has opened the store, and forgets openings that are older than two weeks.
+// Saves the time at which the player opens the store, and removes times older than two weeks.
 void recordStoreOpening() {
   constexpr int64_t remembered = 14 * 24 * 60 * 60;
   auto& openings = player().tracking.OpenVendorTimestamps;

@@ -50,7 +50,7 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
 
 // Fades out the sounds that the ceremony's animations have started.
 void fadeOutSounds() {
-  // These sounds have no type, because animation graphs start them.
+  // Sounds that an animation starts have no type.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 

@@ -22,7 +22,7 @@ class HeroCharacterAnimator : public AbstractCharacterAnimator {
   std::map<Action, ActionParameters> getActionClipLinks() override;
   State getMenuViewDefaultState() override;
 
-  // Always false for a view in a menu.
+  // Whether this component animates this character in the fight; always false in a menu.
   bool isAnimatedCharacter(GameLogic::Fighter) const;
   void act(Action, float duration, int clip = anyClip, float stillAt = moving);
   void onMeleeAttack(const GameLogic::MeleeAttack&);
