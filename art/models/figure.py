@@ -70,7 +70,8 @@ class Figure:
             self.teeth(bone, (np.add(base, (side, 0, 0)), np.add(tip, (side * 1.3, 0, 0)), radius), colour=colour)
 
     def add(self, *pieces, both=False):
-        """Adds hard pieces. With `both`, mirrored copies on the right too."""
+        """Adds rigid pieces, each of which moves with one bone. With `both`, also adds their mirror images on the
+        right."""
         self.pieces += pieces
         if both:
             self.pieces += [piece.mirrored() for piece in pieces]

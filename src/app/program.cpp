@@ -260,8 +260,8 @@ int play(const Options& options, const Host* host) {
     std::fprintf(stderr, "cannot write to the home folder %s: its disk is full, or it is protected\n",
                  homeFolder().c_str());
     if (options.headless) return 1;
-    // The thread that finds the graphics chip reads environment variables, and openWindowAndSound() sets
-    // them.
+    // Wait for the thread that finds the graphics chip: it reads environment variables, and could crash while
+    // openWindowAndSound() sets them.
     if (chip.valid()) chip.wait();
     return showCannotSaveMessage(clock, options);
   }

@@ -57,7 +57,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   co_await seconds(falls);
-  // The fallen boss would hide the squad.
+  // Let the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
   letSquadLeapToBoss();
   cheer();
   co_await skippableByTap(until([] { return !camera().VirtualCameraController->isDeathCameraActive(); }),

@@ -11,8 +11,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // help() returns this status if the server has not answered yet. The server delays its answer to a wrong
-  // credential.
+  // help() returns this status if the server refuses the credential, because the server delays that answer.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

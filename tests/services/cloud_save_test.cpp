@@ -165,7 +165,7 @@ TEST_F(CloudSave, KeepsBothAccountsUntilThePlayerChooses) {
   TestPlayer old{[this](const HttpRequest& request) { return ask(request); }, connection};
   old.logIn();
   auto profile = old.profile();
-  profile.Level.Level = 9;  // the player's rank: high for the first district, as after a prestige
+  profile.Level.Level = 9;  // the player's rank: above 1, the account does not count as new
   old.save(profile);
   phone->kept->data =
       CreateCloudProfile(backend::User::fromAuthService({"guid", old.secret, ""}, old.account))

@@ -82,7 +82,7 @@ class Piece:
                         for turn in range(int(np.ceil(bars * beats / length)))
                         for chord in self.harmony if chord.start + turn * length < bars * beats]
         self.notes = {}         # instrument -> its notes
-        self.leads = []         # (instrument, notes) of each written tune, for check.py
+        self.leads = []         # (instrument, notes) of each melody that tune() has added; art/sound/check.py reads them
         self.louder = {}        # instrument -> additional decibels in this piece
         self.afterwards = None  # a function that changes the finished sound, or None
 

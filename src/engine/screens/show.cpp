@@ -37,8 +37,7 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the sample texts in this language. A preview shows each of them in place of the text that is its
-// key.
+// Returns the translations of the previews' sample texts into this language. The keys are the English texts.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {

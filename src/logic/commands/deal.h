@@ -18,7 +18,7 @@ bool payAtOnce(const Price&);
 // Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
 // unless close() was called.
 //
-// Only one deal can be open at a time. While it is open, the fight stands still.
+// Only one purchase or summon can wait for the server at a time. The fight stands still meanwhile.
 class Deal {
  public:
   explicit Deal(Price = {});

@@ -3,7 +3,7 @@
 #include "data/enums/mission_type.h"
 #include "online/records/rewards.h"
 
-// What the game server stores of a player. Districts and levels of monsters count from 1 here.
+// What the game server stores of a player. Here, districts and the levels of monsters and pets count from 1.
 namespace online {
 constexpr int maxDistrict = 5000;  // the last district: coins grow with each one, and must fit into a double
 

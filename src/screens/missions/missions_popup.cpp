@@ -136,7 +136,7 @@ Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   view->Initialise(mission);
   const bool isTickedOff = mission && mission->RewardClaimed;
   if (isTickedOff) {
-    constexpr float lands = 0.16f;  // second in Animations/UI/Stamped at which the tick lands
+    constexpr float lands = 0.16f;  // seconds until the check mark of Animations/UI/Stamped hits the paper
     playSound(data::AudioGroupType::SfxGrpUi_Pips, {.DelayMin = lands, .DelayMax = lands});
     if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }

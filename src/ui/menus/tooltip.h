@@ -34,7 +34,7 @@ class TooltipMenu : public Menu {
   COMPONENT(TooltipMenu)
 };
 
-// Shows a tooltip about a district, beside the object under the player's finger.
+// Shows a tooltip about a district, above or below the object under the player's finger.
 class PreDungeonMenu : public TooltipMenu {
  public:
   Routine<> preShowRoutine(MenuEntry) override;
