@@ -30,7 +30,7 @@ class TextureCache {
     std::weak_ptr<const Sheet> sheet;
     // Scale of the texture, compared with the image in its file. 0: the graphics card has drawn the texture.
     float share;
-    bool isAsked = true;  // whether the texture was used since unused ones were last freed
+    bool isAsked = true;  // whether the texture was used since the last freeUnused()
     double seen = 0;
     bool hasCurrentQuality() const;
   };

@@ -235,8 +235,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Delay the new arms of the star that shows the evolution, so that the last one lights up when the
-    // monster eats for the last time.
+    // The monster eats `gulps` times in this scene. Delay the new arms of the star that shows its evolution,
+    // so that the last arm lights up at the last bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

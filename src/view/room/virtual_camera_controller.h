@@ -157,8 +157,8 @@ class VirtualCameraController : public Component {
   Quaternion m_bossFightWay;
   float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
   float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // When this value is high enough, the camera moves to the monster's other shoulder, to see the boss's face
-  // better.
+  // How much better the boss's face can be seen from the monster's other shoulder, averaged over time. If the
+  // value is high, the camera moves there.
   float m_gainOfOtherShoulder = 0;
   // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
   // smoothly.
