@@ -262,8 +262,8 @@ TEST_F(Logins, KeepSavedValuesOfDifferentServersApart) {
 
 TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   Connection servers[] = {connection, connectionWithNewKeys("http://friend.example")};
-  // The game copies old data for one server after the other, sorted by `appKey`. With "0", this server comes
-  // first: its copy is the one that is interrupted below.
+  // The game copies old data for the servers in the order of their `appKey`. "0" makes this server the first:
+  // the copy for this server is interrupted below.
   servers[1].appKey = "0";
   for (const Connection& server : servers)
     saveAccount(server.appKey, backend::User::fromAuthService({"guid", password, "0"}, 7));

@@ -54,7 +54,7 @@ def own(r, monster, cry):
     def air(low, high):
         return hiss(r, seconds + 0.01, low, high)[:len(cry)]
 
-    if monster == 'dino':           # a stamp of its foot
+    if monster == 'dino':           # stamps its foot
         return mix(cry, 0.5 * drum(r, 'taiko', 1.5, 0.7))
     if monster == 'gorilla':        # drums on its chest
         beat = 0.5 * mix(thump(0.09, 190, 110), 0.4 * strike(r, 'vinyl', 260))
@@ -70,7 +70,7 @@ def own(r, monster, cry):
     if monster == 'dragon':         # burning fire
         return mix(cry, late(seconds * 0.4, 0.4 * shaped(hiss(r, seconds * 0.75, 500, 8000), 0, 1, 0.6, 0)),
                    late(seconds * 0.4, 0.2 * shower(r, 'block', 22, seconds * 0.6, 1500, 5000, 0.4, 1)))
-    if monster == 'alien':          # a second voice that sings beside the first
+    if monster == 'alien':          # a second voice that sings at the same time
         song = curve(seconds, 430, 830, 540, 1240)
         song = song * (1 + 0.03 * np.sin(2 * np.pi * 7 * t[:len(song)]))
         return mix(0.8 * cry, 0.3 * shaped(tone(seconds, song), 0, 1, 0.8, 0))
@@ -150,8 +150,8 @@ def hat(r, monster):
 
 
 def says(r, monster, slower, *tires, **how):
-    """Speaks the syllables of a monster from WORDS. They last `slower` times as long as in its grunt. `tires`
-    are factors for the pitch, from the beginning to the end."""
+    """Speaks the syllables of a monster from WORDS. They last `slower` times as long as in the
+    monster's grunt. `tires` are factors for the pitch, from the beginning to the end."""
     syllables, _ = SAYS[monster]
     middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
     for seconds, vowels, line in syllables:

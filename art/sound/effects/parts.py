@@ -10,8 +10,8 @@ from sound.audio import RATE
 from sound.orchestra import play
 
 # How materials sound when they are struck. Each has: its overtones as multiples of the lowest tone; how many
-# seconds that one lasts; how much sooner the higher ones end; how loud the noise of the strike is; how far
-# overtones deviate by chance.
+# seconds the lowest tone lasts; how much sooner the higher ones end; how loud the noise of the strike is; how
+# far overtones deviate by chance.
 MATERIALS = {
     'board': ((1, 1.58, 2.24, 2.92, 3.56, 4.65, 6.1), 0.16, 0.9, 0.5, 0.05),   # planks, walls, crates
     'block': ((1, 2.76, 5.4, 8.93), 0.09, 0.6, 0.25, 0.01),                    # a small piece of hard wood
@@ -98,7 +98,7 @@ def pop(seconds, start, end):
 
 
 def crunch(r, seconds, low=250, high=3500):
-    """Material that is crushed by a blow: short noise."""
+    """The short noise of material that is crushed."""
     return fade(hiss(r, seconds, low, high), 0.001, seconds)
 
 

@@ -12,7 +12,8 @@ enum class ResourceType : int;
 // Commands that change what the player owns, such as currencies, potions and materials, or revive his
 // monsters.
 namespace GameLogic {
-// Adds an amount, rounded down, to a currency. For a negative one, check first that the player has enough.
+// Adds an amount, rounded down, to a currency. If the amount is negative, check first that the player has
+// enough.
 void CmdGainResources(ResourceGain);
 void CmdGainResources(data::ResourceType, double amount);
 // Adds potions, or removes them if `amount` is negative. Also tells the server about removed potions: set
