@@ -78,8 +78,8 @@ void Refusal::check() {
   const auto lesson = Tutorial::tutorials() ? Tutorial::tutorials()->ActiveTutorial() : nullptr;
   const std::string id = lesson ? lesson->TutorialId() : "";
   const Possessions now = currentPossessions();
-  // Name the lesson of the last check in the error, not the current one: the tap that spent something may
-  // also have ended the lesson.
+  // Report `m_lesson`, the lesson at the previous check: the tap that spent something may also have ended
+  // that lesson.
   for (size_t i = 0; i < now.size() && !m_lesson.empty(); ++i)
     if (now[i] < m_before[i])
       throw std::runtime_error("the player ignored the lesson \"" + m_lesson + "\", but has spent " +

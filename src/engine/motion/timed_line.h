@@ -47,8 +47,8 @@ Cues& cueEvents();
 // Raised for a timed line with `event=`. For `event=StartFog,0.6`, the arguments are StartFog and 0.6.
 using LineEvent = Event<const std::string&, const std::string&>;
 
-// Objects that code lets act in a cutscene, by the names that the cutscene's lines use for them, such as
-// "Monster".
+// Maps names in a cutscene's lines, such as "Monster", to the objects that Timeline::bindActor() has set for
+// them.
 using ActorBindings = std::map<std::string, Ref<SceneObject>, std::less<>>;
 // Return the object that a path names. If there is none, findActor() returns null, and actorFor() throws.
 SceneObject* findActor(std::string_view path, SceneObject& from, const ActorBindings&);

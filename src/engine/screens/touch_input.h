@@ -106,8 +106,8 @@ class TouchInput : public Component {
 
   std::deque<Raw> m_raw;  // events that are still to be processed
   std::list<Finger> m_fingers;
-  // ScreenNode::number of the canvas in front at the screen's lower left corner; 0: none. When it changes, a
-  // popup or another screen has opened or closed.
+  // ScreenNode::number of the canvas that covers the screen's lower left corner; 0: none. When this number
+  // changes, a popup or another screen has opened or closed.
   unsigned m_front = 0;
   double m_frontSince = 0;  // when a popup or another screen last opened or closed, in Clock::unscaledTime
   Rect m_uncovered;         // the area that the last closed tooltip covered, in pixels

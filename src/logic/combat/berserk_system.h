@@ -53,7 +53,7 @@ class BerserkSystem : public Component {
   bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
   // While this flag is true, the frenzy does not end when `m_berserkTimer` reaches 0.
   bool m_isInBossOrTransition = false;
-  // Whether the frenzy's perks work, and each kill by the player's side heals the killer.
+  // While this is true, the frenzy's perks work, and each kill by the player's side heals the killer.
   bool m_isEffective = false;
   RoutineHandle m_change;
 };

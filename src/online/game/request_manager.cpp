@@ -338,8 +338,8 @@ void RequestManager::dropUnsentAndFailedRequests() {
 
 void RequestManager::onPaused(bool isInBackground) {
   if (!isInBackground) return;
-  // The program may be about to end, and its last save waits for earlier requests. Drop those that send no
-  // change by the player, such as a request for new letters.
+  // Drop requests that send no change by the player, such as one for new letters: the program may be about to
+  // end, and its last save waits for all earlier requests.
   failRequests([](const Request& request) {
     return (request.endpoint.options & (RequireUser | Transactional | Alone)) == RequireUser;
   });

@@ -135,8 +135,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // The first prize of a chest has a description. So has each prize that waits in the story while the player
-  // is in a hunt: the description says so.
+  // Show a description for the first prize of a chest. During a hunt, also show one for prizes that the
+  // player gets only in the story, so that he knows where they are.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidOutsideCurrentHunt);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

@@ -19,8 +19,8 @@ float randomShareFromId(const CharacterView& view) {
   return float(std::hash<std::string>{}(view.Character ? view.Character->Id : "") % 1000) / 1000;
 }
 
-// Returns where a character is during a jump or throw from one place to another, which rises by `height` in
-// the middle. `share` goes from 0 to 1.
+// Returns where a character is during a jump or throw from one place to another. `share`: from 0 at the start
+// to 1 at the end. `height`: how far the path rises in the middle.
 Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
   return lerp(from, to, share) + Vector3{0, 4 * height * share * (1 - share), 0};
 }
