@@ -40,7 +40,7 @@ BRACES = 1.4, .1, {     # the shield bearer bends its knees and lowers its head
 
 
 def solid_piece(bone, blocks, **shading):
-    """Turns blocks into a hard piece that moves with one bone."""
+    """Turns blocks into a piece that does not bend and moves with one bone."""
     places, normals, colours, triangles = blocks.mesh(ground=0, **shading)
     return Piece(places, normals, colours, triangles, {bone: np.ones(len(places))})
 

@@ -114,7 +114,7 @@ bool ScreenRenderer::show(double time, bool waitForPictures) {
 // Starts to load missing images. Returns whether to keep the old look of the screens for a moment, until the
 // images are there.
 bool ScreenRenderer::mustWaitForNewImages(const std::vector<Canvas*>& shown, bool isHidden, double time) {
-  constexpr double longest = 0.2;  // the most seconds that screens keep their old look to wait for one image
+  constexpr double longest = 0.2;  // maximum seconds that the screens wait for one new image
   const auto before = std::exchange(m_awaited, {});
   for (const Canvas* canvas : shown) {
     for (const DrawList::Part& part : canvas->lastDrawList().parts) {

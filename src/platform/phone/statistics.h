@@ -31,8 +31,8 @@ class AttributionService {
   virtual void begin(const AppSettings&) = 0;
   virtual void report(const std::string& event, const Json& attributes) = 0;
 
-  // Passes where the player has come from: {"media_source":"…","af_siteid":"…","campaign":"…"}. Subscribe
-  // before begin().
+  // Passes which advert has brought the player: {"media_source":"…","af_siteid":"…","campaign":"…"}.
+  // Subscribe before begin().
   Event<const Json&> ReceivedConversionData;
   Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
       AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link

@@ -8,7 +8,7 @@ namespace Service {
 // players.
 class Attribution : public Component {
  public:
-  // Names of events that are reported even if they bring no milestone. There are none so far.
+  // Names of events that are reported even if they are no milestone. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
   // The lessons contain `Analytics` steps, numbered from 0. This is the number of the last one; -1: not known
   // yet.
