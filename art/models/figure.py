@@ -42,7 +42,7 @@ class Figure:
         return self.solids[-1]
 
     def flesh(self, solid, join=0.2, **bones):
-        """Adds a round limb from each named joint to the next one: armL=(radius there, radius at the next).
+        """Adds a round limb from each named joint to the next one: armL=(radius at armL, radius at foreL).
         The right side is added too."""
         for bone, (thick, thin) in bones.items():
             after = NEXT[bone.rstrip("LR")] + ("L" if bone.endswith("L") else "")

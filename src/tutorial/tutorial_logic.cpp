@@ -71,8 +71,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
-  // If the lesson requires several others, only the last counts here. CheckStartConditions() checks them all
-  // later.
+  // If the lesson requires several other lessons, only the last one counts here. CheckStartConditions()
+  // checks them all later.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())

@@ -35,7 +35,7 @@ day.bass(33, 8, 'bassoon', '1.5.1.5.', low=38, force=0.45, touch=0.5)
 day.chords(33, 8, 'plucked', '..x...x.')
 day.drums(33, 8, snare='x.ooX.oo x.ooXoxo', key='x.......', castanets='..x...xx', stomp='........ ....X.X.')
 
-# Bar 41: stroll and march together.
+# Bar 41: the melodies STROLL and GUARD at the same time.
 day.tune(41, 'trombone+1, bassoon', STROLL, octave=-2)
 day.tune(41, 'piccolo, xylophone', GUARD, touch=0.6, force=0.65)
 day.bass(41, 8, 'tuba', '1-..5-.. 1-..5-0.')

@@ -29,7 +29,7 @@ frenzy.chords(9, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.chords(9, 8, 'brass', 'x....... ..x.x...', low=59, high=76, force=0.8, touch=0.5)
 frenzy.drums(9, 8, stomp='X...X...', lid='X....... ........ ........ ........', **GALLOP)
 
-# Bar 17: the stroll together with the guard's march.
+# Bar 17: the melodies STROLL and GUARD at the same time.
 dash(17, 'trombone, bassoon')
 dash(21, 'trombone, trumpet')
 for bar in 17, 21:

@@ -44,8 +44,8 @@ SceneObject* targetOrFastScrollingList(SceneObject* target) {
   return target;
 }
 
-// Returns the control at this point, and the controls near it whose click costs something. The number beside
-// a control changes when a click on it would buy something else than before.
+// Returns the control at this point, and the controls near it whose click costs something. The number of a
+// control changes when a click on it would buy something else than before.
 std::vector<std::pair<Ref<Selectable>, int>> controlsNearWithVersions(Vector2 at) {
   std::vector<std::pair<Ref<Selectable>, int>> found;
   for (const Vector2 way : {Vector2{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {

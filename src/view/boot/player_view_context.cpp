@@ -41,8 +41,8 @@ PlayerViewContext::Plan PlayerViewContext::plan() {
                       }}};
 }
 
-// From now on, whenever the open menu or its tab changes, the game soon replaces its outdated data by new
-// data from the server.
+// From now on, whenever the open menu or tab changes, the game soon replaces outdated data by new data from
+// the server.
 void PlayerViewContext::enabled() {
   const auto refreshSoon = [](const auto&...) {
     if (const auto refreshers = Service::Binder::OnlineServiceRefreshController) refreshers->ResetAll();
