@@ -113,8 +113,8 @@ def rooms(low, high, floors, openings, chance):
 
 
 def torn_corner(low, high, floors, side, chance):
-    """Returns crooked boxes that cut off a front corner, more of it on higher floors. Smaller boxes make
-    their edges irregular."""
+    """Returns tilted boxes that cut off a front corner of the house. The hole is larger on higher floors.
+    Smaller boxes make its edges irregular."""
     wide, deep, count, result = high[0] - low[0], high[2] - low[2], len(floors) - 1, []
     for number in range(min(1, count - 1), count):
         foot, head = floors[number] + SLAB / 2 + .02, floors[number + 1] - SLAB / 2

@@ -43,7 +43,7 @@ struct SkillProcessingStepData {
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // How many seconds the player has to start this sequence, after the previous one has ended.
+  // The player can start this sequence within this many seconds after the previous one.
   float m_usableTime = 0;
   SkillTriggerData m_precondition;
   std::vector<SkillProcessingStepData> m_steps;

@@ -21,5 +21,5 @@ class DynamicResolution {
   int m_frames = 0,    // frames since the last check, which comes every 30 frames
       m_late = 0;      // number of skipped frames since the last check
   int m_calm = 0,      // counts checks in a row without a skipped frame, up to m_patience
-      m_patience = 2;  // checks in a row without a skipped frame after which the resolution can rise
+      m_patience = 2;  // the resolution can rise after this many checks in a row without a skipped frame
 };

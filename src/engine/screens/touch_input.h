@@ -87,7 +87,7 @@ class TouchInput : public Component {
   void recordTap(Vector2);
   void forgetTapsNear(Vector2);
   void ignoreTapsOnNewControls();
-  // Whether another finger holds the control at this point, or drags the list there.
+  // Whether another finger holds the control at this point, or drags the list that is there.
   bool isUsedByOtherFinger(Vector2) const;
   void move(Finger&, Vector2);
   void release(Finger&, Vector2);

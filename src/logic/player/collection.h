@@ -29,7 +29,7 @@ struct Collection {
   std::list<ItemInstance> Items;  // all items of the player, also those that the squad wears
   GameLogic::Runestones Runestones;
   std::map<std::string, int, std::less<>> ItemShards, Materials;
-  // The levels that the player has of each boost, by the boost's id.
+  // For each boost, by its id: the levels that the player owns.
   std::map<std::string, std::vector<PrestigeBuff>, std::less<>> PrestigeBuffs;
 
   // Returns the player's monster with this id, or null. The monster's IsSummoned() is false while he only has

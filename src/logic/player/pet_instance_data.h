@@ -7,7 +7,7 @@ struct PetSkillData;
 }  // namespace data
 
 namespace GameLogic {
-// A pet that the player owns. It follows the active monster, on which its speed and attack damage depend.
+// A pet that the player owns. In a fight, its speed and attack damage depend on those of the active monster.
 class PetInstanceData : public CharacterInstanceData {
  public:
   static constexpr int MAX_LEVEL = 99;

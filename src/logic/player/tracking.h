@@ -47,8 +47,7 @@ class PlayerTracking {
   void RoomEnded(double now);
   // Resets each monster's fighting time and deaths. Call this when a boss fight begins. `now`: unscaled time.
   void resetMonsterUsage(double now);
-  void clearPlayerProgressFields();  // resets the counts in the member `level`; call it once they have been
-                                     // reported
+  void clearPlayerProgressFields();  // resets the counts in `level`; call it after reporting them
   double GameplayDuration(double now) const { return now - m_gameplayStart; }
 
  private:

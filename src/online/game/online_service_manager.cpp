@@ -186,8 +186,8 @@ AsyncOperation<> OnlineServiceManager::LogIntoServer(requests::Login request) {
 
 Routine<> OnlineServiceManager::logIntoServer(AsyncOperation<> result, requests::Login request) {
   const Token failed = failWhenReleased(result);
-  // Give up open saves and logins: if they were sent again later, the server would go back to their older
-  // profile.
+  // Give up save and login requests that are still open: if they were sent again later, the server would go
+  // back to their older profile.
   server.failRequestsOfType<requests::Save>();
   server.failRequestsOfType<requests::Login>();  // a login that an earlier call has sent
   Token othersWait = server.LoginPending.hold();

@@ -45,8 +45,8 @@ class MaterialCell : public Component {
   COMPONENT(MaterialCell)
 };
 
-// Shows the equipped item of one type, and the number of new ones. Its object must be made like the template
-// UI/Thing.
+// Shows the equipped item of one type, and how many new items of this type the player has. Add this component
+// to an object with `like=UI/Thing`.
 class ItemMenuIcon : public Component {
  public:
   data::ItemType CompatibleItemType{};

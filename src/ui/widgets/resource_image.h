@@ -17,7 +17,7 @@ class ResourceImageHandler : public Component {
   bool LeaveImageUntilLoaded = false;
   FIELDS(m_useImageAlpha, m_fadeMode, LeaveImageUntilLoaded)
 
-  // Shows the sprite as soon as it is loaded. An empty sprite hides the last one.
+  // Shows the sprite as soon as it is loaded. An empty sprite hides the previous one.
   void SetResourceObject(const Sprite&, float fadeInDuration = FADE_DURATION);
   const Sprite& ResourcesObject() const { return m_resourcesObject; }
   void SetColor(Colour);
