@@ -103,7 +103,8 @@ class Thumbs : public Referable {
   std::vector<Subscription> m_hold;
 };
 
-// Returns the seconds since another control first appeared under one of the thumbs; 0 if none has.
+// Watches the controls under the thumbs for `seconds`. Returns how many seconds ago one of them first
+// changed; 0 if none has.
 Routine<double> watchControlsFor(Ref<Thumbs> thumbs, double seconds) {
   double changedFor = 0;
   for (double passed = 0; passed < seconds;) {

@@ -63,7 +63,7 @@ Holdings difference(const Holdings& before, const Holdings& after) {
   Holdings changed;
   for (auto& [name, old] : before) {
     const auto found = after.find(name);
-    // If the arrival of a reward was not recorded, its amount fell below 0 when the player claimed it. Count
+    // If the player claims a reward whose arrival was not recorded, the reward's amount falls below 0. Count
     // that as 0.
     const double had = isRewardName(name) ? std::max(old, 0.0) : old;
     const bool isGone = found == after.end() && isRewardName(name) && !isOfOtherCampaign(name, after);

@@ -29,8 +29,9 @@ class LTOSystem : public Component {
   // Returns the first-time offer, which sells a pet; null while this offer is not open.
   App::OfferPtr firstTimeOffer() const;
 
-  // For developers: make the first-time offer (FTO) end or return after this many seconds.
+  // For developers: ends the first-time offer (FTO) after this many seconds.
   void EndFTO(int64_t secondsFromNow);
+  // For developers: starts the first-time offer after this many seconds.
   void BeginFTO(int64_t secondsFromNow);
 
  private:

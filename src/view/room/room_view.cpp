@@ -85,7 +85,7 @@ void RoomView::onGroundClick(Vector3 contactPos) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
-  // Metres around the tap in which the street is searched. A tap on a house leads to the street beside it.
+  // A tap on a house sends the monster to the nearest point of the street, at most this many metres away.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
   if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
