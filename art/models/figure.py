@@ -65,7 +65,8 @@ class Figure:
             self.add(gem(bone, base, tip, radius, colour), both=True)
 
     def claws(self, bone, base, tip, radius, apart, colour=TEETH):
-        """Adds three claws on each side, spread like a fan; `apart` is the distance between them."""
+        """Adds three claws to a left foot or hand, and mirrored ones to the right. `apart` is the distance
+        from one claw to the next."""
         for side in (-apart, 0, apart):
             self.teeth(bone, (np.add(base, (side, 0, 0)), np.add(tip, (side * 1.3, 0, 0)), radius), colour=colour)
 

@@ -4,7 +4,7 @@ from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, RUMPUS, RUMPUS_CHORDS, STROLL, SUN, SUN_BELOW,
                          SUN_CHORDS)
 
-DASH = 'D | Bb A7 | D G | D/A A7 D D |'         # the stroll's chords at double speed
+DASH = 'D | Bb A7 | D G | D/A A7 D D |'         # the chords of the stroll theme, at double speed
 frenzy = Piece('frenzy', 64, 2 * DASH + RUMPUS_CHORDS + 2 * DASH + CHASE_CHORDS + RUMPUS_CHORDS + SUN_CHORDS,
                swing=0.52)
 

@@ -80,8 +80,8 @@ void TransformAnimationTask::advance(const Clock& clock) {
   float dt = static_cast<float>(deltaOf(clock, m_clock));
   if (m_delay > 0) {
     m_delay -= dt;
-    // A task with duration 0 counts as over now: isOver() does not wait for the delay, and the object does
-    // not change. motion_test.cpp expects that.
+    // If the duration is 0, isOver() is true already. The task then ends before its delay is over, and never
+    // changes the object. motion_test.cpp expects that.
     if (m_delay > 0) return;
     // m_delay is 0 or less here, so this makes dt longer, not shorter. Keep it so: motion_test.cpp expects
     // it.

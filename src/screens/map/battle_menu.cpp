@@ -31,7 +31,7 @@ DEFINE_COMPONENT(BattleMenu)
 using GameLogic::player;
 
 namespace {
-// The shortest time, in seconds, in which a cloud leaves an area that was just explored.
+// Clouds need at least this many seconds to leave an area that was just explored.
 constexpr float cloudSeconds = 0.5f;
 
 std::string inCapitals(const TextKey& name) { return upperCase(data::L(std::string(name))); }
