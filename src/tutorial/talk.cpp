@@ -74,8 +74,8 @@ Routine<> perform(CloseDialogAction, Lesson lesson) {
 Routine<> perform(ShowPopupAction step, Lesson) {
   co_await until(
       [] { return !View::System<MenuSystem>->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
-  // Run `FTO` at once: it unlocks the first offer. After a popup from the queue, this offer would have to
-  // wait for a minute.
+  // Do not queue `FTO`, which unlocks the first offer: offers wait for a minute after each popup from the
+  // queue.
   if (step.what == PopupType::FTO) co_return ShowPopup(step.what);
   View::System<PlayerView::AnnouncementSystem>->queuePopup(std::string(nameOf(step.what)),
                                                            [popup = step.what] { ShowPopup(popup); });

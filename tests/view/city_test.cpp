@@ -236,8 +236,7 @@ TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  // The push mixes two speeds: 55 % of the speed away from the monster, which is 8 at 1 m from its body, and
-  // 45 % of the upward speed.
+  // The push has 55 % of the speed away from the monster (8 at this distance) and 45 % of the upward speed.
   EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);

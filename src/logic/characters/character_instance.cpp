@@ -113,7 +113,7 @@ bool CharacterInstance::isImmuneToCondition(CharacterCondition condition) const 
 
 bool CharacterInstance::UsesRangedAttack() const { return Data() && !Data()->GetProjectileId().empty(); }
 
-// Starts the wait for the next attack. Call it only after the last wait has ended, or the character may stop
+// Starts the wait for the next attack. Call it only after the previous wait has ended, or the character stops
 // attacking.
 void CharacterInstance::resetAttackTimer() {
   const double perSecond = AttacksPerSecond();

@@ -90,8 +90,7 @@ struct HeroStats {
   // Adds most of another record's counts, but keeps the higher one of values such as HighestFloor. Only tests
   // use it.
   void add(const HeroStats&);
-  // Copies another record, but keeps some of its own counts, such as BuildingsDestroyed. Only tests use this
-  // yet.
+  // Copies another record, except for some values such as BuildingsDestroyed. Only tests use this yet.
   void copyFrom(const HeroStats&);
 
   // Returns the type of character that the player's side has killed most often; `UNSPECIFIED` if it has

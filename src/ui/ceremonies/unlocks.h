@@ -8,8 +8,8 @@
 
 // Screens for a new rank, a new item or several rewards, and a loading screen.
 namespace PlayerView {
-// Returns the tip that a player with a new rank should also raise the levels of his monsters. The tip can be
-// empty.
+// Returns the tip that is shown with a new rank: the monsters need higher levels, too. Empty while the player
+// cannot raise them.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
