@@ -1,4 +1,4 @@
-"""Builds a figure, such as a monster or a soldier, from its skeleton, round solids, hard pieces and eyes, darkens
+"""Builds a figure, such as a monster or a soldier, from its skeleton, round solids, rigid pieces and eyes, darkens
 the corners, and writes the .glb file."""
 import numpy as np
 
@@ -35,7 +35,7 @@ class Figure:
     def __init__(self, places, style=moves.Style()):
         self.places, self.style = places, style
         self.solids, self.pieces = [], []
-        self.shade = []      # shapes that are not drawn and only darken corners, for bodies made of hard pieces
+        self.shade = []      # shapes that are not drawn and only darken corners, for bodies made of rigid pieces
 
     def solid(self, colour, triangles, **options):
         self.solids.append(Solid(colour, triangles, **options))

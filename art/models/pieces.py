@@ -1,4 +1,4 @@
-"""Hard pieces, for machines, houses, eyes, teeth and claws.
+"""Rigid pieces, for machines, houses, eyes, teeth and claws.
 
 Each function returns a Piece that belongs to one bone. `colour` is '#RRGGBB', or a pair with its glow:
 ('#FFD070', .25)."""

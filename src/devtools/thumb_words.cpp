@@ -77,8 +77,8 @@ class Thumbs : public Referable {
     both[1] = {second, describeControlAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns the seconds since another control first appeared under one of the two thumbs; 0 if none has since
-  // aim().
+  // Returns how many seconds ago another control first appeared under a thumb; 0 if that has not happened
+  // since aim().
   double updateTimeSinceChange(double sinceLastCall) {
     bool isSame = true;
     for (Thumb& thumb : both) isSame &= (thumb.seen = describeControlAt(thumb.place)) == thumb.meant;

@@ -138,8 +138,8 @@ Routine<> TutorialLogic::play() {
   std::string firstTarget;
   // Set `District`, which the step WaitForEnemyPercentageKilled needs, from the lesson's skip conditions.
   for (auto& condition : Data.m_skipConditions) {
-    // In lessons that need `District`, this condition names the next district, counted from 1. District()
-    // returns one less: the number of the lesson's own district.
+    // For example, a lesson for district 1 has the skip condition `DistrictStarted 2`. Its District() counts
+    // from 0, so it returns 1, the number of the lesson's own district.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

@@ -349,7 +349,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
 
-  // monstersForParts() returns the player's monsters that can still evolve, or all his monsters if none can.
+  // Test that monstersForParts() returns the monsters that can still evolve, or all if none can.
   using Ids = std::vector<std::string>;
   auto& other = player().collection.MonsterCollection[1];
   other.Summon();

@@ -17,7 +17,7 @@ class ItemInstance : public Referable {
   GameLogic::Item Item;
   int Level = 1, Rank = 0;  // the higher their sum, the better the item
   int EvolveRank = 0;
-  // How often the player has had the item's perks drawn again. Each further time costs more.
+  // How often the item's random perks have been replaced by new ones. Each time costs more gems.
   int RerollCount = 0;
   bool Unlocked = false;
   bool InspectedByPlayer = false;
