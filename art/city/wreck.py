@@ -146,8 +146,8 @@ def crushed(low, high, chance):
 
 
 def survive(model, piece, holes):
-    """Adds what the holes leave of a piece of the house that is no wall, such as a ledge. Small pieces stay
-    whole or disappear. Long ones are cut, and the cut looks like solid wood."""
+    """Adds a piece of the house that is no wall, such as a ledge, without the parts that lie in the holes. Small
+    pieces stay whole or disappear. Long ones are cut, and the cut looks like solid wood."""
     low, high = piece.box()
     if (high - low).max() > 1.1 and piece.solid is not None and len(piece.faces) > 5:
         keep(model, cut(piece, [Piece([np.hstack([f[:, :6], np.tile(paint(FLOORING), (len(f), 1))]) for f in hole.faces],

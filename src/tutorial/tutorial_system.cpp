@@ -7,7 +7,7 @@
 
 namespace PlayerView {
 namespace {
-// After this many taps beside the target, a tap anywhere counts as a hit, so that small children can go on.
+// After this many misses, a tap anywhere counts as a hit on the target, so that small children can go on.
 constexpr int missesForgiven = 12;
 }  // namespace
 

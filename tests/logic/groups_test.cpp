@@ -64,8 +64,8 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
-// The second group starts where the first did, because no defender has died yet. The third starts farther
-// along the street.
+// The second group starts where the first did, because no defender has died yet. The third comes after a
+// death, and starts farther along the street.
 TEST_F(Groups, GroupsOfDefendersThatComeTogetherStartAtTheSamePoint) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {0};

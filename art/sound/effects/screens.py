@@ -35,7 +35,7 @@ def error(r):
 
 @sound('buttons', 'middle')
 def popup(r):
-    """A popup opens: a cork."""
+    """A popup opens with the pop of a cork."""
     return mix(pop(0.07, 260, 760), late(0.03, 0.35 * whoosh(r, 0.2, 600, 1800, 1000)),
                late(0.06, 0.4 * chime(r, 'D5 A5', 0.05, size=0.5)))
 

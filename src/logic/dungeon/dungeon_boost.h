@@ -31,7 +31,7 @@ class DungeonBoost : public Component {
   void initialize(Vector3 spawnWorldPt, DungeonBoostProperties);  // puts the boost into the street
   void activate(Ref<Skill> = {});  // applies the boost's effect; does nothing after NumActivationsMax calls
   void flagForOffscreenDestroy() { m_destroyWhenOffscreen = true; }
-  void destroy();  // removes the box from the street
+  void destroy();  // removes the boost's box from the street
 
  private:
   void enabled() override;

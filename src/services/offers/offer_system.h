@@ -28,8 +28,8 @@ class OfferSystem : public Component {
 
   // ---- Offers that open by themselves
   void QueueForShow(OfferPtr);
-  // Returns the offer that opens next. Null if there is none, or if no offer may open now: then menus need
-  // not close for it any more, even after ForceShowOffer().
+  // Returns the offer that opens next; null if there is none, or if no offer may open now. In both cases,
+  // this also cancels ForceShowOffer(), so that menus do not close for nothing.
   OfferPtr chooseNextOffer();
   // Whether the offer that opens next is about this monster.
   bool isNextOfferAbout(const std::string& monsterId);
