@@ -10,7 +10,8 @@ struct Expectation {
   double patience;                   // seconds for which isHere() may return false
   std::optional<double> since = {};  // when the expected thing went missing; none: it is not missing
 
-  // Call this regularly: it also notes when the thing goes missing.
+  // Whether the expected thing has been missing for too long. Call this regularly: the time counts from the
+  // first call that finds the thing missing.
   bool isMissingTooLong(double now) {
     if (isHere())
       since.reset();

@@ -65,7 +65,7 @@ TEST_F(StruckTest, ACharacterThatDiesInTheAirFallsToTheGround) {
     frames(60);
     EXPECT_NEAR(seenAt(one).y, 0, 0.001);
   };
-  dieInTheAir(soldier, leap);  // a killed soldier is also thrown backwards, unlike a monster
+  dieInTheAir(soldier, leap);  // a killed soldier is thrown backwards while it falls; a monster only falls
   dieInTheAir(dino, leap);
   CmdReviveCharacter(dino, 1);
   frames(60);

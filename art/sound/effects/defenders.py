@@ -9,7 +9,7 @@ from sound.effects.voices import babble, voice
 
 @sound('defenders', 'soft', 6)
 def rifle(r):
-    """A shot of a rifle: a toy cap and a cork."""
+    """A shot of a toy rifle: a small bang, and a cork pops out."""
     cork = r.uniform(620, 820)
     return mix(1.3 * fade(hiss(r, 0.06, 900, 9000), 0.0004), 0.7 * pop(0.05, cork, cork * 1.9),
                0.5 * strike(r, 'block', cork * 1.6), late(0.03, 0.1 * strike(r, 'spring', r.uniform(1300, 1700), 0.3)))

@@ -99,8 +99,8 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
 
 // ---- Requests: their answers, handlers and paths
 
-// Returns the player who has sent the request; an empty account if the request needs no player. Before this,
-// check that somebody is logged in.
+// Returns an empty account if the request needs no player. Otherwise returns the player who has sent it; the
+// caller must have checked that somebody is logged in.
 Account unbannedPlayerIfRequired(ServerContext& context, const std::optional<Account>& account,
                                  const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};

@@ -29,7 +29,7 @@ class ResourceCounter : public Component {
   void pulse();
   // Opens the store. If the store is still locked, says what the currency is for.
   void _OpenStore();
-  // Shows at once all that the player owns, including coins or gems that are still flying to the counter.
+  // Shows the player's full amount at once, including coins or gems that are still flying to the counter.
   void reset();
 
  private:
