@@ -38,8 +38,8 @@ bool isLessonRunning() { return Tutorial::tutorials()->IsTutorialActive(); }
 }  // namespace
 
 LessonHoldsCheck::LessonHoldsCheck() {
-  // How many seconds time or input may stay stopped. A child may need minutes for a lesson. But without a
-  // hint such as a finger, or without a lesson, the game would seem to hang.
+  // How many seconds the game's time or the input may stay stopped. A child may need minutes for a lesson.
+  // But without a hint such as a finger, or without a lesson, the game would seem to hang.
   constexpr double inLesson = 600, withoutHint = 4, withoutLesson = 2;
   m_lent = {{"the lesson stops or slows the time", isNoLessonSlowingTime, inLesson},
             {"the lesson blocks input", isNoInputCaptured, inLesson},

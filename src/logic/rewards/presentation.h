@@ -21,7 +21,8 @@ std::string nameOfReward(const Reward&);
 struct Ceremony {
   // Decides the texts above the rewards. Rewards for a new rank get their own texts instead.
   App::ConfigUi::CeremonyEntries words;
-  // Rewards of these chest types are joined into one reward for each type. Empty: this applies to all types.
+  // For each of these chest types, all rewards of that type are joined into one. Empty: for all types except
+  // buffs.
   std::vector<data::ChestType> combined = {};
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);
