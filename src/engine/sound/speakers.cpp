@@ -22,7 +22,7 @@ constexpr double piece = 0.25;      // seconds of a long clip that are decoded a
 constexpr size_t pieces = 12;
 // Seconds. A sound that starts late by more than this skips the part that it has missed.
 constexpr double toleratedDelay = 0.05;
-// Seconds. The speakers lag behind the game: a stopped sound with less than this left is played to its end.
+// Seconds. When a sound has ended in the game, the speakers may still have to play up to this much of it.
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once.
 constexpr float loudness = 2.1f;

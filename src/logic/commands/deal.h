@@ -11,7 +11,7 @@ namespace GameLogic {
 class Player;
 
 void pay(const Price&);    // takes the price from the player, and raises the events for it
-bool isPurchaseRunning();  // whether a Deal is open, such as a purchase that waits for the server
+bool isPurchaseRunning();  // whether a purchase, summon or other Deal waits for the server
 // Pays without asking the server. Returns false if the player has too little, or while a Deal is open.
 bool payAtOnce(const Price&);
 

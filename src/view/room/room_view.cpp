@@ -47,7 +47,8 @@ void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
 
-// Turns the monster to the camera, and at the start of a run creates the enemies' views before they appear.
+// Turns the monster to the camera. If the run has just begun, also creates the enemies' views before they
+// appear.
 Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   static Random chance(16);
   constexpr float aside = 30;  // the monster looks past the camera by up to this many degrees
