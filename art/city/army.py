@@ -1,7 +1,8 @@
 """All defenders: ARMY maps the name of each model to the function that builds it.
 
-Most of them have two higher ranks: the second has red in place of yellow, and a plume, the third white, and a
-spike. So ranks can be told apart from afar. content/Prefabs says which model fights in which rank."""
+Most of them have two higher ranks, which can be told apart from afar. What is yellow in rank 1 is red in rank 2
+and white in rank 3. Rank 2 also has a plume, and rank 3 a spike. content/Prefabs says which model fights in which
+rank."""
 from functools import partial
 
 import numpy as np

@@ -51,7 +51,7 @@ def need_packages(file="tests/shows/packages"):
 
 @contextlib.contextmanager
 def folder():
-    """Gives an empty folder, which is deleted at the end."""
+    """Gives an empty folder to a `with` block, and deletes the folder afterwards."""
     with tempfile.TemporaryDirectory(prefix="ironpace-shows-") as name:
         yield Path(name)
 

@@ -23,8 +23,7 @@ SceneObject& SpawnPool::Spawn(const SceneObject& original, SceneObject& parent, 
   auto place = original.local();
   if (copy.rect && original.rect) {
     *copy.rect = *original.rect;
-    // On a canvas, keep the position of `copy`: if it changed, the layout would move the rectangle that was
-    // set above.
+    // On a canvas, keep the position of `copy`: a new position would make the layout move `copy.rect`.
     place.position = copy.local().position;
   }
   copy.setLocal(place);
