@@ -253,7 +253,8 @@ TEST_F(MenuScreens, NewMissionsComeWhenTheLastOneIsCollected) {
   EXPECT_EQ(set, "brawler");
 }
 
-// The active monster changes how many coins a reward brings. Open screens must then show the new amount.
+// The amount of coins in a reward depends on the active monster. If another monster becomes active, open
+// screens must show the new amount.
 TEST_F(MenuScreens, ShownCoinRewardsFollowTheActiveMonster) {
   today();
   monster("pig");

@@ -79,7 +79,7 @@ class LayerPlayer {
   // The values of m_turn and changeCount() at the last search for a matching state. While both stay the same,
   // the search is skipped.
   std::pair<int, int> m_lastStateSearch{-1, -1};
-  bool m_isQuiet = false;  // whether the listeners for the current state's beginning have not been called yet
+  bool m_isQuiet = false;  // true: the listeners have not been told yet that the current state has begun
   // Whether a trigger or switch has started the current state, which then goes on even if its `when` no
   // longer holds.
   bool m_wasTriggered = false;
