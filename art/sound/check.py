@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Measures music and sounds, and draws them as pictures in build/looks/.
 
-art/sound/check.py score day          the written tunes: ranges, leaps, notes that clash, parallels; draws a piano roll
+art/sound/check.py score day          the notes: ranges and leaps of the tunes, notes that clash, parallels; draws a piano roll
 art/sound/check.py balance day        for each eight bars: whether the tune is heard clearly, and which instruments are loud
 art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker cannot play, the loop's seam; draws them
 art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds per second

@@ -253,8 +253,8 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::Story:
       return hasHuntedEnough(now) ? findFirstVisible({"Back", "CloseButton"}) : nextTapInStoryMenu();
     case MenuType::SpeechBubble: return pixels({0.5f, 0.35f});
-    // Wait for the last page, which shows a hint: the pages before it turn by themselves. A bot with
-    // `restless` above 0 does not wait.
+    // Tap only on the last page, which shows a hint: the other pages end by themselves. A bot with `restless`
+    // above 0 may tap earlier.
     case MenuType::RewardCeremonyMenu:
       if (m_habits.restless == 0 && !findFirstVisible({"Safe/Hint"})) return {};
       break;

@@ -127,8 +127,8 @@ class Author {
     const bool isUnheard = !rollOneIn(4);
     if (isUnheard) {
       writeLine("road " + m_who + " " + any({"lost", "lost", "late", "closed"}) + " " + next.path);
-      // Sometimes let the server reject the second request to this path, such as a retry, as if the player's
-      // session had ended.
+      // Sometimes the second request to this path fails, too, because the server no longer knows the player's
+      // session.
       if (rollOneIn(3)) writeLine("road " + m_who + " forgot " + next.path);
     }
     writeLine(m_who + (isUnheard ? " begins " : " ") + next.line);

@@ -4,7 +4,7 @@
 #include "engine/fields/numbers.h"
 
 namespace data {
-// A number of things that the game handles one by one. At most 1000, because too many would freeze the game.
+// A count of things that the game handles one by one. At most 1000, because too many would freeze the game.
 struct SmallCount {
   SmallCount(int count = 0) : m_count(count) {}
   operator int() const { return m_count; }

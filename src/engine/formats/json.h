@@ -60,7 +60,7 @@ class Json {
   // Returns the nearest whole number; if two are equally near, the even one. None if this is no number, or
   // out of range.
   std::optional<int64_t> nearestWholeNumber() const;
-  std::string_view kind() const;  // the type of the value for messages, such as "a text"
+  std::string_view kind() const;  // the value's type in words, such as "a text"; for error messages
 
   const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object
   Json& operator[](std::string_view member);  // adds the member if it is missing; turns null into an object

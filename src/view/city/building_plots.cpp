@@ -66,7 +66,7 @@ Rect MaxRectsPacker::insert(float width, float height, FreeRectChoice choice) {
 }
 
 // Removes a used area from the free space. Free rectangles that overlap the area are replaced by their parts
-// beside it.
+// outside it.
 void MaxRectsPacker::removeFromFree(const Rect& used) {
   std::vector<Rect> left;
   for (auto& free : m_free) {
