@@ -53,7 +53,7 @@ bool ObedientTargetingAiBehaviour::continueOrder() {
   m_order = Character->ManualTargetPos;
   if (!m_order) return false;
   if (isOnItsWay(*Character) && now(*Character) < m_givesUpAt) return true;
-  // End the player's order for the monster's helpers, too: they follow the same order.
+  // End the player's order, also for the other characters that follow it.
   for (auto& other : allCharacters()) {
     if (other && other->IsPlayerCharacter && other->ManualTargetPos == m_order)
       CmdSetCharacterTarget(*other, {});

@@ -89,8 +89,7 @@ struct Picture {
   }
 };
 
-// Taps a random number of times more, like an impatient player who is slow to notice that the screen has
-// changed.
+// Taps up to 12 more times, like an impatient player who notices late that the screen has changed.
 Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, Picture before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};

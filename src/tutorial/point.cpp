@@ -259,8 +259,8 @@ Routine<> perform(LeadOutAction step, Lesson) {
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);
-    // Now the player can tap only the button that closes the screen: small children might otherwise never
-    // leave it.
+    // After a long wait, let the player tap only the button that closes the screen. Small children might
+    // otherwise never leave it.
     if (way && looked > longestWait) {
       OnlyThis only;
       only.pointAt(*way, true, ShapeType::Circle, FingerDirection::Down);

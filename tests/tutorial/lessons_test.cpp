@@ -740,7 +740,8 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   EXPECT_FALSE(lessons->IsForcingUserInput());
 }
 
-// A small child may tap beside the target again and again. After some taps, the target counts as hit.
+// A small child may miss the target again and again. After several misses, any tap counts as a tap on the
+// target.
 TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   constexpr Vector2 beside{0.05f, 0.05f};
   int taps = 0;

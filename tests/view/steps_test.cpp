@@ -41,8 +41,8 @@ double slipOf(std::string_view id, int tier) {
   return slip / way;
 }
 
-// Turns a character on the spot for three seconds. Returns how far its standing feet slide, as a share of the
-// way that they would slide if it took no steps.
+// Turns a character on the spot for three seconds. Returns how much its standing feet slide. 0: not at all;
+// 1: as much as if it took no steps.
 float slipInTurn(SeenFight& fight, CharacterInstance& character, float degreesPerSecond) {
   constexpr float frame = 1. / 60;
   const Quaternion turn = Quaternion::euler({0, degreesPerSecond * frame, 0});

@@ -13,7 +13,7 @@ day.bass(1, 8, 'tuba', '1-..5-..')
 day.chords(1, 8, 'plucked', '..x...x.')
 day.drums(1, 8, stomp='X...X... X...X.X.', block='..o...o.')
 
-# Bar 9: the merry form of the stroll, with answers by the flute.
+# Bar 9: the stroll theme in its merry form, with answers by the flute.
 day.tune(9, 'clarinet, xylophone+1', MERRY, octave=-1)
 day.tune(9, 'flute', ANSWER)
 day.bass(9, 8, 'tuba', '1-..5-.. 1-..5-0.')

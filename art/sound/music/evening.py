@@ -5,7 +5,7 @@ from sound.music.theme import ANSWER, GUARD, LAZY, MERRY, SUN, SUN_BELOW
 
 evening = Piece('evening', 64, HARMONY, swing=0.64, level=-18)
 
-# Bar 1: the lazy form of the stroll, on a music box.
+# Bar 1: the stroll theme in its lazy form, on a music box.
 evening.tune(1, 'music box', LAZY)
 evening.bass(1, 8, 'double bass', '1---5---')
 evening.chords(1, 8, 'guitar', '..2.3.2.', touch=2)

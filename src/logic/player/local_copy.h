@@ -3,7 +3,7 @@
 namespace GameLogic {
 class Player;
 
-// Saves the player's main values on the device, in case the server is lost. Only tests use this yet.
+// Saves a backup of the player's main values on the device. Only tests use this yet.
 bool SaveCriticalPlayerValues(const Player&, bool encrypted = true);
 // Restores what SaveCriticalPlayerValues() has saved. If it cannot, returns false and changes nothing.
 bool PopulatePlayerWithCriticalValues(Player&, bool encrypted = true);

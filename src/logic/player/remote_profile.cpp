@@ -315,8 +315,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // The set has too few new missions to replace these old ones. If the player has finished one but not
-  // claimed its reward, add a finished mission, so that he still gets a reward.
+  // Some old missions may be left, because the set has too few new ones. If such a mission is finished but
+  // not claimed, add a finished mission, so that the player still gets a reward.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

@@ -18,7 +18,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(PrestigeConfirmationPopupContent)
 SPENDING_CALLS(PrestigeConfirmationPopupContent, _ExecutePrestige)
 
-// Updates the popup when its amounts change: the fight goes on behind the popup.
+// Keeps the popup's amounts up to date: the fight behind the popup goes on, and can change them.
 void PrestigeConfirmationPopupContent::enabled() {
   refreshAfter(GameLogic::gameplayEvents().RoomCompleted, GameLogic::playerEvents().ResourcesGained);
 }

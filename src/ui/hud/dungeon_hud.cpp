@@ -143,7 +143,8 @@ void DungeonHud::update() {
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
       GameLogic::activeRun()->CurrentGameplayState == GameLogic::GameplayState::BOSS_START)
     Floater->endEarly();
-  // The counters show new coins and gems also while a sliding panel is open, because the player pays there.
+  // Update the counters of coins and gems also while a sliding panel is open: the player pays there, and must
+  // see how much he has.
   const bool isPanelOnTop = menus && menus->IsInMenu() && isSlidingPanel(menus->topmostActiveMenuType());
   if (menus && (menus->InTransition() || (menus->IsInMenu() && !isPanelOnTop)))
     showPendingGainsLater();
