@@ -13,7 +13,8 @@ std::filesystem::path perServerPath(const std::filesystem::path& filename);
 // Returns the settings that belong to the player on this server. preferences() returns those of the device.
 Preferences& perServerPreferences();
 
-// Only the installation that has encrypted a file can load it, and only if nobody has changed the file.
+// ---- Saving and loading files. Only the installation that has encrypted a file can load it, and only if
+// nobody has changed the file
 
 // Writes a file. Returns false if that fails, or if the file exists and `overwrite` is false.
 bool SaveToPersistentStorage(std::string_view content, const std::filesystem::path& filename,

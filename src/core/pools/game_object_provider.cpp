@@ -21,8 +21,7 @@ SceneObject& GameObjectProvider::instantiate() {
   }
   if (m_layer) object->layer = *m_layer;
   m_places[object] = object->local();
-  // Switch the object off only now, not when it is created: its components must run created() before anybody
-  // uses them.
+  // Do not deactivate the object earlier: components run created() only in an active object.
   object->setActive(false);
   return *object;
 }

@@ -243,7 +243,7 @@ const AnimationState* LayerPlayer::findStateToBegin() {
   return ends ? &startState() : nullptr;
 }
 
-// Returns the state that interrupts the current one now, before its end; null if there is none.
+// Returns the state that must interrupt the current one now; null if there is none.
 const AnimationState* LayerPlayer::findEarlySuccessor() const {
   if (m_state->givesWay.empty() || m_time < m_state->after - tiny) return nullptr;
   for (auto& name : m_state->givesWay) {

@@ -64,8 +64,8 @@ void PhysicsBody::adaptToCharacter() {
 
 bool PhysicsBody::rotatedEnoughForMovement() const {
   const Vector3 facing = groundDirection({}, AttachedCharacter->Facing);
-  // If `Facing` is zero, the attack need not wait for a turn. This test also skips the wait if `Facing` is
-  // exactly north or south.
+  // If `Facing` is zero, the attack need not wait until the character has turned. This test also skips the
+  // wait if `Facing` is exactly north or south.
   if (facing.x == 0) return true;
   const Quaternion a = Quaternion::looking(facing), b = object().rotation();
   return std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w) >=

@@ -11,7 +11,7 @@ namespace GameLogic {
 class Reward;
 }
 namespace PlayerView {
-// One prize of a boss or a present, with its amount.
+// One prize from a boss or a present, with its amount.
 class RoadNodeReward : public Component {
  public:
   Ref<Image> m_nonMonsterIcon, m_monsterIcon, m_monsterEvoMaterialIcon;

@@ -157,7 +157,7 @@ RemoteRewardData prestigeReward(Visit& visit) {
 
 // Counts a district that the player has won, and gives him the boss chests that are due.
 RewardResponseData completeFloor(const requests::CompleteFloor&, Visit& visit) {
-  // Do not set the new district in the profile here: the game saves it together with the coins won there.
+  // Do not set the new district in the profile here: the game saves it together with the player's coins.
   visit.context.database.run("UPDATE accounts SET floors = floors + 1 WHERE id = ?", visit.account.id);
   grantBossRewards(visit);
   sendPendingRewardsAndHunts(visit);

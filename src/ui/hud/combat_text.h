@@ -71,8 +71,8 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // Seconds since the last skill hit that could get a large damage number. For a quarter of a second after
-  // that hit, other skill hits get small numbers.
+  // For a quarter of a second after a skill hit, further skill hits get small damage numbers. This counts the
+  // seconds since the first hit.
   float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

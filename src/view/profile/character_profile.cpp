@@ -66,7 +66,8 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Keep the views of enemies, too: a boss can be a monster such as the gorilla, and would lose its view.
+  // Also keep the views that enemies use: a boss can be of the same kind as a player's monster, such as the
+  // gorilla.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   destroyUnusedViews(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   destroyUnusedViews(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
