@@ -210,7 +210,7 @@ TEST_F(RemoteBalancingTest, TextsOfADownloadAreMergedAndChecked) {
     EXPECT_EQ(all.text(*language, "HUD_UI_ENEMY_COUNTER"), before.text(*language, "HUD_UI_ENEMY_COUNTER"));
 }
 
-// A row with `like=` can copy a whole table. Eight tables with ten copies each of the previous one have 100
+// A row with `like=` can copy a whole table. Eight tables, each with ten copies of the previous one, have 100
 // million rows.
 TEST_F(RemoteBalancingTest, RowsThatCopyEachOtherCannotFillTheMemory) {
   Archive files;

@@ -75,10 +75,10 @@ TEST(Event, LogsAListenerThatFailsAndCallsTheOthers) {
   EXPECT_EQ(world.errors, (std::vector<std::string>{"b fails", "b fails"}));
 }
 
-// When a listener is removed, the last one takes its place in the order.
 TEST(ListEvent, AppliesChangesOfItsListenersAfterTheOutermostRaise) {
   Crowd<ListEvent<int>> crowd;
   crowd.listeners['a'].drop();
+  // When a listener is removed, the last one takes its place in the order.
   EXPECT_EQ(crowd.raise(), "d b c");
 
   Crowd<ListEvent<int>> other;

@@ -314,7 +314,7 @@ TEST_F(Rage, AFrenzyEndsBeforeTheHuntDoes) {
   rage.StartBerserk();
   pass(4);
   EXPECT_LE(rage.BerserkSecondsRemaining(), 50);
-  // The frenzy must also end if the app is in the background meanwhile.
+  // The app spends 55 seconds in the background. The hunt is almost over then, so the frenzy must end.
   clock.utc += 55;
   pass(1);
   EXPECT_FALSE(player.squad.BerserkActive);

@@ -318,8 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(rawSha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // The copying fails and logs an error. This listener then blocks it until the newcomer has his answers, to
-  // show that his requests do not wait for the copying.
+  // When the copy fails, this listener waits until the newcomer has his answers. The wait times out if the
+  // server writes copies before it answers requests.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });

@@ -105,7 +105,7 @@ def roars(r, monster):
 
 # The grunt of each monster when it uses a skill or is hit: one word of at most a third of a second. A
 # syllable is seconds:vowels:pitches, and pitches are relative to the roar's mean pitch. Rhythm and melody
-# distinguish the twelve words. `knock` is the second at which the thing that the monster wears is heard.
+# distinguish the twelve words. `knock`: the time, in seconds, of a knock on the thing that the monster wears.
 WORDS = '''
 monster   syllables                                               knock
 dino      0.30:raaar:1.1,1.9,1.7,0.7                              0.22

@@ -226,8 +226,8 @@ void TouchInput::ignoreTapsOnNewControls() {
     for (auto& one : controlsNearWithVersions(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();
-      // Only the first new button near a tap sets `waitEnds`. Otherwise the buttons would ignore the player's
-      // fingers again after every page that he turns.
+      // Set `waitEnds` once for each tap, not for each new button. Otherwise, the player would have to wait
+      // again after each page that he turns.
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;

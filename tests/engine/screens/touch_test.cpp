@@ -416,8 +416,8 @@ TEST_F(FastTaps, AreIgnoredForAtMostASecondWhilePagesChange) {
   }
 }
 
-// A button that appears under a tapping finger ignores taps for a moment, because they may be accidental.
-// Elsewhere, the player has to aim first, so taps count at once.
+// A button that appears under a tapping finger ignores taps for a moment, because they may be accidental. A
+// button that appears elsewhere reacts at once: the player has to aim at it first.
 TEST_F(FastTaps, PressANewButtonAtOnceIfItLiesElsewhere) {
   int bought = 0, closed = 0, told = 0;
   button("Upper", {0, 0, 100, 40}, bought);
