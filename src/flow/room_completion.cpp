@@ -16,7 +16,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Reports the victory to the server. The returned function says whether the game can go on.
+// Reports the victory to the server. The returned function returns false while the game has to wait for the
+// answer.
 std::function<bool()> reportVictory() {
   // The districts of a frenzy are reported to the server together, when the frenzy ends.
   if (player().squad.BerserkActive) return [] { return true; };
