@@ -62,8 +62,8 @@ def shrink(path, size):
 
 
 class Toy(Figure):
-    """A figure that wears hard parts. It is modelled five units high, like a monster, and scaled by the
-    factor `size` when it is saved."""
+    """A figure with rigid parts, such as a helmet. It is modelled five units high, like a monster, and scaled
+    by the factor `size` when it is saved."""
 
     def __init__(self, places, size, **style):
         super().__init__(places, moves.Style(**style))

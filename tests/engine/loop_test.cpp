@@ -77,8 +77,8 @@ TEST_F(MainLoops, TreatAJumpOfTheSystemClockAsAnAbsence) {
   });
 }
 
-// In the foreground, a clock jump counts as a return from the background. Not while the game saves in the
-// background: the phone may have slept, and the player is still away.
+// While the game still saves in the background, a clock jump must not count as a return: the phone may have
+// slept, and the player is still away.
 TEST_F(MainLoops, StayInTheBackgroundWhenTheSystemClockJumps) {
   Token save = application().unfinishedSaves.hold();
   std::string heard;

@@ -118,7 +118,7 @@ def strike(r, material, pitch, size=1.0):
     return sound * np.minimum(1, t[::-1] / 0.005)
 
 
-# Recorded drums for blows: (bank of the sound font, instrument, key).
+# Recorded drums: (bank of the sound font, instrument, key).
 DRUMS = {'bass drum': (128, 48, 36), 'taiko': (0, 116, 45), 'timpani': (0, 47, 40), 'snare': (128, 48, 38),
          'cymbal': (128, 48, 59), 'whip': (128, 0, 28), 'castanets': (128, 0, 85), 'sticks': (128, 0, 31),
          'guiro': (128, 0, 74)}

@@ -147,8 +147,9 @@ Routine<bool> reportFrenzyEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // Remove the frenzy's perks only after the server has confirmed its end. But if time is left, the end of a
-  // hunt has interrupted the frenzy, which goes on later: then report no end, and remove the perks at once.
+  // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once, without a
+  // report to the server. Otherwise the frenzy is over: remove its perks only after the server has confirmed
+  // that.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportFrenzyEnd();
   if (canRemovePerks) {

@@ -33,7 +33,8 @@ struct Prize {
   std::string amount() const;
   std::string nameAndAmount() const;  // such as "Snacks x3"
 };
-// Returns the prizes of a reward that have an image. Experience comes last: it may lead to a new rank.
+// Returns the prizes of a reward that have an image. Experience comes last, so that a new rank is shown after
+// the other prizes.
 std::vector<Prize> prizesOf(const GameLogic::Reward&);
 // Returns the prizes as text, separated by `between`.
 std::string amountsAsText(const GameLogic::Reward&, std::string_view between);

@@ -43,7 +43,7 @@ Mix mixFor(const SoundSituation& now) {
 // ---- Music and mix for the current situation
 
 namespace {
-// Returns none between two runs: the music of the last phase then goes on.
+// Returns none between two runs: the music of the previous phase then goes on.
 std::optional<Fight> currentFightPhase() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
