@@ -303,7 +303,7 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
-// The table OnlineConfig fixes the results of the first summons.
+// The table OnlineConfig sets the results of the first summons.
 TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
   HeroStats& life = player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {

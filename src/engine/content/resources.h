@@ -22,7 +22,7 @@ class Resources {
   Resources(const Resources& below, const std::map<std::string, std::string>& texts);
   ~Resources();
 
-  // Files in this folder replace those of earlier folders with the same path.
+  // Files in this folder replace files with the same path in folders that were added earlier.
   void addFolder(std::filesystem::path);
 
   bool has(std::string_view resource) const;

@@ -12,6 +12,7 @@ namespace GameLogic {
 // MonsterGachaRewarded contains the prizes.
 Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree);
 
-// Summons a monster for its common materials. Returns what to show the player; nothing if the summon fails.
+// Summons a monster, and pays with its common materials. Returns what to show the player; nothing if the
+// summon fails.
 Routine<std::vector<Reward>> CmdSummonMonster(std::string monsterId);
 }  // namespace GameLogic

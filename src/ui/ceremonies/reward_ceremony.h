@@ -62,7 +62,8 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
-  // The player's rank and experience before the rewards. The ceremony adds the experience that it has shown.
+  // The player's rank and experience before the rewards, plus the experience that the ceremony has already
+  // shown.
   GameLogic::RankProgress m_standing;
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)

@@ -16,7 +16,7 @@ namespace CategoryUtils {
 std::string FormatBonusAsString(float bonus);  // 0.15 becomes "+0.15"
 }
 
-// Opens a tooltip beside `target`, which says to which stat of the squad each bonus belongs.
+// Opens a tooltip at `target`. The tooltip says to which stat of the squad each bonus belongs.
 void openSquadBonusTooltip(SceneObject& target, std::string title, const Text& attack, const Text& skill,
                            const Text& health);
 

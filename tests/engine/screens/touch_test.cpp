@@ -314,7 +314,7 @@ TEST_F(FastTaps, SpendNothingBehindAPopupThatClosesDuringAWait) {
   EXPECT_EQ(bought, 1);
 }
 
-// If another finger turns the page while a button is held, the button may now buy something else.
+// If another finger turns the page while a button is held, releasing the button could buy something else.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
   button("Buy", {0, 0, 100, 100}, bought);
