@@ -231,8 +231,8 @@ void TouchInput::ignoreTapsOnNewControls() {
       if (one.first->spends && tap.waitEnds == 0)
         tap.waitEnds = now < seen + slide ? std::min(now + noticed, seen + longest) : now + noticed;
       const double until = one.first->spends ? tap.waitEnds : tap.time + doubleTap;
-      // If the screen in front has just changed, give the button a new delay even if an earlier one still
-      // runs: the earlier one could end before the player has seen the button.
+      // If the screen in front has just changed, restart the time in which the button ignores taps. Otherwise
+      // that time could end before the player has seen the button.
       if (one.first->spends && m_frontSince == now)
         one.first->ignoreFingersUntil(until);
       else

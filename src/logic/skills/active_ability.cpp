@@ -89,8 +89,8 @@ void ActiveAbility::play(data::SkillAnimationType animation) {
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  // Only an active skill sets IsExecutingSkill: the animation of a passive skill does not keep the caster
-  // busy.
+  // The animation of a passive skill does not keep the caster busy: only an active skill sets
+  // IsExecutingSkill.
   caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 

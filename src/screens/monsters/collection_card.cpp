@@ -70,8 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Only a summon costs the player something. `spends` prevents accidental taps: a card that has just
-  // appeared can be grey, and ignore taps, for a moment.
+  // Prevent accidental summons: they cost something. Do not set `spends` for other cards: it can make them
+  // grey for a moment when they appear.
   object().findHere<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);

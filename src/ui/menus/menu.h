@@ -49,7 +49,7 @@ class MenuContent : public Component {
   virtual int ActiveTabIndex() const { return -1; }  // -1: there are no tabs
   virtual bool PauseGame() const { return false; }
   virtual bool AllowsClosingViaBackButton() const { return true; }
-  // Only for tooltips. False: a tap on the tooltip closes it, like a tap beside it.
+  // Only for tooltips. False: a tap on the tooltip closes it, like a tap anywhere else.
   virtual bool CapturesInput() const { return true; }
   virtual bool onCloseButtonClicked() { return false; }
   virtual bool onBackgroundOverlayClicked() { return false; }

@@ -90,8 +90,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
 
 // Lets a large damaged machine spark, smoke or burn.
 void CharacterReactions::showMachineDamage(const CharacterView& view, double shareLostByHit) {
-  // A large machine shows new damage each time it has lost another quarter of its health. Hits that take the
-  // share `strongHit` or more are an exception: a few of them destroy the machine anyway.
+  // A large machine shows new damage each time it has lost another quarter of its health. A hit that takes
+  // the share `strongHit` or more shows none: a few such hits destroy the machine anyway.
   constexpr double quarters = 4, strongHit = 0.2;
   const GameLogic::CharacterInstance& machine = *view.Character;
   const auto* kind = machine.Character->EnemyData;
