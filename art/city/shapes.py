@@ -51,7 +51,7 @@ def box(size, colour, chamfer=.05, hide="", top=1.0):
         b, c = (a + 1) % 3, (a + 2) % 3
         signs = [np.array(axes[a] * s + axes[b] * u + axes[c] * v) for u, v in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
         faces.append(outward([corner(g, a) for g in signs], [axes[a] * s] * 4))
-        for t in (-1, 1):       # the chamfers between this side and both sides on axis `b`
+        for t in (-1, 1):       # the chamfers between this side of the box and its two neighbours on axis `b`
             if chamfer and (b, t) not in hidden:
                 ends = [np.array(axes[a] * s + axes[b] * t + axes[c] * w) for w in (-1, 1)]
                 faces.append(outward([corner(ends[0], a), corner(ends[1], a), corner(ends[1], b), corner(ends[0], b)],

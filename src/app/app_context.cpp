@@ -43,8 +43,7 @@ void AppContext::enabled() {
   m_questionByBackKey = Binder::BackKey.addListener(BackKeyRank::Alert, [] {
     platform::AlertView* question = platform::visibleAlert();
     if (!question) return BackKeyAnswer::NotMine;
-    // Only the question whether to quit the game has `isQuitQuestion`. The back key answers it with "no"
-    // (button 0).
+    // The back key answers only the question whether to quit the game. Button 0 means "keep playing".
     if (question->isQuitQuestion) question->Press(0);
     return BackKeyAnswer::Hidden;
   });

@@ -181,7 +181,7 @@ struct NoMenuOpenCondition : NoValues {
 };
 struct MonsterOnScreenCondition {
   data::MonsterId what = "dino";
-  // If true, the last profile that the player opened must be that of another monster than `what`.
+  // If true, the last profile that the player opened must belong to a monster other than `what`.
   bool excludeMonster = false;
   FIELDS(what, excludeMonster)
   bool IsConditionMet() const;

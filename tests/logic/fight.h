@@ -80,7 +80,7 @@ struct Fight : World {
     data.SpawnWorldPos = at;
     return GameLogic::CmdSpawnCharacter(data);
   }
-  // Adds a defender far away: the game protects a character that is the only one left alive.
+  // Adds a defender far away, because a character takes no damage while it is the only one alive.
   void bystander() { defender({-25, 0, -25}); }
   void hit(GameLogic::CharacterInstance& target, double amount, GameLogic::Fighter by = {}) {
     GameLogic::CmdDealDamageToCharacter(by, target, {.amount = amount, .fromSkill = data::SkillType::Slam});

@@ -115,8 +115,8 @@ class Component : public Referable {
   bool m_created = false, m_inCreated = false, m_started = false, m_gone = false;
 };
 
-// Whether T overrides this callback. An override that is not public counts, too: `&T::callback` does not
-// compile then.
+// Whether T overrides this callback. Also true if `&T::callback` does not compile, because the override is
+// then private or protected.
 #define OVERRIDES(T, callback) \
   (!requires { requires std::is_same_v<decltype(&T::callback), void (Component::*)()>; })
 

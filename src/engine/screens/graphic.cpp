@@ -8,8 +8,8 @@
 #include "engine/screens/sprites.h"
 
 namespace {
-// Above this number of pixels, a plain rectangle can be drawn without a texture. That is much faster on
-// computers without a graphics card.
+// A plain rectangle with more pixels than this is drawn without a texture. That is much faster on computers
+// without a graphics card.
 constexpr float largePlainArea = 100 * 100;
 }  // namespace
 

@@ -22,8 +22,8 @@ bool canComplete(const Progress&, std::string_view achievementId, int tier);
 int getNumberOfCompletableAchievements(const Progress&);
 AchievementTier getFirstCompletableAchievement(const Progress&);
 AchievementTier getFirstCompletableNonNotifiedAchievement(const Progress&);
-// Returns how many achievement tiers are claimed. A new player already has the first tier of each
-// achievement.
+// Returns how many achievement tiers are claimed. The first tier of each achievement counts as claimed from
+// the start.
 int numAchievementsCompleted(const Progress&);
 float normalizedAllAchievementCompletion(const Progress&);
 }  // namespace GameLogic

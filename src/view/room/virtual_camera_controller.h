@@ -163,8 +163,7 @@ class VirtualCameraController : public Component {
   // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
   // smoothly.
   float m_shoulder = 1, m_beside = 1;
-  Vector3 m_bossFightOffset;  // first offset of m_bossFightCamera, from which turnToBoss() computes the
-                              // current one
+  Vector3 m_bossFightOffset;  // original offset of m_bossFightCamera, before turnToBoss() changes it
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
