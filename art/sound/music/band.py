@@ -130,9 +130,9 @@ class Piece:
             self.add(who, [Note(when, length * touch, pitch, force)])
 
     def chords(self, bar, bars, who, pattern, low=55, high=72, force=0.6, touch=0.85):
-        """Adds an accompaniment of chords. In the pattern x plays the whole chord, and plays it again when
-        the chord changes; 1 2 3 play one of its notes from the lowest on, and 4 is the lowest an octave
-        higher."""
+        """Adds an accompaniment of chords. In the pattern, x is the whole chord. 1, 2 and 3 are its single
+        notes, from the lowest on; 4 is the lowest one an octave higher. Each is played again when the chord
+        changes."""
         before = None
         for when, length, sign in self.spread(bar, bars, pattern):
             while length > 1e-6:

@@ -11,7 +11,7 @@ class AnnouncementBanner : public Component {
  public:
   Ref<SceneObject> Bg, m_skipButton;
   Ref<Text> Text1, Text2, Text3;
-  Ref<Text> Number;  // a number beside the lines, such as the player's new rank; optional
+  Ref<Text> Number;  // shows a number, such as the player's new rank; optional
   FIELDS(Bg, m_skipButton, Text1, Text2, Text3, Number)
 
   struct Lines {

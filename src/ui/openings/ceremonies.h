@@ -11,7 +11,7 @@
 namespace PlayerView::menus {
 using data::MenuType, data::MenuContentType;
 
-// Shows the prizes one after the other, and then gives them to the player, unless `granted` is true.
+// Shows the prizes one after the other. Then gives them to the player, unless `granted` is true.
 struct Rewards {
   static constexpr auto menu = MenuType::RewardCeremonyMenu;
   static constexpr auto content = MenuContentType::NONE;

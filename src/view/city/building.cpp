@@ -132,7 +132,7 @@ void Building::_ProcessHealthStates(const CityHit& hit) {
   }
 }
 
-// Throws the object on the roof down into the street, where it soon disappears.
+// Throws the roof object down into the street, where it soon disappears.
 Routine<> Building::dropRoofObject() {
   constexpr float stays = 2.5f;     // seconds from the throw until the roof object is gone
   constexpr float shrinks = 0.25f;  // seconds for which the roof object shrinks before it disappears
