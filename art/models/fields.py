@@ -109,8 +109,8 @@ class Solid:
         self.parts, self.twins, self.holes = [], [], []
 
     def add(self, bone, shape, join=0.2, both=None):
-        """Melts a shape into the solid. Shapes of a left bone get a mirrored copy on the right. `both` asks
-        for the copy, or forbids it, whatever the bone."""
+        """Melts a shape into the solid. Shapes of a left bone get a mirrored copy on the right. `both` changes
+        this: True makes the copy for any bone, and False for none."""
         left = bone.endswith("L")
         self.parts.append((bone, shape, join))
         self.twins.append((bone[:-1] + "R" if left else bone, mirrored(shape)) if both or left and both is None else None)

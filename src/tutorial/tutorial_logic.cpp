@@ -193,8 +193,8 @@ bool isNeededAtEachStart(PopupType popup) {
   // The step `FTO` unlocks the offers. Keep them locked if a cheat skips all lessons: an offer would cover
   // what a script taps.
   if (popup == PopupType::FTO) return !App::ConfigApp::CHEAT_SKIP_TUTORIALS;
-  // The step `Notifications` registers the phone for push notifications. It does nothing yet: the game has no
-  // service for them.
+  // The step `Notifications` does nothing yet. It will register the phone for push notifications when the
+  // game has a service for them.
   return popup == PopupType::Notifications;
 }
 }  // namespace

@@ -156,7 +156,7 @@ void Reader::readWordIntoNextField(const Node& at, std::string_view word, Fields
   fields.onFieldRead(*field);
 }
 
-// Reads a list, map or record whose values stand behind its name, or in the lines below it.
+// Reads a list, map or record. Its values stand after the name in the same line, or in the lines below.
 void Reader::readListMapOrRecord(const Node& line, const Field& field) {
   const Step step(*this, line.name);
   const Type& type = *field.type;

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// The parts of a URL that name the server, in small letters.
+// The parts of a URL that name the server, in lower case.
 struct Address {
   std::string scheme, host, port;  // `port` is empty if it is the usual one of the scheme
 };

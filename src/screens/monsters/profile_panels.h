@@ -36,7 +36,7 @@ std::string formatStat(data::BaseStat, double value);
 class StatField : public Component {
  public:
   data::BaseStat Stat{};
-  Ref<Text> Value, Bonus;  // Bonus: the gain from the steps of evolution that one tap can buy
+  Ref<Text> Value, Bonus;  // Bonus: how much the affordable steps of evolution would add to the stat
   Ref<SceneObject> StatUpToggle;
   WORDS(Stat)
   FIELDS(Stat, Value, Bonus, StatUpToggle)

@@ -31,7 +31,8 @@ class UnseenRewards : public Referable {
   bool (*m_areThere)();
   Claim m_claim;
   App::ConfigUi::CeremonyEntries m_words;
-  // The player whose rewards the server has refused: hasPending() is false until his profile is loaded again.
+  // The player whose rewards the server has refused. For this player, hasPending() is false until the profile
+  // is loaded again.
   std::weak_ptr<GameLogic::Player> m_refused;
   Switch m_opens;
 };

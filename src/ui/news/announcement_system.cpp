@@ -242,7 +242,7 @@ bool AnnouncementSystem::openNextNews() {
   if (GameLogic::activeRun()->CurrentGameplayState == GameplayState::START_CEREMONY_STEP1) return false;
   const auto next = std::ranges::find_if(*m_sources, [](const Source& one) { return one.isPending(); });
   if (next == m_sources->end()) return false;
-  // Do not open the missions after the results of a hunt: the player has read enough before the fight.
+  // Do not open the missions after the results of a hunt: the player has already read enough.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
   m_lastTold = clock().time;
   // Copy the function, because it may remove itself from the list while it runs.

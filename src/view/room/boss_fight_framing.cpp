@@ -314,7 +314,8 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss from the side to which the squad will leap, so that the squad then faces the camera.
+// Shows the falling boss. The camera stands on the side to which the squad will leap, to show the monsters
+// from the front.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float cameraHeight = 10.8f;  // in metres; for large fighters, the camera stands higher
   // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.

@@ -31,8 +31,7 @@ bool holds(const data::condition::TimeElapsed& time, SkillCondition& now, Active
 bool holds(const data::condition::TimeLoopPerTime& interval, SkillCondition& now, ActiveAbility*) {
   return now.seconds >= interval.seconds;
 }
-// Whether enough time has passed. The time starts when this condition is first checked after the previous
-// step of the skill, not at that step.
+// Whether enough time has passed since this condition was first checked after the skill's previous step.
 bool holds(const data::condition::TimeElapsedSinceLastStep& sinceFirstCheck, SkillCondition& now,
            ActiveAbility*) {
   now.ticking = true;
