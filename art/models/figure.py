@@ -117,8 +117,7 @@ class Figure:
         return len(triangles)
 
     def _shade(self, points, normals):
-        """Returns a colour factor for each point, which is darker in corners: other surfaces in front of the
-        point, along its normal, darken it."""
+        """Returns a factor for the colour of each point. It is lower in corners, so that they are darker."""
         closed, shapes = 0, [solid.field for solid in self.solids] + self.shade
         for reach in (0.08, 0.16, 0.3, 0.5):
             free = np.min([shape(points + normals * reach) for shape in shapes], 0)

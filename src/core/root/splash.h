@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace App {
-// Covers the screen while the game is loaded. Destroys itself after it has faded out.
+// Covers the screen while the game loads. Destroys itself after it has faded out.
 class ISplash : public Component {
  public:
   virtual void begin(GameLoadType) {}

@@ -52,8 +52,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
   const float sideways = std::abs(dot(seen, right())), upwards = std::abs(dot(seen, up()));
   if (orthographicSize > 0)
     return upwards <= orthographicSize + radius && sideways <= orthographicSize * aspect() + radius;
-  // Whether the sphere is in view, checked either sideways or upwards. `away`: metres from the middle of the
-  // view to the sphere's centre; `slope`: half the size of the view at a distance of 1 m.
+  // Whether the sphere is in view in one direction: sideways or upwards. `away`: metres from the middle of
+  // the view to the sphere's centre; `slope`: half the size of the view at a distance of 1 m.
   const auto inside = [&](float away, float slope) {
     return away - depth * slope <= radius * std::sqrt(1 + slope * slope);
   };
