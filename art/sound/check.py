@@ -115,8 +115,8 @@ def balance(name):
 
 
 def clearness(piece):
-    """Returns for each eight bars how many of the tune's held notes are the clearest pitch of the finished
-    mix, such as "5/7"."""
+    """Returns a text for every eight bars, such as "5/7": 5 of the tune's 7 long notes are heard more clearly
+    than any other note at that moment."""
     mix = load(ROOT / 'content/Sounds' / f'{piece.name}.ogg').mean(axis=1)
     frequency, _, spectrum = signal.stft(mix, RATE, nperseg=8192, noverlap=6144)
     pitches = np.arange(45, 91)

@@ -192,8 +192,8 @@ Routine<> moveSquadToDistrict(Ref<Script>, ScriptLine line) {
   // can lead to the next one instead.
   do {
     co_await closeMenusUntilTransitionsEnd();
-    // Get the player again in each round: if the game has restarted meanwhile, the old player object is
-    // destroyed.
+    // Get the player again in each pass of the loop: if the game has restarted meanwhile, the old player
+    // object is destroyed.
     auto& progress = player().progress;
     progress.LastCompletedDistrict = district - 1;
     progress.MinionsKilledSinceLastRoomCompletion = 0;

@@ -290,7 +290,8 @@ void HttpServer::answerFairly() {
     if (!one.who) one.who = m_whoAsks(one.request);
     one.recentWork = m_work[*one.who];
   }
-  // Accounts that have used less processor time, counted in steps of this length, are answered first.
+  // Accounts that have lately used less processor time are answered first. Their time is counted in steps of
+  // this length.
   static constexpr auto little = std::chrono::milliseconds(5);
   std::ranges::sort(m_waiting, {},
                     [](auto& one) { return std::pair(one.recentWork / little, one.connection->since); });

@@ -25,7 +25,7 @@ class OnlineServiceRefreshController : public Component {
   // Regularly calls this Refresher until the token is released. A permanent Refresher belongs in
   // service_plan.cpp.
   [[nodiscard]] Token AddServiceToList(Refresher);
-  // Ends the waiting times of all refreshers, so that requests that are due are sent soon.
+  // Ends the delays between requests, so that requests that are due are sent soon.
   void ResetAll();
 
  private:

@@ -56,8 +56,8 @@ void HealthSystem::recoverWhileEnemyIsFar() {
 void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
   if (squadMember.CurrentHp >= squadMember.MaxLife()) return;
   for (auto& recovery : m_squad) {
-    // Do not restart a recovery that is running. Each call would put off its next tick, so that it would
-    // never come.
+    // Do not restart a recovery that is running. This function is called many times a second, so the healing
+    // would be delayed for ever.
     if (recovery.character.get() != &squadMember || !recovery.paused) continue;
     recovery.paused = false;
     recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;

@@ -19,7 +19,7 @@ class MissionsPopupContent : public MenuContent {
   std::string title() const override;
   void onPreShow() override;
   void onRefresh() override;
-  bool onBackgroundOverlayClicked() override { return true; }  // a tap beside the popup does not close it
+  bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the popup does not close it
 
  private:
   void created() override;

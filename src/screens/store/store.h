@@ -72,7 +72,7 @@ class VendorPopupContent : public Shows<menus::Store> {
   void onRefresh() override;
   void onCleanup() override;
   bool onCloseButtonClicked() override;
-  bool onBackgroundOverlayClicked() override { return true; }  // a tap beside the store does not close it
+  bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the store does not close it
 
  private:
   void enabled() override;
