@@ -24,7 +24,7 @@ def sniper(r):
 
 @sound('defenders', 'soft', 3)
 def jeep_gun(r):
-    """A machine gun: a ruler drawn along a fence."""
+    """A machine gun that sounds like a stick pulled along a fence."""
     gap = r.uniform(0.062, 0.07)
     return mix(*(late(n * gap,
                       r.uniform(0.8, 1) * mix(fade(hiss(r, 0.03, 1000, 8000), 0.0004),

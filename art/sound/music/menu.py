@@ -10,7 +10,7 @@ menu.bass(1, 16, 'double bass', '1-.... 5-....')
 menu.chords(1, 16, 'plucked', '..x.x.')
 menu.drums(1, 16, key='x..... ...... ...... ...... ...... ...... ...... ......')
 
-# Bar 17: the window theme.
+# Bar 17: the theme WINDOW on a clarinet.
 menu.tune(17, 'clarinet', WINDOW, octave=-1)
 menu.tune(17, 'cello', WINDOW_BELOW, octave=-1, force=0.5)
 menu.bass(17, 16, 'double bass', '1-....')
@@ -25,7 +25,7 @@ menu.chords(33, 16, 'accordion', '..x.x.', low=57, high=74, touch=0.6)
 menu.chords(33, 16, 'glockenspiel', '...... ..3.4.', low=74, high=91, force=0.5)
 menu.drums(33, 16, block='x.o.o.', brush='..o.o.', can='...... ....o.')
 
-# Bar 49: the window theme on a music box.
+# Bar 49: the theme WINDOW on a music box.
 menu.tune(49, 'music box', WINDOW)
 menu.tune(49, 'horn', WINDOW_BELOW, force=0.5)
 menu.bass(49, 16, 'double bass', '1-.... 5-....')

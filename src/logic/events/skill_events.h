@@ -34,8 +34,8 @@ struct SkillEffect {
   // playing.
   enum Moment { Starts, Triggered, Outro };
 
-  // Names of visual effects. `triggeredEffect` starts at the moment Triggered if `effect` is still playing
-  // then.
+  // Names of visual effects. If `moment` is Triggered and `effect` is still playing, `triggeredEffect`
+  // starts, too.
   std::string effect, triggeredEffect;
   Moment moment = Starts;
   // The visual effect appears at the target, or at the source if there is no target.

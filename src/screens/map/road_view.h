@@ -83,7 +83,7 @@ class RoadSegment : public Component {
   COMPONENT(RoadSegment)
 };
 
-// The road through all cities. It has no right end: another city follows for as long as the player scrolls.
+// The road through all cities. It has no end: another city follows for as long as the player scrolls.
 class RoadView : public Component {
  public:
   // Two segments are enough: one that has left the screen moves to the other end of the road, and shows

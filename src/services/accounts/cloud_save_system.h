@@ -11,7 +11,7 @@ class CloudSaveSystem : public Component {
  public:
   // Returns the account with which this device plays; none until the saved game has been read.
   const std::optional<CloudProfile>& LocalProfile() const { return m_local; }
-  // Returns the account that the saved game named when it was read; none until then.
+  // Returns the account that was in the cloud's saved game when it was read; none until then.
   const std::optional<CloudProfile>& ServerProfile() const { return m_server; }
 
   // Whether the saved game has a different account than this device, and the player has not chosen one of

@@ -41,8 +41,7 @@ class LinearPropSpawner : public Component {
   Vector3 start, end{0, 0, 1};  // ends of the line, relative to this object
   int m_lowMemoryMaxSpawn = 2;
   float m_lowMemorySpawnChance = 0.3f;
-  // How the things along the line are turned. Only used if `m_rotateMode` in the file `m_spawnDefinition` is
-  // None.
+  // How the things along the line are turned, if the file `m_spawnDefinition` does not set it.
   RotateMode m_rotateMode{};
 
   void SetStartPosition(Vector3 world);
