@@ -4,8 +4,8 @@ from functools import partial
 
 from districts.plan import KINDS, SQUARES
 
-# Kind of district -> an older type that looks the same. Hunts used these types; no district in content/ has
-# one of them now.
+# Kind of district -> an older type that looks the same. Former hunts had districts of the older types;
+# content/ has none now.
 ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
 # The game's names for types of tiles. TwoWayBoss has crossing roads, and a ring on the ground during a boss

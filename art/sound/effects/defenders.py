@@ -115,8 +115,8 @@ def key_wound(r):
 
 @sound('defenders', 'strong', 2)
 def machine_breaks(r):
-    """A machine of the defenders breaks, such as a jeep or a tank: springs jump out, tin falls, and its key
-    runs down."""
+    """A machine of the defenders breaks, such as a jeep or a tank: springs jump out, tin falls, and its
+    wind-up key stops turning."""
     spring = r.uniform(420, 500)
     return mix(0.5 * explosion_small(r), late(0.03, 1.1 * boing(r, 0.34, spring, 1.9 * spring, 21)), late(0.26, 0.8 * boing(r, 0.42, 1.5 * spring, 0.6 * spring, 17)),
                late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
