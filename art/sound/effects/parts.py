@@ -148,7 +148,7 @@ def shower(r, material, count, seconds, low, high, size=1.0, fall=2.0):
 
 
 def bounce(r, material, pitch, count, gap, size=1.0, keep=0.7):
-    """One piece that bounces until it lies still: each bounce is shorter and softer by the factor `keep`."""
+    """An object that bounces until it lies still: each bounce is shorter and quieter by the factor `keep`."""
     parts, when, force = [], 0, 1
     for _ in range(count):
         parts.append(late(when, force * strike(r, material, pitch * r.uniform(0.98, 1.02), size)))

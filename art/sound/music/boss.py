@@ -1,4 +1,5 @@
-"""The music of a boss fight: a heavy riff, the stroll in a minor key, the chase, and the guard's tune."""
+"""The music of a boss fight. Its tunes are in theme.py: the riff, the stroll, the chase and the march of the
+tin guard."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD_MINOR, RIFF, RIFF_CHORDS, STROLL, STROLL_MINOR)
 
