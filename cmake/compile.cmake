@@ -3,9 +3,9 @@
 add_compile_options(-Wall -Wextra -Wno-mismatched-tags)  # allows `class` in a forward declaration of a struct
 
 # Object files name their sources relative to the project's folder. So an error report says
-# src/engine/switch.cpp:12, even if the object comes from the cache and was compiled in another worktree. For
-# reports of undefined behaviour, this needs an option of its own.
+# src/engine/switch.cpp:12, even if the object comes from the cache and was compiled in another worktree.
 add_compile_options(-ffile-compilation-dir=. -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+# Shorten the paths in reports of undefined behaviour, too: there is another option for them.
 string(REGEX MATCHALL "/" depth ${CMAKE_SOURCE_DIR}/)
 list(LENGTH depth depth)
 add_compile_options(-fsanitize-undefined-strip-path-components=${depth})

@@ -92,7 +92,7 @@ def warehouse(far=False):
     for y in (.1, -.02):
         label.plate((.42, .05), PLUM, (-.04, y, .03), thick=0)
     house.hang(label.plate((.14, .14), RED, (.2, -.13, .03), thick=0), "front", 1.02, 1.6)
-    # The flaps of the box.
+    # The house looks like a cardboard box: these are its open flaps.
     for turn, wide, out, high, slant in ((0, 3, 1.3, 1.0, 52), (180, 3, 1.3, 1.0, 40), (90, 2.6, 1.5, .9, 34), (-90, 2.6, 1.5, .9, 58)):
         flap = Blocks().box((wide - .04, high, .07), card, chamfer=.02, tilt=slant)
         house.add(flap.box((.5, high * .5, .08), tape, (0, 0, 0), chamfer=0, tilt=slant) if turn % 180 == 0 else flap, (np.sin(np.radians(turn)) * out, 2.08, np.cos(np.radians(turn)) * out), turn=turn)

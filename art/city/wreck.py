@@ -90,8 +90,8 @@ def fall(model, group, at, chance):
 
 
 def hole(size, at, colour=TRIM, **move):
-    """Returns a box that cuts a hole; it stands on `at`. The walls that it opens get this colour, and the
-    surfaces above and below look like boards."""
+    """Returns a box that stands on `at` and cuts a hole into a house. `colour` is for the walls of the hole;
+    its floor and ceiling look like boards."""
     piece = box(size, paint(colour), chamfer=0)
     for face in piece.faces:
         if abs(face[0, 4]) > .9:        # the surfaces that point up or down

@@ -15,7 +15,7 @@ class Piece:
     normals: np.ndarray
     colours: np.ndarray
     triangles: np.ndarray
-    weights: dict               # bone -> how much it moves each point. The sum may be anything
+    weights: dict               # bone -> how much it moves each point, compared with the other bones
 
     def placed(self, at=(0, 0, 0), nod=0, tip=0, turn=0, size=1):
         """Returns a copy that is scaled, then turned, then moved."""
