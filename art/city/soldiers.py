@@ -111,8 +111,8 @@ class Recruit(Toy):
     def holds(self, blocks):
         """Puts a thing into both hands. Its origin is the right hand, and it points to +z."""
         nod, tip, turn = HOLD
-        # The raised right arm will turn the thing by `bent`. Undo that turn here, so that the thing points to
-        # +z in the end: `points @ bent` applies the inverse of `bent`.
+        # How the raised right arm turns the thing in the hand. The loop first turns the thing the other way, so
+        # that it points to +z in the end: `points @ bent` applies the inverse of `bent`.
         bent = rotation(nod, -tip, -turn)
         for piece in blocks.pieces:
             piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]

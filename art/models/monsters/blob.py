@@ -9,7 +9,8 @@ from models.pieces import gem
 
 
 def syrup(points):
-    """The area of the dark syrup that runs down from the top of the head in drips."""
+    """Returns a negative number for points inside the dark syrup, which runs down from the top of the head in
+    drips."""
     angle = np.arctan2(points[:, 0], points[:, 2])
     return 4.12 - .36 * np.cos(angle * 5) - .85 * np.clip(-points[:, 2], 0, .8) - points[:, 1]
 

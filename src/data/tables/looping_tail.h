@@ -2,7 +2,8 @@
 
 namespace data {
 // Returns the index of entry `number` in a list that repeats for ever from the index `repeatsFrom` on. If no
-// entry repeats, `repeatsFrom` is -1. The result can then be -1, too, which is no valid index.
+// entry repeats, `repeatsFrom` is -1. Then the first number after the end gives -1, which is no valid index,
+// and the next ones start again at 0.
 inline int wrapIndex(int number, int repeatsFrom, int count) {
   if (number < count || count <= repeatsFrom) return number;
   return repeatsFrom + (number - repeatsFrom) % (count - repeatsFrom);
