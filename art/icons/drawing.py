@@ -1,5 +1,5 @@
-"""Draws icons and frames: puts the outline, light and shadow of frame.svg around the flat drawing of an .svg
-file here."""
+"""Draws icons and frames: adds the outline, light and shadow of frame.svg to the flat drawings in the other .svg
+files."""
 import re
 import subprocess
 from pathlib import Path
