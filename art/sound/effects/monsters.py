@@ -103,9 +103,10 @@ def roars(r, monster):
     return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **{**chest, 'loud': breath}))), 0.35)
 
 
-# The grunt of each monster when it uses a skill or is hit: one word of at most a third of a second. A
-# syllable is seconds:vowels:pitches, and pitches are relative to the roar's mean pitch. Rhythm and melody
-# distinguish the twelve words. `knock`: the time, in seconds, of a knock on the thing that the monster wears.
+# The grunt of each monster when it uses a skill or is hit: one word of at most a third of a second. Rhythm
+# and melody distinguish the twelve words. A syllable is written as seconds:vowels:pitches, with pitches
+# relative to the roar's mean pitch. `knock`: the time, in seconds, of a knock on the thing that the monster
+# wears.
 WORDS = '''
 monster   syllables                                               knock
 dino      0.30:raaar:1.1,1.9,1.7,0.7                              0.22

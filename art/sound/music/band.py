@@ -113,8 +113,8 @@ class Piece:
                     yield (bar - 1) * self.beats + start + when, length, sign
 
     def bass(self, bar, bars, who, pattern, low=36, force=0.8, touch=0.85):
-        """Adds a bass line. In the pattern 1 is the chord's bass note, 3 5 7 are its other tones, 8 is the
-        octave, and 0 is the half-tone below the next bass note."""
+        """Adds a bass line. In `pattern`, 1 stands for the chord's bass note, 3 5 7 for its other tones, 8 for
+        the octave, and 0 for the half-tone below the next bass note."""
         for when, length, sign in self.spread(bar, bars, pattern):
             chord = self.sounding(when)
             base = low + (chord.bass - low) % 12
