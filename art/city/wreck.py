@@ -47,7 +47,7 @@ def wreck(house, harm):
         rubble(broken, 30, ((low[0] + high[0]) / 2, .1, (low[2] + high[2]) / 2),
                ((high[0] - low[0]) * .3, .35, (high[2] - low[2]) * .3), .3, chance)
         rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
-        broken.dusty()      # there can be many ruins, and they must not draw attention from the fight
+        broken.dusty()      # makes the colours duller: ruins must not draw attention from the fight
     return broken
 
 
