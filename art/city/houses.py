@@ -215,8 +215,8 @@ def church(far=False):
 
 
 def tower(far=False, wall=BRICK, seed=12, steps=((3, 0, 2.9, 3, 4), (2.4, 3.02, 2.3, 3, 3), (1.8, 5.44, 1.5, 2, 2)), globe=False):
-    """A tower of several blocks. `steps` are (width, height of its foot, height, floors, windows in a
-    row)."""
+    """A tower of several blocks. `steps` has for each block: its width, the height at which it begins, its own
+    height, the number of floors, and the windows per floor on each side."""
     house = House(wall, far, seed)
     for wide, low, high, floors, columns in steps:
         house.body(wide, high, wide, floors, at=(0, low, 0))
