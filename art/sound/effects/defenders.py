@@ -49,7 +49,7 @@ def grenade_launch(r):
 
 @sound('defenders', 'middle', 2)
 def rocket(r):
-    """A rocket flies: fireworks."""
+    """A rocket flies. It sounds like fireworks."""
     fizz = mix(hiss(r, 0.9, 1500, 10000), 0.6 * hiss(r, 0.9, 200, 1200))
     fizz = shaped(fizz * (1 + 0.4 * np.sin(2 * np.pi * 34 * clock(0.9))), 0.3, 1, 0.7, 0.4, 0)
     return mix(0.7 * fizz, 0.25 * shaped(tone(0.9, curve(0.9, 900, 2100, 1700, 1300)), 0, 1, 0.6, 0),
