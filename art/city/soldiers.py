@@ -121,7 +121,7 @@ class Recruit(Toy):
 
 
 def soldier():
-    # `rise` is for the soldier beside the jeep on which the dino lands in the game's first scene.
+    # The clip `rise` is for the game's first scene, in which a soldier is thrown aside and gets up again.
     man = Recruit(plays=(*PLAYS, "rise"))
     gun = Blocks().box((.26, .34, 1.1), STEEL, (0, -.1, .1), chamfer=0)
     gun.turned([(.1, .6), (.1, 1.5), (.16, 1.55), (.16, 1.85)], STEEL, (0, .08, 0), sides=6, tilt=90)

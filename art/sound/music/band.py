@@ -209,7 +209,8 @@ class Piece:
 
 
 def shake(notes, toy, r):
-    """Plays percussion that sound/effects makes, with four slightly different strokes in turn."""
+    """Plays percussion. `toy`, a function of sound/effects, returns the sound of one stroke. Four slightly
+    different strokes take turns."""
     strokes = [toy(r) for _ in range(4)]
     total = np.zeros(int((notes[-1][1] + 4) * RATE))
     for n, (start, _, _, force) in enumerate(notes):
