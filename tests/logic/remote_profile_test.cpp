@@ -162,8 +162,8 @@ TEST_F(RemoteProfile, FinishedMissionsStayClaimableAfterTablesChange) {
                                .Requirement = 9});
   missions.Missions.push_back(
       {.MissionId = last + 2, .MissionName = "left", .MissionProgress = 9, .Requirement = 9});
-  // Try different numbers of defeated enemies: the player must never lose the reward of a finished mission
-  // that an update has removed.
+  // Try different statistics of the player. With each of them, he must still be able to claim his finished
+  // missions.
   for (const std::string done :
        {R"({"MonstersKilled":4000,"BossesKilled":400,"MultikillsBySize":{"4":400}})",
         R"({"MonstersKilled":399,"BossesKilled":1,"MultikillsBySize":{"4":3}})", "{}"}) {

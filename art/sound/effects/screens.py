@@ -159,7 +159,8 @@ def summon_cranks(r):
 
 @sound('rewards', 'soft', loops=True)
 def summon_glows(r):
-    """A humming chord, for example while the player holds an upgrade button down."""
+    """A humming chord. Despite its name, players hear it during a prestige and while they hold an upgrade
+    button down."""
     t = clock(2.0)
     voices = [np.sin(2 * np.pi * n * (round(2 * pitch(name)) / 2 * t + 0.35 * np.sin(2 * np.pi * quiver * t))) / n ** 1.3 * (0.55 + 0.45 * np.sin(2 * np.pi * (t + n_th / 3)))
               for n_th, (name, quiver) in enumerate((('D4', 4.5), ('A4', 5), ('F#5', 5.5))) for n in (1, 2, 3)]

@@ -16,8 +16,8 @@ class TransformAnimationTask {
                                   RunsOn clock = RunsOn::GameTime)
       : m_object(object), m_duration(duration), m_delay(delay), m_clock(clock) {}
 
-  // Moves the object to `target`, relative to its parent if `locally`. Call this before you pass the task to
-  // addTask().
+  // Makes this task move its object to `target`, relative to the object's parent if `locally`. Call this
+  // before addTask().
   void translate(Vector3 target, bool locally, Easing::Function = Easing::Function::LINEAR);
   // Moves an object on a canvas to this position, relative to its anchor.
   void translateToAnchoredPos(Vector2 target, Easing::Function = Easing::Function::LINEAR);

@@ -43,8 +43,8 @@ std::vector<const PerkInstance*> activePerksOfRunestones(const Player&);
 // Returns the runestone that contains this perk object; null if the perk does not come from a runestone.
 const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 
-// Selects the runestones that the active pet brings. If the player has selected the same one for a skill,
-// selects another one that he owns instead.
+// Selects the runestones that the active pet brings. If the player himself had selected one of them, his
+// selection changes to another runestone that he owns.
 void refreshRunestoneSelections(Player&);
 // Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
 void repairRunestones(Player&);

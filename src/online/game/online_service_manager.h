@@ -21,7 +21,8 @@ class OnlineServiceManager : public Component {
   std::string AppKey;
   std::string ServerOrigin;  // scheme, host and port of the game server; empty: the local server
 
-  // Creates a scene object with this component and those that it needs.
+  // Creates a scene object with this component and those that it needs. Also chooses the folder for the
+  // player's files: each server has its own.
   static OnlineServiceManager& create(SceneObject& parent, Transport&, const Connection&);
   OnlineServiceManager(backend::TrivaneManager&, RequestManager&, std::string appKey);
 

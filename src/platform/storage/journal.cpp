@@ -169,8 +169,8 @@ class RecordNumbers {
  public:
   explicit RecordNumbers(std::string_view key) : m_key(key) {}
 
-  // Returns the number that fits the record's signature; none if neither `expected` nor, after damaged
-  // records, a higher number does.
+  // Returns the number that fits the record's signature: `expected` or, after damaged records, a higher one.
+  // Returns none if it finds no such number.
   std::optional<int32_t> findNumber(const UncheckedRecord& record, int32_t expected, bool isAfterDamage) {
     std::string part(record.signedPart);
     // After damaged records, a record's number can be higher than expected. Try higher numbers, too.

@@ -49,7 +49,7 @@ void PlayerDetails::enabled() {
 void PlayerDetails::showRoadHuntOrFrenzy() {
   const auto hunt = player().IsInBossHunt() ? GameLogic::huntOf(player()) : nullptr;
   const bool rages = !hunt && player().squad.BerserkActive;
-  m_bestDistrictText->object().setActive(!hunt);  // hidden in a hunt: it shows a district of the story
+  m_bestDistrictText->object().setActive(!hunt);  // hidden in a hunt: the text is about the story
   m_roadView->setActive(!hunt && !rages);
   m_eventView->setActive(hunt || rages);
   m_berserkActiveContainer->setActive(rages);

@@ -66,7 +66,7 @@ bool isOfUse(const Offer& offer) {
   if (!gives) return true;
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
   const bool hasParts = gives->m_monsterMaterialCount > 0;
-  // Gems and new monsters are of use even if the potions are not.
+  // If all monsters have the highest level, XP potions are useless, but gems and new monsters still help.
   const bool hasOnlyPotions =
       gives->m_potionXp > 0 && gives->m_currencyPremium == 0 && !offer.IsMonsterRelatedOffer();
   return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !isAnyMonsterBelowMaxLevel());

@@ -63,7 +63,7 @@ class VirtualCameraController : public Component {
   // boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  void stopDeathCamera();  // cuts from the dead boss to the street's camera
+  void stopDeathCamera();  // cuts back to the street's camera, and hides the squad except its leader
   // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
   void FrameActiveCharacter(double seconds);
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
