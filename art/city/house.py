@@ -15,7 +15,8 @@ class House(Blocks):
         super().__init__()
         self.wall_colour, self.far = wall, far
         self.chance = np.random.default_rng(seed)
-        # For each body: (index of its piece, heights of its floors). wreck.py cuts holes into these pieces.
+        # For each call of body(): (index of the new block in `pieces`, heights of its floors). wreck.py cuts
+        # holes into these blocks.
         self.bodies = []
 
     def body(self, width, height, depth, floors=1, at=(0, 0, 0), colour=None, chamfer=.06):

@@ -36,7 +36,7 @@ constexpr unsigned queryOptions = RequireUser | OneAtATime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
-// Whether the server changes the profile in a way that the game learns only from the answer.
+// Whether only the answer tells the game how the server has changed the profile.
 constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }

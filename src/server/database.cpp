@@ -37,7 +37,8 @@ void prepareDatabaseFile(const std::filesystem::path& path) {
 }
 }  // namespace
 
-// Renames a damaged file and creates a new one. Players can go on: other files have copies of their profiles.
+// Opens the database. A damaged file is renamed, and replaced by a new one. Players can go on: other files
+// have copies of their profiles.
 Database::Database(const std::filesystem::path& path) {
   // Keep undo data in memory: otherwise, requests would wait while SQLite writes it to a temporary file.
   [[maybe_unused]] static const int once = sqlite3_config(SQLITE_CONFIG_STMTJRNL_SPILL, -1);

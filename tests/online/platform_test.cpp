@@ -156,7 +156,7 @@ TEST_F(BackendPlatform, IsReadyFromTheHandshakeUntilTheNetworkIsLost) {
   std::vector<bool> states;
   const auto hold = manager->ReadyStateChanged.connect([&](bool ready) { states.push_back(ready); });
   const auto early = manager->users.CreateAnonymousUser();
-  EXPECT_TRUE(early.IsComplete());  // fails at once, because the platform is not ready
+  EXPECT_TRUE(early.IsComplete());  // the request fails at once, because the platform is not ready
   EXPECT_FALSE(early.IsSuccessful());
   EXPECT_EQ(early.Data().Status.TrivaneError, Error::ServiceUnavailable);
 

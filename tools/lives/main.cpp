@@ -167,7 +167,7 @@ Habits prepareSavedGame(const fs::path& folder) {
   }
   for (auto& [line, path] : once) {
     if (!line.starts_with("buy ") && line != "claim") continue;
-    // The shop's goods and the contents of chests vary: mark as unknown what they bring.
+    // What the player gets from the shop and from chests varies: mark it as unknown.
     auto& what = usual[line];
     for (const char* name : {"snacks", "potions", "parts", "gems"}) {
       what.effect.try_emplace(name, 0);

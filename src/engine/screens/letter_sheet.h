@@ -31,7 +31,7 @@ class LetterSheet {
   // graphics card.
   std::vector<Painted> takeChanges() { return std::exchange(m_changes, {}); }
 
-  // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of turned texts
+  // Width in pixels of the empty border that is drawn around each glyph. It makes the edges of rotated texts
   // smooth.
   static constexpr int rim = 1;
   // A white point of the sheet, in shares of the sheet's size. Plain colours are drawn with it.

@@ -78,8 +78,8 @@ class TouchInput : public Component {
     // The controls found near this tap so far, each with a version number. The number changes when a click on
     // the control buys something else: the control then counts as new.
     std::vector<std::pair<Ref<Selectable>, int>> known;
-    // Buttons that cost something and appear near this tap ignore fingers until this Clock::unscaledTime. 0:
-    // not set.
+    // Until this Clock::unscaledTime, buttons that appear near this tap ignore fingers if a click on them
+    // costs something. 0: not set.
     double waitEnds = 0;
   };
   void press(FingerAt);

@@ -147,9 +147,8 @@ Routine<bool> reportFrenzyEnd() {
 
 // Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
 Routine<> BerserkSystem::finish() {
-  // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once, without a
-  // report to the server. Otherwise the frenzy is over: remove its perks only after the server has confirmed
-  // that.
+  // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once. Otherwise,
+  // tell the server that the frenzy is over, and remove its perks only if the server confirms that.
   bool canRemovePerks = m_berserkTimer > 0;
   if (!canRemovePerks) canRemovePerks = co_await reportFrenzyEnd();
   if (canRemovePerks) {

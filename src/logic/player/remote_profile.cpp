@@ -56,7 +56,8 @@ Json parseOrLogError(const std::string& text, std::string_view what) {
 std::string nodeId(const SkillTree& tree, const SkillTreeNode& node) {
   return tree.Identifier + "/" + node.ID;
 }
-// Returns what the server stores for the whole tree: the levels of all nodes, plus one per unlocked node.
+// Returns the number that the server stores for the whole tree: the sum of all nodes' levels, plus one per
+// unlocked node.
 int pointsStoredFor(const SkillTree& tree) {
   int points = 0;
   for (auto& node : tree.Nodes) points += node.Unlocked + node.UnlockedLevelIndex;
