@@ -24,7 +24,8 @@ float shareOfFullSpeed(const CharacterInstance& character) {
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns where the character runs to attack the target: to it, or beside it, so that the camera sees both.
+// Returns where the character runs to attack the target. If both are large, this is usually a place to the
+// left or right of the target, so that neither hides the other from the camera.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   const Vector3 place = target.position();

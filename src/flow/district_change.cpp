@@ -189,7 +189,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionOut() {
   const auto monster = activeMonster();
   const Quaternion facing = turnToCameraAndGetRotation(*monster);
   flowEvents().MonsterTransitionOutStarted(monster);
-  // The monster waves before it leaps, but the recording begins with the leap.
+  // The monster waves before it leaps: delay the sound until the leap.
   const float leap = float(data::clipHitTime(monster->Prefab(), "exit"));
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorVanish,
                                            {.DelayMin = leap, .DelayMax = leap});

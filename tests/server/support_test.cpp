@@ -11,7 +11,7 @@ using namespace online;
 struct SupportTest : ServerTest {
   const std::string credential = "a long secret of the operator's";
   std::string said = credential;
-  // help() returns this status if the server refuses the credential, because the server delays that answer.
+  // The status while help() has no answer yet: the server delays its answer if the credential is wrong.
   static constexpr int late = 0;
 
   SupportTest() { writeSecretFile(folder / "operator.key", credential + "\n"); }

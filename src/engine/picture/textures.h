@@ -20,8 +20,8 @@ class TextureCache {
   bool markUsedIfLoaded(const Sheet&);
   bool hasCurrentQuality(const Sheet&) const;
   void add(const Sheet&, filament::Texture*);  // adds a texture that the graphics card has drawn
-  // Frees unneeded textures, such as those of images last used before `since`. Remove what draws them from
-  // the scene first.
+  // Frees unneeded textures, such as those of images last used before `since`. No object in the scene may
+  // still use these textures.
   void freeUnused(double now, double since);
 
  private:

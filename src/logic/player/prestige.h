@@ -15,7 +15,7 @@ inline bool PlayerCanPrestige(const Player& player) {
 }
 
 // Moves the player on to the next milestone, for which a prestige brings more tokens. Returns false if he has
-// not reached this milestone.
+// not reached the next milestone yet.
 bool UpgradeDistrictMilestone(Player&);
 bool UpgradeMissionMilestone(Player&);
 // Sets DistrictMilestoneLevel and MissionMilestoneLevel to the highest milestones that the player has

@@ -197,7 +197,7 @@ bool isTooLongBeforeLogin(const HttpRequest& request) { return request.body.size
 // id, because parsing the whole request is slow.
 std::optional<Account> senderOfLongRequest(ServerContext& context, const HttpRequest& request) {
   constexpr std::string_view name = "\"session_id\":\"";
-  // The session id begins within this many bytes before the end of the request.
+  // Only this many bytes at the end of the request are searched for the session id.
   constexpr size_t end = 500;
   std::string_view session = std::string_view(request.body).substr(request.body.size() - end);
   const size_t at = session.rfind(name);
