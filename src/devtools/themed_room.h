@@ -3,7 +3,8 @@
 #include "logic/rooms/room_layout.h"
 
 namespace DevTools {
-// Shows a room in one theme after the other, while scenery appears and disappears beside it.
+// Shows a room in one theme after the other. With each theme, new scenery appears to the left or right of the
+// room.
 class ThemedRoom : public Component {
  public:
   FIELDS()

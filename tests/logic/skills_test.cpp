@@ -378,7 +378,7 @@ TEST_F(SkillsTest, TheLastBlowOfASkillComesUnlessItsCasterDies) {
   EXPECT_NEAR(taken(soldier), 3, 0.05);
 }
 
-// After its caster is removed, the last blow of a skill could start buffs without an owner.
+// If a skill's last blow came after the removal of its caster, it could start buffs without an owner.
 TEST_F(SkillsTest, ASkillsLastBlowStrikesBeforeItsCasterIsRemoved) {
   auto& soldier = defender({0, 0, 2});
   soldier.CurrentHp = 1;

@@ -59,7 +59,7 @@ struct SharedData {
   SkillType LinkedToSkill{};
   FreeText LinkedToRunestone;  // id of the runestone that contains the perk; empty: none
 
-  // For one pet, a small helper in the fight, the perk's modifier is a random number from Min to Max.
+  // For the pet `Pet`, the perk's modifier is a random number from Min to Max.
   struct PetModifier {
     PetId Pet;
     float Min = 0, Max = 0;

@@ -19,7 +19,8 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   }
 }
 
-// Lets signals end the program again, except SIGPIPE: the clean-up may write to an output that nobody reads.
+// Restores the earlier reactions to signals, but not to SIGPIPE: it would end the program if the clean-up
+// writes to an output that nobody reads.
 StopRequest::~StopRequest() {
   for (size_t i = 0; i < std::size(signals); ++i)
     if (signals[i] != SIGPIPE) sigaction(signals[i], &m_before[i], nullptr);

@@ -33,7 +33,7 @@ Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
   while (picture && !picture->isFrameComplete() && clock().unscaledTime < patience);
-  // With `--headless` there is no image, but wait as long: runs with the same seed must not differ.
+  // Wait also with `--headless`, although there is no image: runs with the same seed must not differ.
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
     co_await nextFrame();
