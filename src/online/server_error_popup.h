@@ -54,7 +54,7 @@ Switch& serverErrorPause();
 struct Awaited {
   std::function<bool()> isHere;
   double patience = online::patience;
-  // The error that the player sees if the wait takes too long or an attempt fails.
+  // The error that the player sees if the game has to wait too long, or if a request fails.
   RequestStatus otherwise = {};
   // Whether the last attempt has failed. The player then sees the error without waiting for `patience`.
   std::function<bool()> hasFailed = {};

@@ -18,8 +18,7 @@ constexpr const char *thisDevice = "127.0.0.1", *everybody = "";
 // Receives unencrypted HTTP/1.1 requests from the network, and passes them to a function that answers them.
 class HttpServer {
  public:
-  // A function that calls its argument to answer several requests, and returns once all their changes are
-  // stored.
+  // Runs the given function, which answers several requests. Returns once all their changes are stored.
   using StoreTogether = std::function<void(const std::function<void()>&)>;
 
   // Returns the id of the account that sends a request; 0 if it is unknown.

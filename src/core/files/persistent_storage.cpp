@@ -28,7 +28,7 @@ std::string& serverFolder() {
 
 void useServerFolder(std::string_view server) {
   constexpr size_t letters = 12;
-  // Give each server a folder of its own: no server may change the files of another.
+  // Each server gets a folder of its own, because the player's files have the same names for all servers.
   serverFolder() = toHex(rawSha256(server)).substr(0, letters);
 }
 std::filesystem::path perServerPath(const std::filesystem::path& filename) {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/fields/fields.h"
 
-// Defines an enumeration that often gets new members. Also declare the enumeration below: files that need
-// only the declaration are then not rebuilt for each new member.
+// Defines an enumeration that often gets new members. Also declare the enumeration in this file: files that
+// need only the declaration are then not rebuilt for each new member.
 #define GROWING_ENUM(Name, ...)          \
   enum class Name : int { __VA_ARGS__ }; \
   inline constexpr std::string_view membersOf##Name = #__VA_ARGS__;

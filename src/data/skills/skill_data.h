@@ -39,7 +39,8 @@ struct SkillProcessingStepData {
   FIELDS(m_id, m_isEnabled, m_trigger, m_actions)
 };
 
-// Steps of a skill. A sequence runs when the skill is used, a passive by itself when its conditions hold.
+// A sequence or a passive of a skill, with its steps. A sequence runs when the skill is used, a passive by
+// itself when its conditions hold.
 struct SkillFunctionalData {
   FreeText m_id;
   bool m_isEnabled = true;

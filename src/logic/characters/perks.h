@@ -58,6 +58,7 @@ bool hasSkillInvulnerability(PerkHolder, data::SkillType);
 data::PerkType getVisualRunestonePerkType(const CharacterInstance&, data::SkillType);
 // Returns how many seconds a summoned helper stays; 0: no limit.
 float getLimitedLifetimeForSummon(const CharacterInstance& owner, const Character& summoned);
-// Returns the cooldown of a skill of BossCasterAiBehaviour, in seconds. The class Skill has other cooldowns.
+// Returns how many seconds a boss with BossCasterAiBehaviour waits between two uses of its skill. For the
+// cooldowns of other skills, see the class Skill.
 float getSkillCooldown(const CharacterInstance&, data::SkillType);
 }  // namespace GameLogic

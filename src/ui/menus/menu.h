@@ -30,8 +30,9 @@ class MenuContent : public Component {
   // Updates what is shown, for example after the events in refreshAfter(), or when the player returns from a
   // menu above.
   virtual void onRefresh() {}
-  virtual Routine<> onHide() { co_return; }  // runs before the closing animation; left out if there is none
-  virtual void onCleanup() {}                // called when the content closes, once for each onPreShow()
+  // Runs before the closing animation. Not called if the menu closes at once, without an animation.
+  virtual Routine<> onHide() { co_return; }
+  virtual void onCleanup() {}  // called when the content closes, once for each onPreShow()
 
   // ---- Tab in a TabbedPopupMenu
   virtual std::string TabTitle() const { return title(); }  // shown only if TabSprite() is empty
