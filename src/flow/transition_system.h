@@ -42,7 +42,7 @@ class TransitionSystem : public Component {
   // ---- Harmless transitions may be cut short: they stop when a critical transition begins
   void startHarmlessTransition(Routine<> interruptibleTransition);
   void stopHarmlessTransition();
-  // Only a developers' command starts this ceremony yet.
+  // So far, only a developers' command starts this ceremony.
   void StartPetAuraCeremony() { startHarmlessTransition(PetAuraCeremony()); }
 
   // ---- Prestige

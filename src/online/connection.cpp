@@ -20,7 +20,7 @@ void checkSecretSize(const SigningSecret& secret, const std::filesystem::path& f
   const auto fits = [](const std::string& text) {
     try {
       return fromBase64(text).size() == secretSize;
-    } catch (const std::runtime_error&) {  // its text would not name the file
+    } catch (const std::runtime_error&) {  // replaced below by an error that names the file
       return false;
     }
   };

@@ -27,7 +27,7 @@ template <class T, T usual = T{}>
 struct Amount {
   T what = usual;
   int requiredAmount = 0;
-  // Yes: the player must have at least `requiredAmount`. No: he must have less.
+  // If true, the player must have at least `requiredAmount`; if false, less.
   bool checkForHigherValue = true;
   FIELDS(what, requiredAmount, checkForHigherValue)
 

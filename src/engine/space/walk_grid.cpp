@@ -29,7 +29,7 @@ Rect Footprint::bounds() const {
 }
 
 WalkGrid::Square WalkGrid::squareAt(Vector2 point) const {
-  // Column and row of the square. They are clamped below, because very large ones would not fit into an int.
+  // Column and row of the square. `whole` limits them: very large numbers would not fit into an int.
   const Vector2 p = (point - m_corner) / square;
   const auto whole = [](float f) { return static_cast<int>(std::floor(std::clamp(f, -1e6f, 1e6f))); };
   return {whole(p.x), whole(p.y)};

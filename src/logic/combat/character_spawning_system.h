@@ -60,7 +60,8 @@ class CharacterSpawningSystem : public Component {
 
   int m_prevMobSpawnpointIndex = 0;
   int m_groupsSpawned = 0;  // groups of defenders that have appeared since the last ResetSpawningSystem()
-  // The value of `m_groupsSpawned` when the district began: each district begins with its own first group.
+  // The value of `m_groupsSpawned` when the district began: subtract it to count only the groups of this
+  // district.
   int m_groupsInEarlierDistricts = 0;
   int m_district = -1;
   // Number of defenders in the latest group. If that group has joined the one before it, both count as one

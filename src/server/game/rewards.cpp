@@ -136,7 +136,8 @@ const data::PlayerLevelData* rankIfCompleted(Visit& visit) {
   return filled ? rank : nullptr;
 }
 
-// Removes the unclaimed rewards with these hashes, and returns them.
+// Removes the unclaimed rewards with these hashes, and returns them. If there are buff cards among them, the
+// player gets their buffs at once.
 Rewards takePending(Visit& visit, const std::vector<FreeText>& hashes) {
   Rewards taken;
   for (const std::string_view hash : hashes) {

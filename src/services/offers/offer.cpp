@@ -22,8 +22,8 @@ bool isFeatureUnlocked(std::string_view feature) {
   return known && GameLogic::Binder::FeatureLocker->IsFeatureUnlocked(data::FeatureType(*known));
 }
 
-// Whether the first monster in the player's new reward is this one. With `asLegendaryParts`: whether the
-// reward comes from a summon, and Legendary parts of this monster come first.
+// Whether this monster is the first in the player's new reward. With `asLegendaryParts`: whether the reward
+// is from a summon, and its first entry is Legendary parts of this monster.
 bool isFirstInNewReward(const OfferMoment& now, const std::string& monster, bool asLegendaryParts) {
   if (!now.reward || now.reward->Monsters.empty()) return false;
   const GameLogic::MonsterReward& first = now.reward->Monsters.front();

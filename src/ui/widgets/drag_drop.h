@@ -3,7 +3,7 @@
 
 // Drag and drop for images.
 namespace PlayerView {
-// Lets the player drag a copy of the image on the same object. Nothing in the game uses this class yet.
+// Lets the player drag a copy of this object's image. Nothing in the game uses this class yet.
 class DragDropSource : public ScreenPart {
  public:
   Event<const Touch&> OnDragStarted, OnDragEnded;

@@ -46,7 +46,8 @@ class Prop : public CityProxy {
   // Whether the thing is so wide that it would hide the fight if it flew.
   bool isTooWideToFly() const;
   void playBreakEffects();
-  // Whether hits can throw this prop. Always false on slow and medium devices.
+  // Whether hits can throw this prop. Always false unless the device is fast and the graphics quality is
+  // High.
   bool canFly() const;
 
   const data::BuildingPropData* m_data = nullptr;

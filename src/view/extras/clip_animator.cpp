@@ -119,7 +119,8 @@ void AbstractCharacterAnimator::followWantedState() {
     auto& names = state->second.names;
     Clip& clip = *find(names[size_t(chance().whole(0, int(names.size())))]);
     fadeToClip(clip, state->second.transitionDuration);
-    // Begin at a random second, so that characters do not move in step.
+    // Begin at a random second of the clip. Otherwise, characters that start it together would move exactly
+    // alike.
     clip.time = float(chance().fraction()) * clip.length;
     clip.speed = wanted->speed;
   }

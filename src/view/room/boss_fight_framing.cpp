@@ -103,9 +103,8 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
-  constexpr float seenToEachSide =
-      // At its normal distance, the camera sees this many metres to each side if the screen is square.
-      5.6f;
+  // At its normal distance, the camera sees this many metres to each side if the screen is square.
+  constexpr float seenToEachSide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
