@@ -519,7 +519,8 @@ TEST_F(ServerTest, StoresLargeProfilesAndRefusesHugeOnes) {
   EXPECT_EQ(player.refused(requests::Save{.Profile = {crowded}, .EventId = {}}).Description,
             "the profile is too large");
 
-  // A login with unreadable progress must still succeed. Otherwise the player could never log in again.
+  // A login also sends the device's copy of the profile. If the server cannot read that copy, the login must
+  // still succeed: otherwise the player could never log in again.
   RemotePlayerData named = player.profile();
   named.User.LifetimeStats.JsonDump = R"({"Save":"mine"})";
   player.save(named);

@@ -49,7 +49,7 @@ def card(r):
 
 @sound('buttons', 'soft', 2)
 def page(r):
-    """A page turns: the player looks at the next monster."""
+    """A page turns: the player looks at the next monster or another tab, or a letter appears in the inbox."""
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 

@@ -146,7 +146,8 @@ struct SkillComponent {
 // Returns the part with this id. Throws if the skill has no such part, or several.
 SkillComponent requireComponent(SkillData&, std::string_view id);
 
-// Gives default values to actions and conditions that have none. Call this once after reading a skill.
+// Gives default values to each action and condition that has no values at all. Call this once after reading a
+// skill.
 void fillMissingValues(SkillData&);
 
 // Adds the levels that the content leaves out between two others, with values that grow evenly.

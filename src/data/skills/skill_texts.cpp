@@ -97,7 +97,8 @@ SkillTextValue firstNumberChangedBy(const SkillTreeNodeData& node) {
   return {change->m_changeId, field, how};
 }
 
-// Marks the number of the current level. It is also larger, because not everybody can see that it is green.
+// Highlights the value of the current level, such as the 7 in "5/7/9". It is also larger, because not
+// everybody can see that it is green.
 std::string highlighted(const std::string& number) { return "<c=leaf><s=1.2>" + number + "</s></c>"; }
 
 // Returns the number at this level: "5"; with `showsNext`: "5 → 7"; with `m_displayAsList`: "5/7/9".

@@ -30,8 +30,7 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
-  // An entry in m_visited, which lists for each callback the components that override it, in the order of the
-  // calls.
+  // An entry in one of the lists of `Visited`. The component with the lowest `serial` is called first.
   struct Member {
     uint64_t serial;
     Component* component;  // null if the component has been disabled

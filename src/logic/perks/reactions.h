@@ -34,7 +34,7 @@ enum class Moment {
 struct Occasion {
   PerkSystem& system;
   CharacterInstance& holder;
-  Fighter other = {};  // the other character in this moment, such as the one that `holder` hits
+  Fighter other = {};                 // the other character involved, such as the one that `holder` hits
   const DealtDamage* blow = nullptr;  // the damage to which the perks react; null for other moments
   // For Moment::IsHealed: the strength of the healing in hit points. It can be more than the lost health.
   double amount = 0;

@@ -12,7 +12,7 @@ void RealtimeCombatStats::addDatapoint(double value, DatapointType type) {
 }
 
 size_t RealtimeCombatStats::getNextFreeOrOldestDatapoint() const {
-  // All timers start at the same value, so the lowest one belongs to a free datapoint or to the oldest.
+  // All timers count down from the same value, so the lowest one belongs to a free datapoint or the oldest.
   return size_t(std::ranges::min_element(m_datapoints, {}, &Datapoint::Timer) - m_datapoints.begin());
 }
 

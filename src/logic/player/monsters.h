@@ -49,7 +49,7 @@ inline bool CanEnhance(const Player& player, const MonsterInstanceData& monster)
 // Whether the player can pay the monster's next `steps` steps if he converts materials. Nothing uses this
 // yet.
 bool CanAffordNextEnhancements(const Player&, const MonsterInstanceData&, int steps);
-// Returns how many materials all steps up to the next tier cost together, whatever their type.
+// Returns how many materials of all types the monster's remaining steps to the next tier cost.
 int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 // Whether the monster's materials, converted if necessary, pay for its evolution step after `currentStep`.
 // Nothing uses this yet.

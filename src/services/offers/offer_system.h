@@ -40,8 +40,8 @@ class OfferSystem : public Component {
   void ForceShowOffer() { m_forceShow = chooseNextOffer() != nullptr; }
   // Whether open menus must close for the next offer.
   bool mustCloseMenusFirst() const { return m_forceShow; }
-  // Call this when the player sees the offer: takes the offer out of the queue, and starts the offer's
-  // `Duration` if that does not run yet.
+  // Call this when the player sees the offer. Starts the offer's `Duration` if that does not run yet. Removes
+  // the offer from the queue, and also all others without a time limit.
   void dequeueAndStart(OfferPtr);
 
  private:

@@ -235,7 +235,7 @@ TEST_F(Texts, AFullLetterSheetIsClearedAndFilledAgain) {
   EXPECT_GT(letterSheet().generation(), generation);
   const unsigned version = canvas.updatedDrawList().version;
   frame();
-  // All glyphs are on the sheet, so nothing is drawn again.
+  // All glyphs are on the letter sheet now, so the canvas must not draw its texts again.
   EXPECT_EQ(canvas.updatedDrawList().version, version);
   const int width = letterSheet().width(), height = letterSheet().height();
   // The letter sheet on the graphics card: full of old pixels (77), because only new glyphs are copied to it.
