@@ -152,7 +152,8 @@ def hat(r, monster):
 
 def says(r, monster, slower, *tires, **how):
     """Speaks the syllables of a monster from WORDS. They last `slower` times as long as in the
-    monster's grunt. `tires` are factors for the pitch, from the beginning to the end."""
+    monster's grunt. `tires` are factors for the pitch, from the beginning to the end: a
+    tired voice gets lower."""
     syllables, _ = SAYS[monster]
     middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
     for seconds, vowels, line in syllables:

@@ -89,7 +89,7 @@ void Reader::read(const Node& from, void* record, const Type& type) {
   reportComplete(from, record, type);
 }
 
-// Calls sawComplete() for a finished record, but not for a component or the records in it: the component's
+// Calls sawComplete() for a finished record. Does nothing while a component is read: the component's
 // references are not set yet.
 void Reader::reportComplete(const Node& at, void* finishedRecord, const Type& type) const {
   if (!object && sawComplete) sawComplete(at, finishedRecord, type);

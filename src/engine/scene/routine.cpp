@@ -93,7 +93,7 @@ bool RoutineBody::tryStopDestroyedParts() {
   }
   if (!dead) return true;
   if (dead == m_frame) return false;
-  m_frame->leaf = dead->parent;  // the routine that awaited the ended one goes on in the next frame
+  m_frame->leaf = dead->parent;  // the ended routine's caller goes on in the next frame
   m_frame->wait = nextFrame();
   std::exchange(*dead->holder, {}).destroy();
   return true;

@@ -59,7 +59,8 @@ void SlidingMonsterCollectionPanel::onRefresh() {
   m_squadBonus->Refresh(false);
 }
 
-// Waits until a running exchange in the squad has ended: it would be lost if the screen closed earlier.
+// If a monster is about to join the squad, waits until it has joined. If the screen closed earlier, the
+// monster would not join.
 Routine<> SlidingMonsterCollectionPanel::onHide() {
   co_await until([this] { return !m_swapping.running(); });
   playSound(data::AudioGroupType::SfxGrpUi_BookClose);

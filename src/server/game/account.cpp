@@ -123,8 +123,8 @@ bool isDeviceUpToDate(const RemotePlayerData& profile, const requests::Unsaved& 
 // Stores the device's copy of the profile, which can be newer than the server's. Returns false if the copy
 // cannot be used.
 bool applyUnsaved(Visit& login, const requests::Unsaved& unsaved) {
-  // Use a second Visit, because each Visit keeps the first profile that it loads. If the player's hunt has
-  // ended, `login` may later have to load the story's profile.
+  // Use a second Visit: `login` would keep the profile that is loaded here. If the player's hunt has ended,
+  // `login` needs the story's profile later.
   Visit visit(login.context, login.account, login.language);
   if (unsaved.EventId != visit.event() || !isDeviceUpToDate(visit.profile(), unsaved) ||
       !hasMonsterInSquad(visit.context, unsaved.Profile.record))

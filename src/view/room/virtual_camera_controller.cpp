@@ -153,7 +153,8 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
                           ? normalised(way).z
                           : m_activeMonster->PhysicsBody->object().forward().z * trustInLook;
   m_wayLeads = std::lerp(m_wayLeads, ahead, std::min(1.f, secondsSinceLastCall * wayFollowRate));
-  // The direction to nearby enemies counts as much as the monster's way: the monster will soon turn to them.
+  // Take the mean of the monster's direction and the direction to nearby enemies: the monster will soon turn
+  // to them.
   const float leads = (m_wayLeads + northSouthDirectionOfEnemies(here).value_or(m_wayLeads)) / 2;
   return leads > certain ? 0 : leads < -certain ? 180 : m_side;
 }
