@@ -111,8 +111,8 @@ class Recruit(Toy):
     def holds(self, blocks):
         """Puts a thing into both hands. Its origin is the right hand, and it points to +z."""
         nod, tip, turn = HOLD
-        # How the raised right arm turns the thing in the hand. The loop first turns the thing the other way, so
-        # that it points to +z in the end: `points @ bent` applies the inverse of `bent`.
+        # The raised right arm will rotate the thing in its hand by `bent`. The loop applies the inverse of
+        # this rotation (`@ bent`), so that the thing points to +z in the end.
         bent = rotation(nod, -tip, -turn)
         for piece in blocks.pieces:
             piece.faces = [np.hstack([face[:, :3] @ bent + self.places["handR"], face[:, 3:6] @ bent, face[:, 6:]]) for face in piece.faces]

@@ -302,7 +302,7 @@ struct ClaimIVI {
 
 // ---- Requests about letters, which are identified by their GUID
 
-// Makes the server send packets::RefreshInbox.
+// Requests the player's letters and bought offers. The server sends them in packets::RefreshInbox.
 struct RefreshInbox {
   static constexpr Endpoint endpoint{"GET", "/zqt/inbox/refresh", queryOptions | AddLanguage};
   FIELDS()

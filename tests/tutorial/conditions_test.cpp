@@ -202,8 +202,8 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
 
 // Each error message must say which line is wrong, and why.
 TEST_F(LessonRulesTest, TheContentCheckNamesMistakesInLessons) {
-  // Lines for the lessons that the game's code refers to by name. Without these lines, the content check
-  // would also report the lessons as missing.
+  // Definitions of the lessons that the game's code refers to by name. Without them, the content check would
+  // also report these lessons as missing.
   std::string names;
   for (const char* id :
        {"District 1 Introduction", "Gacha 1", "Gacha 2", "Gacha 3", "Gacha 4", "Crafting",

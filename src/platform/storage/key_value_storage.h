@@ -69,8 +69,8 @@ class KeyValueStorage {
   const std::filesystem::path m_journalPath;
   const std::string m_key;
   Collection m_collection;
-  // The file to which changes are appended. It can be closed after a failed write: Flush() then tries to
-  // write the whole file anew.
+  // The file to which changes are appended. Closed after a failed write, until Flush() has written the whole
+  // file anew.
   std::ofstream m_journal;
   int32_t m_commandNumber = 0;  // number that the next record in the journal gets
   Subscription m_onPause;
