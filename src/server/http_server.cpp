@@ -39,8 +39,8 @@ constexpr int64_t strangers = 0;  // account id that stands for all clients with
 // An account that has recently used more processor time than this limit may have to wait while others are
 // answered.
 constexpr auto tooMuch = std::chrono::milliseconds(200);
-// Time that answerFairly() reserves in each call for clients without an account. In some calls, accounts
-// above the limit `tooMuch` also get this much time.
+// Each call of answerFairly() reserves this much time for clients without an account. Some calls reserve as
+// much for accounts above the limit `tooMuch`.
 constexpr auto reservedTime = std::chrono::milliseconds(5);
 // Accounts above the limit `tooMuch` wait while others are answered. After about this long, some of them are
 // answered anyway.

@@ -131,8 +131,8 @@ class Piece:
 
     def chords(self, bar, bars, who, pattern, low=55, high=72, force=0.6, touch=0.85):
         """Adds an accompaniment of chords. In the pattern, x is the whole chord. 1, 2 and 3 are its single
-        notes, from the lowest on; 4 is the lowest one an octave higher. Each is played again when the chord
-        changes."""
+        notes, from the lowest on; 4 is the lowest one an octave higher. If the chord changes during a note, the
+        same note of the new chord follows."""
         before = None
         for when, length, sign in self.spread(bar, bars, pattern):
             while length > 1e-6:

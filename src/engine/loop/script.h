@@ -32,7 +32,8 @@ class Script : public Component {
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);
 
-// Returns an object's position on the screen in pixels; none if it is not there. Set at the program's start.
+// Returns an object's position on the screen in pixels; none if the object is not visible. Set at the
+// program's start.
 extern std::function<std::optional<Vector2>(Scene&, const std::string& name)> findOnScreen;
 // Saves an image of the screen to a file. Set only if there is a window; otherwise scripts save no images.
 extern std::function<void(const std::string& file)> takePicture;

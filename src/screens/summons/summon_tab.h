@@ -66,6 +66,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts a summon's results so that the parts of a new monster follow it. Parts for other monsters come first.
+// Sorts a summon's results so that the materials for a new monster follow it. Materials for other monsters
+// come first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView

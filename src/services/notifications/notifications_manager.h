@@ -14,8 +14,8 @@ class NotificationsManager : public Component {
   static void CancelNotification(data::NotificationType);
 
   struct PendingNotification {
-    // A notification is left out if an earlier one has the same `Stack` and a higher `Priority`. `Priority`
-    // -1: never left out.
+    // A notification is left out if another one with the same `Stack` and a higher `Priority` is shown before
+    // it. `Priority` -1: never left out.
     int Priority = -1, Stack = -1;
     platform::LocalNotification Notification;
   };
