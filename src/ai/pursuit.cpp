@@ -85,7 +85,7 @@ void PursuitAiBehaviour::update(float) {
 // Whether the character has hardly moved for some seconds: others may stand at its destination, or block the
 // way to it.
 bool PursuitAiBehaviour::isStuck() {
-  // Seconds without progress after which the character gives up.
+  // The character gives up when it has hardly moved for this many seconds.
   constexpr double patience = 3;
   constexpr float step = 0.5f;
   const bool getsOn =

@@ -131,7 +131,7 @@ bool TutorialLogic::pointsInNextStep() const {
 
 Routine<> TutorialLogic::play() {
   CurrentState = TutorialStates::Idle;
-  // A lesson can start although its skip conditions are already met. They must then not end it later.
+  // Skip conditions that are already met when the lesson starts must not end it later.
   const bool wasSkippableAtStart = CheckSkipConditions();
   CurrentState = TutorialStates::Running;
   bool hasSpoken = false;

@@ -191,7 +191,7 @@ TEST_F(Statistics, CurrencyEventsHaveAReasonAndSumUpCoinsOfTheFight) {
   EXPECT_EQ(last()["Balance"].number(), 30);
   EXPECT_EQ(names(), "Currency Gained, Currency Spent");
 
-  // A prestige must first send the pending reports, or they would count for the time after it.
+  // Earned and spent coins must be reported before a prestige removes the player's coins.
   player().tracking.OnSquadStatUpped(data::BaseStat::AttackDamage, 2, 5, 70);
   GameLogic::gameplayEvents().GameplayStateChanged(GameLogic::GameplayState::ACTION,
                                                    GameLogic::GameplayState::RETIREMENT);

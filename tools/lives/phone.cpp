@@ -183,8 +183,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
   const bool isPhones = line.words[0] == "network" || line.words[0] == "away";
-  // Commands for the phone start at once, all others when the game has loaded. Commands with `waits` also
-  // wait for each other, so that their effects can be told apart.
+  // Commands with `waits` wait for each other, so that their effects can be told apart.
   co_await until([waits, isPhones] { return isPhones || (isPlaying() && !(waits && self.busy.on())); });
   const Token busy = waits ? self.busy.hold() : Token();
   const auto player = GameLogic::Binder::GameState.Player;

@@ -23,7 +23,8 @@ struct MapData {
   // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
   // ignores this.
   Positive<SmallCount> m_groupsBeforeGap = 1;
-  // Usually, the next group appears when no more than this many defenders are alive.
+  // The next group appears when no more than this many defenders are alive. Another limit applies in a
+  // frenzy, and after m_groupsBeforeGap groups.
   SmallCount m_maxEnemiesToSpawnNextGroup;
   bool m_loop = false;
   WORDS(m_id)

@@ -37,7 +37,7 @@ struct AnimationState {
   // Conditions that start this state if all of them hold. Empty: the trigger or switch with the state's name.
   std::vector<ParameterValue> when;
   // Which state begins when this one ends: the first in this list whose conditions are true, or else the
-  // last. After `exit`, the layer begins again with its start state.
+  // last. The name `exit` stands for the layer's start state.
   std::vector<StateName> next;
   // If not empty, the graph's parameters can start only these states, and those in `givesWay`, while this
   // state plays.

@@ -29,7 +29,7 @@ struct TextSize {
 // How a text looks, as content/style.txt describes it. Lengths are in design pixels (a phone is 1242 wide).
 struct TextStyle {
   const FontFamily* font = nullptr;
-  float size = 48;  // normal size of the letters
+  float size = 48;  // size of the letters; a text can set its own
   Colour colour;
   float outline = 0;  // width; 0: no outline
   Colour outlineColour;

@@ -44,7 +44,7 @@ class EventListModel {
   EventListModel(News&, const ServerClock&, const backend::UserService&);
 
   const std::vector<Hunt>& Events() const { return m_events; }
-  // Returns the events with an unclaimed prize that had ended when the server last sent data.
+  // Returns the ended events with an unclaimed prize, as the server last reported them.
   const std::vector<Hunt>& EventsToCollect() const { return m_eventsToCollect; }
   // Returns the id of the hunt that the player is in, as the server last reported it; 0 if he is in none.
   int CurrentBossHuntID() const { return m_currentBossHuntId; }

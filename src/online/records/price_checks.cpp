@@ -41,7 +41,7 @@ void checkRewardsAreNotEmpty(Resources& content) {
   }
 }
 
-// Throws if an item in the shop costs nothing: the shop would show it as sold out.
+// Throws if an item in the shop costs nothing, or only materials: the shop would show it as sold out.
 void checkGoodsHaveAPrice(Resources& content) {
   const data::CostDatabase prices(content.table<CostData>(CostData::table));
   for (auto& window : content.table<FomoStoreData>(FomoStoreData::table)) {

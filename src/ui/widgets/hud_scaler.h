@@ -18,7 +18,7 @@ class HudScaler : public Component {
     float GetScale() const;
   };
   Scales Override;
-  // The change of the object's position on the slimmest screens.
+  // How far CheckRatio() moves the object on the slimmest screens.
   Vector2 MinimalRatioPositionOffset;
   FIELDS(Override, MinimalRatioPositionOffset)
 
