@@ -110,8 +110,8 @@ void Book::mayHaveDone(char phone, double when, const std::string& line) {
   };
   const bool endsMission =
       std::ranges::any_of(effect, [](auto& one) { return one.first.starts_with("missions:"); });
-  // Remove missions and chests from the usual effect of this action: the player may have other missions and
-  // chests by now.
+  // `effect` was recorded earlier, with the missions and chests of that time. Replace them by those that the
+  // player has now.
   std::erase_if(effect, changesDaily);
   for (auto& [name, had] : m_has) {
     if (endsMission && name.starts_with("missions:")) effect[name] = 1;

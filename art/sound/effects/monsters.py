@@ -140,7 +140,7 @@ def hat(r, monster):
             'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # a knock on its tyres
             'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # a knock on its street lamp
             'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # a knock on its roof tiles
-            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # a knock on the car inside it, which honks
+            'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # a honk: the blob has a car inside
             'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # a knock on its fire hydrant
             'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # a knock on its satellite dish
             'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # a knock on its water tank

@@ -70,8 +70,8 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
 void MonsterCollectionCard::Refresh() {
   const GameLogic::Player& player = GameLogic::player();
   m_look = lookOfCard(player, m_monster);
-  // Prevent accidental summons: they cost something. Do not set `spends` for other cards: it can make them
-  // grey for a moment when they appear.
+  // A summon costs something, so `spends` makes the card ignore accidental taps. Other cards do not need
+  // this, and could become grey for a moment when they appear.
   object().findHere<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
   m_evoLvlStats->object().setActive(m_look.isOwned);
