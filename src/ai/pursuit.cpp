@@ -62,7 +62,7 @@ void PursuitAiBehaviour::update(float) {
   WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
   const bool shoots = target && character.UsesRangedAttack();
   // Copy all positions to the physics library even if the target is out of range. Later searches in this
-  // frame use that copy, so the moment of copying must not depend on distances.
+  // frame use this copy, and their results must not depend on how far away this target is.
   if (shoots) spaceOf(character.PhysicsBody->scene()).updatePhysicsPositionsOnce();
   LineOfSightToTargetCharacter =
       shoots && WithinAttackDistance && lineOfSightCharacterToCharacter(character, *target);

@@ -58,7 +58,8 @@ Routine<> TransitionSystem::bringInBoss() {
   stageScreen().announceBoss(activeRun()->BossId, rages);
   if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // Turn the boss along the street. Sideways, the cutscene's camera would stand inside a house.
+    // Turn the boss along the street. If the boss looked sideways, the cutscene's camera would stand inside a
+    // house.
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));

@@ -30,8 +30,8 @@ bool BossShouldDropFrenzyPotionAtFloor(const NextBossFloor&, int floor);
 std::optional<int> GetNextGuaranteedRewardBoxDropFloor(const NextBossFloor&, int floor);
 bool BossShouldDropRewardBoxAtFloor(const NextBossFloor&, int floor);
 
-// A function that returns the price of the next `upgrades` upgrades that the player cannot afford. It counts
-// `coinsToCome` as coins that he already has.
+// A function that returns the total price of `upgrades` upgrades, beginning with the first one that the
+// player cannot afford. `coinsToCome`: coins that count as his already.
 using UpgradeCost = std::function<double(double upgrades, double coinsToCome)>;
 // Returns how many coins the bundle contains: enough for m_size upgrades or, if m_isFixedSize is true, m_size
 // coins.

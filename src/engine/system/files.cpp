@@ -74,7 +74,8 @@ namespace {
 // What a power cut can cost: nothing, or the content of a file that has just been written.
 enum class PowerCut { CostsNothing, CostsTheNewest };
 
-// Sends a file's bytes to the disk. Rename the file only afterwards: a power cut could leave it empty.
+// Sends a file's bytes to the disk. Call this before renaming the file: otherwise, a power cut could leave
+// the renamed file empty.
 bool sendToDisk(int file, PowerCut powerCut) {
   if (powerCut == PowerCut::CostsNothing) return ::fsync(file) == 0;
   // Start writing, but do not wait for the disk: a power cut may cost the newest bytes.

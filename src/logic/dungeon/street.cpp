@@ -36,7 +36,8 @@ void connect(std::vector<Spawnpoint>& points, int from, int to, size_t slot) {
   points[size_t(to)].ConnectedSpawnpoints[3 - slot] = from;
 }
 
-// For each road in the direction `ahead`, adds one long collider: short ones would have edges between them.
+// For each road in the direction `ahead`, adds one long collider. Things that slide along the road could get
+// caught on the edges between short colliders.
 void addRoadColliders(SceneObject& parent, const DistrictDefinition& district,
                       data::CardinalDirectionType ahead) {
   const auto leaves = [&](size_t tile, data::CardinalDirectionType way) {

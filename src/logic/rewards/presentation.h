@@ -19,7 +19,8 @@ std::vector<Reward> Split(const Reward&, data::ChestType);
 std::string nameOfReward(const Reward&);
 
 struct Ceremony {
-  // Decides the texts above the rewards. Rewards for a new rank get their own texts instead.
+  // What the rewards are for, such as a purchase. This decides the texts above them. A new rank always has
+  // its own texts.
   App::ConfigUi::CeremonyEntries words;
   // For each of these chest types, all rewards of that type are joined into one. Empty: for all types except
   // buffs.
