@@ -138,7 +138,8 @@ struct BuyPrestigeBuff {
   void fields(const FieldWalk& see) { see("d", BuffId), see("l", Level); }
 };
 
-// Gets the levels and districts of this account and of `OtherTrivaneId`, so that the player can choose one.
+// Gets the rank and the district of this account and of the account `OtherTrivaneId`, so that the player can
+// choose an account.
 struct GetCloudProfiles {
   static constexpr Endpoint endpoint{"POST", "/zqt/user/conflict", queryOptions};
   static constexpr auto answer = packets::GetCloudProfilesRequest;

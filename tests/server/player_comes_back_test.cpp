@@ -412,7 +412,7 @@ TEST_F(PlayerOnABadNetwork, KeepsAGrantedGiftWhileAnErrorIsShown) {
   for (int i = 0; i < 600; ++i) {
     transport.update();
     // In the game, another request's error can replace the server's refusal in the popup. Simulate this once,
-    // with a time-out.
+    // with the error for a time-out.
     if (isRefused() && !std::exchange(hasReplacedError, true))
       online::serverErrorPopup().Show(online::timeOut);
     if (online::serverErrorPopup().IsOpen() && !isRefused()) online::serverErrorPopup().Retry();

@@ -236,7 +236,8 @@ TEST(Pushes, ABlowPushesPropsAwayAndAFootstepOnlyUp) {
   Random chance(1);
   const CityHit blow{.damage = 1, .damageType = data::DamageType::Melee, .source = {}, .from = {}};
   const Push push = pushOf(blow, {2, 0, 0}, 1, 1, chance);
-  // The push has 55 % of the speed away from the monster (8 at this distance) and 45 % of the upward speed.
+  // The velocity is a mix: 55 % of the speed away from the monster (here 8) and 45 % of the upward speed
+  // (here 0.25).
   EXPECT_NEAR(push.velocity.x, 0.55f * 8, 0.01f);
   EXPECT_NEAR(push.velocity.y, 0.45f * 0.25f, 0.01f);
   const Push large = pushOf(blow, {2, 0, 0}, 1, 5, chance);

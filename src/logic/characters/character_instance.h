@@ -142,9 +142,9 @@ class CharacterInstance : public Referable, public CharacterRoles {
   std::vector<std::shared_ptr<Skill>> Skills;
   Switch SkillsLocked;
 
-  // Contains skill types, not the skills themselves. A skill's type decides which runestones improve the
-  // skill.
-  std::deque<SkillInstance> SkillInstances;  // the skill types that the character owns, with their ranks
+  // The skill types that the character owns, with their ranks. The skills themselves are in `Skills`. Each
+  // runestone improves the skills of one type.
+  std::deque<SkillInstance> SkillInstances;
   // Types of the SkillInstances in use, one for each skill button.
   std::vector<data::SkillType> ActiveSkillTypes;
 

@@ -50,7 +50,7 @@ Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& re
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);
 bool lineOfSightCharacterToCharacter(const CharacterInstance& from, const CharacterInstance& to);
 
-// Returns a place for a character near `point`. Despite the name, another one may already stand there.
+// Returns a place for a character near `point`. Despite the name, another character may already stand there.
 Vector3 calculateNearestEmptySpot(Scene&, Vector3 point, Vector3 preferredDirection,
                                   float maxFallbackDistance);
 // Returns the nearest point on which characters can walk. Characters that are placed elsewhere may get stuck.

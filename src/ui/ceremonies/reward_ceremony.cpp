@@ -135,8 +135,8 @@ Routine<> RewardCeremony::showPrize(Page page) {
     Subheader->text.clear();
   }
   if (page.prize.isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
-  // Show a description for the first prize of a chest. During a hunt, also show one for prizes that the
-  // player gets only in the story, so that he knows where they are.
+  // Show a description for the first prize of a chest. Also show one if the prize waits in the story while
+  // the player is in a hunt: he must know where it is.
   const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidOutsideCurrentHunt);
   SceneObject& card = *ItemImageHandler->object().parent();
   showPicture(card, page.prize);

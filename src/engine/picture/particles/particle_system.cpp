@@ -10,8 +10,8 @@ namespace {
 constexpr double longestStep = 0.05;
 constexpr float wholeTurn = 2 * std::numbers::pi_v<float>;
 
-// Returns the value at this share of a particle's life, over which `values` are spread evenly; 1 if there are
-// none.
+// Returns the value at this share of a particle's life; 1 if `values` is empty. The values are spread evenly
+// over the life.
 template <class T>
 T along(const std::vector<T>& values, float share) {
   if (values.empty()) return T{1};
