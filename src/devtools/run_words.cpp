@@ -146,7 +146,8 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// A transition waits while a screen is open.
+// Closes every menu until all transitions have ended. A transition can open a menu and wait until it is
+// closed.
 Routine<> closeMenusUntilTransitionsEnd() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !hasNoCriticalTransition(); co_await nextFrame())

@@ -221,8 +221,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // The slice consists of triangles. End each one at the next corner of the image, or it would cut the
-    // corner off. The numbers say where the corners are, as shares of a full turn from 12 o'clock.
+    // End each triangle at the next corner of the image, or it would cut the corner off. The numbers are the
+    // positions of the corners, as shares of a full turn from 12 o'clock.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

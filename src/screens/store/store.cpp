@@ -41,8 +41,7 @@ using GameLogic::player;
 using menus::Store;
 
 namespace {
-constexpr double untilNextTry =
-    10;  // seconds until the store repeats a request that has brought no new goods
+constexpr double untilNextTry = 10;  // seconds until the store repeats a request that brought no new goods
 
 // Saves the time at which the player opens the store, and removes times older than two weeks.
 void recordStoreOpening() {

@@ -79,8 +79,8 @@ void addCoinsAndEnergyOrRest(RemotePlayerData& profile, const RemoteRewardData& 
   }
 }
 
-// Returns the factor by which the player's monster raises coins, as the game has stored it in the profile. It
-// also applies to the coins in some rewards.
+// Returns the factor for the coins in some rewards. It is the coin bonus of the player's monster, which the
+// game has stored in the profile.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
   const double factor = numberIn(notes, coinBonusKey, 1);

@@ -8,8 +8,8 @@
 
 // Screens for a new rank, a new item or several rewards, and a loading screen.
 namespace PlayerView {
-// Returns the tip that is shown with a new rank: the monsters need higher levels, too. Empty while the player
-// cannot raise them.
+// Returns the tip for a new rank: the player should raise his monsters' levels, too. Empty while he cannot do
+// this yet.
 std::string rankUpTip();
 
 // Animates the ranks that the player has gained: a bar fills once for each, and ends at his present
