@@ -75,8 +75,8 @@ def cinema(far=False):
 
 
 def warehouse(far=False):
-    """A warehouse that looks like an opened cardboard box. The game puts things of the district on its roof
-    and beside its door."""
+    """A warehouse that looks like an opened cardboard box. Random things can stand on its roof and
+    beside its door."""
     house, card, tape = House("#D99A5B", far, 5), "#E8B274", "#F3D9A4"
     house.body(3, 2.1, 2.6, chamfer=.03)
     gate = Blocks().frame((1.1, 1.35), TRIM, (0, .68, 0), rim=.09)

@@ -28,8 +28,8 @@ def buildings():
                    for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN
 
 
-# A house for all kinds of districts. The game puts things of the district on its roof, and left and right of
-# its door.
+# A house for all kinds of districts, with random things on its roof and beside its door. Only content/Gallery
+# shows it so far.
 PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/warehouse
     roof   m_propTypeFilter=Roof m_area=2,1.6 m_position=0,2.9,0
     left   m_propTypeFilter=Street m_area=1,1 m_position=-1.1,0,2.2

@@ -1,5 +1,6 @@
-// The command "thumbs" taps pairs of controls on a screen with two thumbs. It fails if a tap buys something
-// by accident.
+// The command "thumbs" simulates a player who taps with two thumbs, and fails if he buys something by
+// accident. The command "closed" writes to the trace which buttons with a price ignore taps for more than a
+// second.
 #include <cctype>
 #include <map>
 #include <stdexcept>

@@ -336,8 +336,7 @@ class Check {
     return &m_names.emplace(kind, std::move(names)).first->second;
   }
 
-  // Returns an error message if the check does not find the function that a call in content names; otherwise
-  // an empty text.
+  // Returns an error message if `call` names an unknown function; otherwise an empty text.
   std::string problemWithCall(const Reader& reader, std::string_view call) const {
     const auto name = call.substr(0, call.find(','));
     const auto answers = [&](auto& component) { return component->call(name, "", true); };

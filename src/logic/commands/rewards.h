@@ -26,7 +26,8 @@ std::vector<Reward> CmdGrantAndListRewards(const std::vector<Reward>&, const Cer
 // brings.
 void addPerkCoinsForVideo(Reward&);
 
-// Turns a special mystery chest into a standard one; `target` must be MysteryStandard. Only tests use this.
+// Turns a special mystery chest into a standard one that contains only a few coins. `target` must be
+// MysteryStandard. Only tests use this.
 void CmdConvertReward(Reward&, data::ChestType target);
 
 // Gives the player the monster as if he had summoned it, and adds it to the squad if there is a free slot.

@@ -70,7 +70,7 @@ struct MilestoneRewardData {
   FIELDS(RewardID, CostID, IsPurchased, Rarity)
 };
 struct EventPendingMilestoneRewardData {
-  FreeText RewardHash;  // the Hash of the RemoteRewardData to which the buffs in `Rewards` belong
+  FreeText RewardHash;  // hash of the reward that the player claims to get the buffs in `Rewards`
   int Milestone = 0;
   std::vector<MilestoneRewardData> Rewards;
   FIELDS(RewardHash, Milestone, Rewards)

@@ -74,7 +74,7 @@ class MapCell : public Component {
   COMPONENT(MapCell)
 };
 
-// All areas in a column that scrolls. The first area is at the bottom.
+// All areas of the map, in a column that scrolls. The first area is at the bottom.
 class BattleMenu : public Menu {
  public:
   Ref<CustomScrollRect> ContentRoot;

@@ -32,8 +32,8 @@ class TaskPanel : public Component {
   // Adds a task when the player can claim an achievement. Nothing in the game calls this yet, so he cannot
   // claim any.
   void RefreshTaskPanelAchievements();
-  // Adds a task for the missions' extra prize, but not while the player can claim a single mission's reward.
-  // Nothing in the game calls this yet.
+  // Adds a task for the missions' big prize, unless the player can claim a mission's reward now. Nothing in
+  // the game calls this yet.
   void refreshTaskPanelMissionsBigPrize();
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
