@@ -78,7 +78,7 @@ class Thumbs : public Referable {
     both[1] = {second, describeControlAt(second), {}};
     m_changedFor = 0;
   }
-  // Returns how many seconds ago another control first appeared under a thumb; 0 if that has not happened
+  // Returns how many seconds ago the control under one of the thumbs first changed; 0 if neither has changed
   // since aim().
   double updateTimeSinceChange(double sinceLastCall) {
     bool isSame = true;

@@ -126,8 +126,8 @@ void migrateToServerFolders() {
   for (const std::string& server : servers) {
     useServerFolder(server);
     const bool isKnown = !platform::storage().GetKeySpace().empty();
-    // `profile` does not say to which server it belongs. If there are several servers, it must not replace
-    // data that one of them already has.
+    // `profile` does not say to which server it belongs. If there are several servers, copy it only into
+    // folders that have no data yet.
     if (profile && (!isKnown || (servers.size() == 1 && isOlder(perServerPath("Unsaved"), unsaved))))
       writeSecretFile(perServerPath("Unsaved"), *profile);
     if (isKnown) continue;

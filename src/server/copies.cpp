@@ -5,8 +5,8 @@
 
 namespace server {
 namespace {
-// A saved profile waits at most about this long until it is copied to a file. If the database is lost, a
-// player loses about one save.
+// A saved profile waits at most about this long until it is copied to a file. If the database is lost, at
+// most the saves that still wait are lost.
 constexpr std::chrono::seconds pause(20);
 // If this many copies of players' profiles wait, they are written without the usual delay, to save memory.
 constexpr size_t most = 1000;

@@ -269,7 +269,7 @@ Routine<> reportWhenStuck() {
 void checkForNewSaves() {
   if (!self.hand || !GameLogic::Binder::GameState.Player) return;
   const auto& saves = GameLogic::player().Saves;
-  // About how many seconds after a save this function notices it.
+  // About how old a save is, in seconds, when this function notices it.
   constexpr double noticeDelay = 0.25;
   const double made = self.hand->clock().utc - noticeDelay;
   if (!std::ranges::includes(self.saves, saves)) self.saved = made;

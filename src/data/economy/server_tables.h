@@ -36,7 +36,7 @@ struct OnlineConfig {
   TimeSpan m_gachaRefreshDelay;      // time from one free summon until the next is available
   TimeSpan m_missionRefreshDelay;    // time after which the next set of missions can replace the current one
   TimeSpan m_maxIVIRefreshDelay;     // time until the number of claimed video gifts is set back to 0
-  TimeSpan m_bundleIVIRefreshDelay;  // time until the next bundle of rewards for watching a video
+  TimeSpan m_bundleIVIRefreshDelay;  // time until an unclaimed bundle of rewards for a video is replaced
   TimeSpan m_storeIVIRefreshDelay;   // time until the shop's next reward for watching a video
   TimeSpan m_fomoRefreshDelay;       // time until the shop's changing goods are replaced
   std::vector<GachaNUFData> m_setSingleNUFGachaData, m_setMultiNUFGachaData;

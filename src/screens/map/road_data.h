@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-// What the road shows: the cities of the campaign, one after the other without end.
+// What the road map shows: the cities of the campaign, one after the other without end.
 namespace PlayerView {
 // A boss or a present on the road. `DistrictNumber` counts from 1, as players read it.
 struct RoadNodeData {
