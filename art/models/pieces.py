@@ -116,7 +116,7 @@ def gem(bone, base, tip, radius, colour="#FFF0D0", sides=5, squash=1):
 
 
 def block(bone, at, half, colour, chamfer=0.05, **turn):
-    """Returns a box with chamfered edges. Use `chamfer` 0, for sharp edges, if it is small or flat."""
+    """Returns a box with chamfered edges. Give small or flat boxes sharp edges, with `chamfer` 0."""
     half = np.asarray(half, float)
     inner = half - chamfer
     polygons = []

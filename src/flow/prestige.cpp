@@ -26,7 +26,8 @@ std::string gain(const char* icon, double amount) {
   return data::FormatIcon(icon) + " +" + data::NumberToString(amount, 0, true);
 }
 
-// Waits until the active monster stands on the street. Revives it if it has just been knocked out.
+// Waits until the active monster stands on the street. If it has just been knocked out, revives and heals the
+// whole squad.
 Routine<> ensureMonsterIsOnStreet() {
   const auto monster = activeMonster();
   if (monster->IsDead) {

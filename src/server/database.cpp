@@ -16,8 +16,7 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int lockTimeout = 5000;  // milliseconds to wait while another program writes to the same file
 
-// Asks the system to load the file into memory. The check of the whole file that follows is then many times
-// faster.
+// Asks the system to load the file into memory. This makes the check in openIfIntact() many times faster.
 void readAhead(int file) {
   // Bytes to load with one call of posix_fadvise(). Of a longer part, the system may load only the beginning.
   constexpr off_t step = 128 << 10;

@@ -147,7 +147,8 @@ void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   }
 }
 
-// Draws each repetition of an image as its own quad: a single one would also show other images of the sheet.
+// Draws each repetition of an image as its own quad. One quad for all repetitions would also show other
+// images of the sheet.
 void Image::buildTiles(Mesh& mesh, Rect r) const {
   // One repetition of the sprite along one axis. The first and the last one can be cut off.
   struct Piece {

@@ -23,7 +23,7 @@ class RoadNodeReward : public Component {
   COMPONENT(RoadNodeReward)
 };
 
-// A boss or a present on the road, with the number of its district and its prizes.
+// A boss or a present on the road, with its prizes and the number of its district.
 class RoadNode : public Component {
  public:
   Colour grayedTintColor{0.54f, 0.52f, 0.63f, 1};

@@ -108,7 +108,8 @@ void StoreBadges::showBadgeForNewGift(bool canWatchVideo) {
   saveNumber("PreviousStoreIVITimestamp", m_previousStoreIVITimestamp = gift.StoreNextRefreshTimeStamp);
 }
 
-// Shows the store's most important badge on its button in the HUD; none offline, when nothing is sold.
+// Shows the store's most important badge on its button in the HUD. Shows no badge while offline, because
+// nothing is sold then.
 void StoreBadges::refreshStoreButtonBadge(bool canWatchVideo) {
   const BadgeState &summon = badge(PORTAL_TAB_GACHA_BADGE_ID), &goods = badge(PORTAL_TAB_STORE_BADGE_ID),
                    &cache = badge(PORTAL_CACHE_BADGE_ID), &hunt = badge(PORTAL_BOSSHUNT_BADGE_ID);

@@ -26,8 +26,8 @@ class District : public Component {
 
   void showBossMark(bool shown);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
-  // Shows things and people in `place` while they are in view. Pass them to unregisterThings() when `place`
-  // is removed.
+  // Shows things and people in `place` while they are in view. Pass the result to unregisterThings() when
+  // `place` is removed.
   std::vector<Ref<Cullable>> registerThings(SceneObject& place, Random&);
   void unregisterThings(std::vector<Ref<Cullable>>& things);
 
