@@ -32,8 +32,8 @@ constexpr double COIN_BUNDLE_MINIMUM_BASE_VALUE = 150;
 // For reaching a new highest district, the player would get the coins for this many upgrades. Not in the game
 // yet.
 constexpr double HIGHEST_FLOOR_COINS_MULTIPLIER = 4;
-// Despite its name, this number is subtracted: each mystery chest with coins pays for this many fewer
-// upgrades than the one before. The game does not give such chests yet.
+// Each mystery chest with coins pays for fewer upgrades than the one before: this number is subtracted each
+// time, despite its name. The game does not give such chests yet.
 constexpr double DIMINISHINGCOINS_MULTIPLIER = 0.5;
 // A mystery chest with coins pays for at least this many upgrades. Nothing in the game gives such a chest
 // yet.

@@ -56,8 +56,7 @@ struct SkillFunctionalData {
 struct StateNodeData {
   FreeText m_id;
   bool m_isEnabled = true;
-  // Each entry names a passive of the skill that runs only during this state. The entry can also give the
-  // passive new values.
+  // Passives of the skill that run only during this state. An entry can also give its passive new values.
   std::vector<SkillChangeData> m_changes;
   WORDS(m_id)
   LINES(m_changes)

@@ -10,6 +10,7 @@ void CmdEndBossTrain();
 bool isNextTrainBossDue();
 // Counts the districts before the next boss as won, and starts the fight against this boss.
 Routine<> CmdSkipToNextBossFight();
-// Counts a defeated boss that belongs to a boss train (several boss fights in a row). The last one ends it.
+// Counts the defeated boss if it belongs to a boss train (several boss fights in a row). Ends the train after
+// its last boss.
 void CmdCountBossOfTrain();
 }  // namespace GameLogic

@@ -55,7 +55,7 @@ void IslandSpawningSystem::onCharacterSpawned(Fighter who) {
   if (!who->IsPlayerCharacter) spawnActiveIsland(who->position());
 }
 
-// Removes all decorations of the room, unless the run goes on.
+// Removes all decorations when the run ends. Keeps them if the run only changes or restarts its district.
 void IslandSpawningSystem::onGameplayEnding(Ref<ActiveDungeon> run) {
   if (run->SeamlessTransition) return;
   for (auto& island : scene().root().findAllWithin<MarkerSpawnPointIsland>()) unloadDecosForIsland(*island);

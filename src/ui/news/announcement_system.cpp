@@ -173,7 +173,7 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   constexpr double pauseBeforeOffer = 60;  // seconds that an offer waits after the last announcement
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
-  // Open no news while a menu still waits to open: that menu may show the previous news.
+  // Open no more news while a menu is queued: that menu may show news that has not appeared yet.
   const bool isQuiet = !IsBlocked() && !silent.on() && !(menus && menus->hasQueuedMenu());
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {
