@@ -1,5 +1,5 @@
-"""Houses for the scenes behind menus, for evolutions and for pictures. Only `warehouse` also stands in districts;
-art/districts makes their other houses. README.md shows how to add a house."""
+"""Houses for the scenes behind menus, for evolutions and for pictures. art/districts makes those of the districts.
+README.md shows how to add a house."""
 from functools import partial
 
 import numpy as np
