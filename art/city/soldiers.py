@@ -46,7 +46,7 @@ def solid_piece(bone, blocks, **shading):
 
 
 def shrink(path, size):
-    """Scales a finished .glb file: puts a node with this size above all others."""
+    """Scales the model in a finished .glb file by `size`: adds a root node with this scale."""
     with open(path, "rb") as file:
         raw = file.read()
     end = 20 + struct.unpack("<I", raw[12:16])[0]

@@ -99,7 +99,7 @@ class Thumbs : public Referable {
     ++accidents;
     trace("Accident", {{"what", what}, {"meant", m_acts->meant}, {"pressed", m_acts->seen}});
   }
-  Thumb* m_acts = nullptr;  // which of the player's two thumbs has moved last; null: none
+  Thumb* m_acts = nullptr;  // which of the two thumbs has pressed or released last; null: none
   double m_changedFor = 0;
   std::vector<Subscription> m_hold;
 };

@@ -68,7 +68,7 @@ TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {
   EXPECT_GT(earned, 0);
   EXPECT_EQ(coins(), before + earned);
 
-  begin();  // the game was killed before it could save
+  begin();  // a new start: the game was killed before it could save
   CmdGrantOfflineEarnings();
   EXPECT_EQ(coins(), before + earned);
   save();

@@ -318,8 +318,8 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   std::filesystem::create_directories(folder / "profiles" / (toHex(rawSha256(player.secret)) + ".tmp"));
   std::promise<void> answered;
   bool hasWaited = false;
-  // When the copy fails, this listener waits until the newcomer has his answers. The wait times out if the
-  // server writes copies before it answers requests.
+  // This listener is called when the copying fails. It waits until `newcomer` has his answers, and times out
+  // if the server does not answer while it copies.
   const auto copying = listenToLog([&, isAnswered = answered.get_future().share()](auto&) {
     hasWaited |= isAnswered.wait_for(std::chrono::seconds(5)) == std::future_status::timeout;
   });

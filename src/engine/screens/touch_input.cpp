@@ -259,7 +259,7 @@ void TouchInput::press(FingerAt at) {
   const auto control = controlAt(at);
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
-  // If a popup or tooltip was in front of the button, the player has seen the button only since that closed.
+  // A popup or tooltip may have covered the button until `m_frontSince`.
   double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction)
@@ -327,8 +327,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   // Remember a tap, but not a drag: buttons that appear where the player has tapped ignore fingers for a
   // moment.
   if (finger.dragger)
-    // A drag can move buttons to a place where the player has tapped before. They need not ignore fingers
-    // there, because he has seen them come.
+    // Forget taps where this drag began. Buttons that the drag has moved there may react at once: the player
+    // has seen them come.
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);

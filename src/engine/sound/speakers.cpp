@@ -99,7 +99,7 @@ struct Speakers::Voice {
   bool silent;
   bool leaving = false;  // true: this sound was silenced in this frame, and is removed in the next one
   std::unique_ptr<ClipReader> stream;
-  // `all`: the buffers for pieces of the stream. `empty`: those of them that can be filled.
+  // Buffers for pieces of the stream: all of them, and those that can be filled now.
   std::vector<ALuint> all, empty;
   bool hasReadAll = false;  // whether the whole stream has been read
 

@@ -32,7 +32,8 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 // Returns the damage of one melee attack. It is critical by chance, or always with `forceCrit`.
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
-// Deals splash damage to all enemies nearby except `mainTarget`, and returns how many have died.
+// Deals splash damage to all enemies near `source` except `mainTarget`, and returns how many have died. A
+// character of the player also damages houses.
 KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 // Damages the enemies near the character except bosses, and returns how many have died.
 KillCount FootstepHit(CharacterInstance& source);

@@ -16,7 +16,8 @@
 
 namespace GameLogic {
 namespace {
-// Returns the name of the room's layout: the default one, or in the tutorial one from the dungeon's list.
+// Returns the name of the room's layout: in the tutorial, a random one from the dungeon's list; otherwise the
+// default one.
 std::string chooseLayout(const ActiveDungeon& run, const Dungeon* dungeon) {
   const std::string any(App::ConfigDungeonRooms::DEFAULT_DUNGEON_LAYOUT);
   if (!run.isTutorialDungeon() || !dungeon || dungeon->LayoutPool.empty()) return any;

@@ -12,8 +12,8 @@ void sendPendingRewardsAndHunts(Visit&);
 // Whether the player is still in a hunt although its time is over.
 bool isInEndedHunt(Visit&);
 
-// Takes the player out of a hunt that has ended, unless his game still runs. If the hunt still runs, removes
-// its claimed rewards.
+// Takes the player out of a hunt that has ended, unless his game still runs. In a running hunt, removes
+// claimed rewards from the list of pending ones.
 void updateHuntAtLogin(Visit&, bool isStillPlaying);
 
 // Counts a beaten boss in a running hunt, and adds rewards for milestones. Returns false if bosses are beaten

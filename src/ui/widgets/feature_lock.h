@@ -66,7 +66,7 @@ class GenericTabButton : public Component {
   COMPONENT(GenericTabButton)
 };
 
-// A toggle that changes the colour of all images and texts below it. Nothing in the game uses it yet.
+// A toggle that changes the colour of all its images and texts. Nothing in the game uses it yet.
 class MultiImageToggle : public Toggle {
  public:
   Colour normalColour, pressedColour{0.78f, 0.78f, 0.78f, 1};

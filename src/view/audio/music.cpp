@@ -102,8 +102,8 @@ void AudioSystem::playDueAmbientSounds() {
 
 // Lowers the music quickly when certain sounds begin, and raises it slowly afterwards.
 void AudioSystem::updateMusicDucking() {
-  // Seconds in which the music's volume makes most of a change: `stepsBack` when it falls, `comesBack` when
-  // it rises.
+  // Roughly how many seconds the music takes to get quieter (`stepsBack`) and to get louder again
+  // (`comesBack`).
   constexpr float stepsBack = 0.05f, comesBack = 0.5f;
   float wanted = 0;
   for (auto& source : m_activePoolableAudioSources) {
