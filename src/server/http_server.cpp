@@ -42,8 +42,8 @@ constexpr auto tooMuch = std::chrono::milliseconds(200);
 // Each call of answerFairly() reserves this much time for clients without an account. Some calls reserve as
 // much for accounts above the limit `tooMuch`.
 constexpr auto reservedTime = std::chrono::milliseconds(5);
-// Accounts above the limit `tooMuch` wait while others are answered. After about this long, some of them are
-// answered anyway.
+// Accounts that have used more processor time than `tooMuch` wait while others are answered. After about this
+// long, some of them are answered anyway.
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Each update() may spend this much time on the requests of one account, and as much on receiving long
 // requests.

@@ -378,7 +378,7 @@ const Type& typeOf() {
       if constexpr (requires { T::form; }) t.form = T::form;
       if constexpr (requires { T::readsQuotes; }) t.readsQuotes = T::readsQuotes;
       if constexpr (requires { T::referencedKind(); }) t.names = T::referencedKind();
-      // Tells the value to which object it belongs.
+      // Some values, such as a Call, must know which object they belong to.
       if constexpr (requires(T& value, SceneObject* object) { bindTo(value, object); }) {
         t.bind = [](void* value, SceneObject* object) { return bindTo(*static_cast<T*>(value), object); };
       }

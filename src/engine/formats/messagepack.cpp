@@ -373,8 +373,8 @@ class Reader {
         {0, 4},    {0, 8},                     // Float32, Float64: a number of 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Unsigned8 to Unsigned64: a number of 1, 2, 4 or 8 bytes
         {0, 1},    {0, 2},    {0, 4}, {0, 8},  // Signed8 to Signed64: a number of 1, 2, 4 or 8 bytes
-        {0, 2},    {0, 3},    {0, 5}, {0, 9},
-        {0, 17},  // FixExtension16: 1 byte for the type, then 16 bytes of data; above: FixExtension1 to 8
+        {0, 2},    {0, 3},    {0, 5}, {0, 9},  // FixExtension1 to 8: type (1 byte), data (1 to 8 bytes)
+        {0, 17},                               // FixExtension16: type (1 byte), data (16 bytes)
         {1},       {2},       {4},  // Text8, Text16 and Text32: a length of 1, 2 or 4 bytes, then the text
         {2, 0, 1}, {4, 0, 1},       // Array16, Array32: number of items (2 or 4 bytes), then 1 value for each
         {2, 0, 2}, {4, 0, 2},       // Map16, Map32: number of pairs (2 or 4 bytes), then 2 values for each

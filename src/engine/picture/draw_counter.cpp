@@ -63,8 +63,8 @@ void countAndDraw(unsigned mode, unsigned start, unsigned end, int count, unsign
 bool hookDrawCalls() {
   auto* pointer = findGlFunctionVariable<Draw>("epoxy_glDrawRangeElements");
   if (!pointer) return false;
-  // This line must run after the first draw call: the earlier value of `*pointer` would make countAndDraw()
-  // call itself without end.
+  // Read `*pointer` only after the first draw call. Until then it holds a placeholder, which would call
+  // countAndDraw() again without end.
   original = *pointer;
   *pointer = countAndDraw;
   return true;

@@ -151,7 +151,7 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   // Share of the line's length that lies in one column (`betweenX`) or row (`betweenY`) of squares.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
-  // Where the line next enters another column (`nextX`) or row (`nextY`) of squares, as a share of its
+  // Where the line next enters another column (`nextX`) or row (`nextY`) of squares, as a share of the line's
   // length.
   float nextX = way.x != 0 ? (at.x + (stepX > 0) - start.x) / way.x : never;
   float nextY = way.y != 0 ? (at.y + (stepY > 0) - start.y) / way.y : never;

@@ -18,7 +18,8 @@ void CmdSetCharacterGuardMode(CharacterInstance&, bool waitsForEnemies);
 void CmdStopAttack(CharacterInstance&);
 // Stops the character's attack and teleport, with `stopSkills` also its skills.
 void CmdInterruptCharacter(CharacterInstance&, bool stopSkills);
-// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds.
+// Interrupts a boss: stops its attack and its skills, and stuns it for `stunDuration` seconds. Outside a
+// frenzy, this also slows time down for a moment.
 void CmdStartCounterSkill(CharacterInstance& interruptedBoss, float stunDuration);
 
 // Throws the character in this direction until drag has stopped it. Nothing happens if it is dead or

@@ -136,7 +136,7 @@ bool FomoMiniPopupContent::onMainButtonClicked() {
   if (potions(PotionType::Revive) > 0 || canPay(price))
     closeWithAnswer(true);
   else
-    openAbove(menus::TooDear{price});  // this popup stays open below
+    openAbove(menus::TooDear{price});  // this popup stays open behind the new one
   return true;
 }
 

@@ -44,7 +44,7 @@ class ResourceCounter : public Component {
   COMPONENT(ResourceCounter)
 };
 
-// Returns how many images of coins or gems fly to the counter for this amount. Their number has a maximum, to
-// which `randomVariation` is added.
+// Returns how many images of coins or gems fly to the counter for this amount. For large amounts, this is a
+// fixed number plus `randomVariation`.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int randomVariation);
 }  // namespace PlayerView
