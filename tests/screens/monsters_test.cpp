@@ -326,8 +326,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   EXPECT_TRUE(screen.RespecButton->interactable);
   EXPECT_TRUE(information.m_notEnoughSkillPointsPrompt->active());
   EXPECT_EQ(trees[0]->Tree()[0]->m_levels->text, "2/3");
-  // Returns the value, such as "damage_400", that a level of a skill-tree node gives to a field of the
-  // skill's hit.
+  // Returns the value that a level of a skill-tree node sets for a field of the skill's part "hit", such as
+  // "damage_400".
   const auto changeOfDamage = [&](size_t node, size_t level, std::string_view field) {
     const auto& changes = dino.MonsterSkills.m_skills[0].m_skillTree[node].m_levels[level - 1].m_changes;
     const auto& values =

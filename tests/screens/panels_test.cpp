@@ -158,7 +158,7 @@ TEST_F(PanelTest, LargeSquadBonusesAreFactorsAndGrowAsPromised) {
   }
 }
 
-// If the fight behind the panel brings new coins, the held button goes on buying.
+// The held button stops buying without coins, and goes on when the fight behind the panel brings new ones.
 TEST_F(PanelTest, AHeldButtonBuysUntilTheCoinsAreGone) {
   auto& stats = player.squad.Stats;
   auto& button = *squad().MainCell->CellButton;

@@ -37,7 +37,8 @@ bool imposesAnyCondition(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes the stun, poison and all other conditions from a buff. Its duration, damage and icon stay.
+// Removes all conditions, such as stun and poison, from a buff. The buff then no longer grows stronger with
+// time, but keeps its duration, damage and icon.
 void removeConditionsFrom(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;

@@ -86,7 +86,7 @@ void HealthSystem::fixedStep() {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
     const double all = character->MaxLife();
     if (character->CurrentHp >= all) continue;
-    // Count from the time at which this tick was due. Otherwise, each tick would come a little late.
+    // Count from the time at which this healing was due. Otherwise, each interval would be a little too long.
     nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
     CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
   }

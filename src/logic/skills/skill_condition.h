@@ -34,7 +34,7 @@ class SkillCondition {
   SkillCondition(Skill&, const data::SkillConditionData&);
   SkillCondition(const SkillCondition&) = delete;
 
-  // Whether the condition holds. `ability` is null before the skill starts, and for actions that start by
+  // Whether the condition holds. `ability` is null before the skill starts, and for passives, which start by
   // themselves.
   bool IsTriggered(ActiveAbility* ability);
   bool CanWait() const;  // whether a step of the skill can wait until the condition holds

@@ -90,8 +90,8 @@ void RequestManager::send(UntypedRequest question, SendOptions options) {
   if (request.endpoint.options & Transactional)
     request.transactionId = m_run + "_" + std::to_string(m_transactionCounter++);
   if (request.endpoint.options & RequireUser) request.account = account();
-  // Send a login (OwnSession) before all waiting requests. After the login, the server refuses late saves by
-  // old sessions: such a save could undo the changes of those requests.
+  // Send a login (OwnSession) before the waiting requests: from then on, the server refuses late saves by old
+  // sessions. Such a save could undo what the waiting requests change.
   const bool goesFirst = request.endpoint.options & OwnSession;
   const auto place =
       goesFirst ? std::ranges::find(m_requests, false, [](auto& r) { return r->started; }) : m_requests.end();

@@ -17,8 +17,7 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.unasked = 0;
-  // A fade ends when this number changes. So fades that were started for the last sound do not change the
-  // next one.
+  // A fade ends when this number changes: a fade of the old sound must not change the next sound.
   ++source.play;
   source.object().setActive(false);
 }
