@@ -94,7 +94,7 @@ Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, Pictu
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
-  // Half of the time, tap with a second thumb, too, but not if that thumb is over a button that costs
+  // With a chance of 50 %, tap with a second thumb, too, unless that thumb is over a button that costs
   // something.
   const bool usesBothThumbs = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
   Picture seen[] = {before, Picture(beside)};

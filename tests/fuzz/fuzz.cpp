@@ -85,7 +85,8 @@ void unsaved(const std::string& bytes) {
   }
 }
 
-// Reads the bytes at once, then in two parts: the network can split requests anywhere.
+// Reads the bytes in one piece and in two. The result must be the same: the network can split requests
+// anywhere.
 void http(const std::string& bytes) {
   const auto read = [&](size_t cut) {
     server::HttpReader reader;

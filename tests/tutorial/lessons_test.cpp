@@ -753,7 +753,7 @@ TEST_F(LessonTest, RepeatedTapsBesideTheTargetCountInTheEnd) {
   for (int i = 0; i < 20 && taps == 0; ++i) press(beside), release(beside);
   EXPECT_EQ(taps, 1);
   frames(10);
-  // The next step of the lesson has begun. A single tap beside its target must not count as a hit.
+  // The next step of the lesson counts missed taps from 0 again, so this one must not count as a hit.
   press(beside), release(beside);
   EXPECT_EQ(taps, 1);
 }

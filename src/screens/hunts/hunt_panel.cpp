@@ -19,7 +19,7 @@ void SlidingBossHuntPanel::enabled() {
   if (const auto& servers = GameLogic::Binder::OnlineServiceManager)
     refreshAfter(servers->events.OnChanged, GameLogic::collectionEvents().EvoMaterialsGained,
                  GameLogic::collectionEvents().MonsterSummoned,
-                 // Refresh when another monster fights, because the coins of milestones depend on it.
+                 // Refresh when another monster fights: that can change how many coins a milestone brings.
                  GameLogic::combatEvents().PlayerActiveCharacterSwitched);
 }
 

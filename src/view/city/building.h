@@ -16,7 +16,8 @@ class Building : public CityProxy {
   // Lowers the house's health at once; the effects follow a moment later. Only visible houses can be hit.
   void ObjectHit(const CityHit&);
   void _ProcessHealthStates(const CityHit&);
-  // Makes the house look damaged if it is visible and within `radius` metres of `centre`.
+  // Makes the house look damaged if it is visible and within `radius` metres of `centre`. Further hits then
+  // change nothing.
   void ClearOutArea(Vector3 centre, float radius);
   void updateDetail(float distanceToFight) override;
   const ObjectHealth& health() const { return m_health; }

@@ -66,8 +66,7 @@ void CharacterProfile3DHandler::UpdateHandlerVisibility() {
   if (scenes.isLoaded(active)) scenes.setActive(active);
   if (!isEmpty || !GameLogic::Binder::GameState.Player) return;
   auto needed = GameLogic::player().squad.CharacterInstances;
-  // Also keep the views that enemies use: a boss can be of the same kind as a player's monster, such as the
-  // gorilla.
+  // Also keep the views of enemies: some bosses are monsters, such as the gorilla.
   for (auto& one : GameLogic::allCharacters()) needed.push_back(one);
   destroyUnusedViews(needed, data::CharacterPrefab::Dino, data::CharacterPrefab::Monsters_Max);
   destroyUnusedViews(needed, data::CharacterPrefab::Comet, data::CharacterPrefab::Pets_Max);
