@@ -114,7 +114,7 @@ void refuseOldCheat(const ScriptLine& line) {
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", ageVendorGoods},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},
-     {"petvendor", "", "gives the pets' vendor new goods", refreshPetVendor},
+     {"petvendor", "", "empties the shelf of the pets' vendor", refreshPetVendor},
      {"pause", "", "pauses the game, or lets it go on", togglePause},
      {"speed", "FACTOR", "sets the speed of the game: speed 0.25", speed},
      {"skiptutorials", "",
