@@ -21,7 +21,7 @@ class PursuitAiBehaviour : public AiBehaviour {
   bool isStuck();
 
   std::optional<Vector3> m_destination;
-  Vector3 m_lastProgressPlace;  // the character's position when it last made progress
+  Vector3 m_lastProgressPlace;  // position from which isStuck() measures how far the character has moved
   double m_lastProgressTime = 0;
 };
 }  // namespace AiView

@@ -170,7 +170,8 @@ TEST(Http, AbortsACallThatIsDestroyed) {
     EXPECT_EQ(unfinishedHttpCalls(), 1);
   }
   EXPECT_EQ(unfinishedHttpCalls(), 0);
-  // The server handles one connection at a time. So this request only works if the first one was closed.
+  // The server handles one connection at a time. So this request only works if the first connection was
+  // closed.
   HttpCall next({.address = server.url});
   EXPECT_EQ(finish(next).status, 200);
 }

@@ -651,7 +651,7 @@ TEST_F(ServerTest, ReturnsTheRowsOfALeaderboardAroundThePlayer) {
   EXPECT_EQ(ranks("leaders"), "1 2 3 4 5 ");
 }
 
-// The local server stores changes in the background, but may answer only when they are stored.
+// The local server stores changes in the background, but must not answer before they are stored.
 TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   testServer.reset();
   auto beside = std::make_unique<server::LocalServer>(options());

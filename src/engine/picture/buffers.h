@@ -32,8 +32,8 @@ std::vector<T> takeSpareList() {
 // Moves the values into a buffer for Filament. Reuses memory, for values that change in each frame.
 template <class T>
 filament::backend::BufferDescriptor moveIntoPooledBuffer(std::vector<T>& values) {
-  // How many vectors are kept for reuse. More would only take up memory: Filament seldom needs more than four
-  // at a time.
+  // How many std::vector<T> are kept for reuse. More would only take up memory: Filament seldom needs more
+  // than four at a time.
   constexpr size_t most = 4;
   auto* lent = new std::vector<T>(std::exchange(values, takeSpareList<T>()));
   return {lent->data(), lent->size() * sizeof(T),

@@ -316,8 +316,8 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
     mission.RewardClaimed = before.Claimed;
     if (wasDone(before)) finish(mission);
   }
-  // Some old missions may be left, because the set has too few new ones. If such a mission is finished but
-  // not claimed, add a finished mission, so that the player still gets a reward.
+  // The mission set can have too few new missions to replace all old ones. If an old mission without a
+  // replacement is finished but not claimed, add a finished mission, so that the player still gets a reward.
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;

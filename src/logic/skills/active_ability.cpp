@@ -89,8 +89,8 @@ void ActiveAbility::play(data::SkillAnimationType animation) {
   m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
-  // The animation of a passive skill does not keep the caster busy: only an active skill sets
-  // IsExecutingSkill.
+  // Only an active skill sets IsExecutingSkill. So the animation of a passive skill does not keep the caster
+  // busy.
   caster->IsExecutingAnimation = caster->IsExecutingSkill;
 }
 

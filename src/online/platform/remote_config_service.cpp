@@ -8,7 +8,8 @@ namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
 constexpr int mostPayloads = 4;
-// The most bytes that a configuration can have, not counting its files. What exceeds this limit is ignored.
+// The most bytes that a configuration can have, not counting its files. Entries that no longer fit are
+// ignored.
 constexpr size_t longestDescription = 1 << 20;
 }  // namespace
 

@@ -54,7 +54,7 @@ class MenuSystem : public Component {
   // Returns the open panel that covers the lower half of the fight; none if there is none.
   Ref<Menu> currentSlidingPanel() const;
   bool CanReturnToPreviousMenu() const;
-  // The menu from which another menu was last opened. Only CTAButtonTracker reads this.
+  // The last menu from which another menu was opened. Only CTAButtonTracker reads this.
   data::MenuType PreviousMenu{};
 
   // ---- Values that screens and lessons share
