@@ -11,7 +11,7 @@ class Script;
 namespace DevTools {
 // Returns the object's path below its canvas, such as "Body/Tabs/Row".
 std::string pathBelowCanvas(const SceneObject&);
-// Returns the texts on the object and below it as one text, without those of inactive objects.
+// Returns the texts of the object and of all active objects inside it, joined into one text.
 std::string wordsOn(SceneObject&);
 
 // Taps once, and waits until no menu moves any more.

@@ -1,4 +1,4 @@
-// Tests when the game saves the player's profile on the server, and how answers of the server change it.
+// Tests of the player's profile: when it is saved on the server, and how the server's answers change it.
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"

@@ -38,7 +38,7 @@ frenzy.bass(17, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(17, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(17, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
-# Bar 25: the chase, in minor.
+# Bar 25: the melody CHASE, in minor.
 frenzy.key = 'Dm'
 frenzy.tune(25, 'trumpet, strings', CHASE, octave=-1, force=0.9)
 frenzy.tune(25, 'horn', CHASE_BELOW, force=0.7)

@@ -12,8 +12,8 @@ struct Story {
   static constexpr auto menu = MenuType::Story;
   // BossHuntContent: the panel shows hunts in place of the campaign.
   MenuContentType content = MenuContentType::CampaignContent;
-  // The tab to open; -1: the last open tab. If a prestige is possible, or if boosts have a badge, the panel
-  // opens the tab for that instead.
+  // The tab to open; -1: the tab that was open last. If a prestige is possible, or if boosts have a badge,
+  // the panel opens the tab for that instead.
   int tab = -1;
 };
 // Shows what the player gets for a prestige, and asks whether to start it.
