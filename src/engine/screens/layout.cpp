@@ -66,8 +66,7 @@ SizeRequest sizeRequestOf(SceneObject& object, Axis axis) {
   for (ScreenPart* part : node.parts) {
     if (!part->isEnabled()) continue;
     const SizeRequest wish = part->sizeRequest(axis);
-    // Double the priorities, so that the object's own size, with rank 1, comes between the priorities 0 and
-    // 1.
+    // Priorities 0 and 1 become ranks 0 and 2: the object's own size, with rank 1, comes between them.
     const int rank = 2 * wish.priority;
     hear(found.minimum, ranks[0], wish.minimum, rank);
     hear(found.preferred, ranks[1], wish.preferred, rank);

@@ -51,7 +51,7 @@ void startBoxBuffsOnTargets(const DungeonBoost& box, CharacterInstance& monster)
   }
 }
 
-// Gives the player the coins or tokens in the box, if any; none in a super frenzy.
+// If the box contains coins or tokens, gives them to the player. Does nothing in a super frenzy.
 void grantBoxCurrency(const DungeonBoost& box) {
   const auto* entry = data::GetShopEntry(box.Properties.ShopEntryId);
   const bool isCurrency = entry && (entry->Type == data::ShopEntryType::CoinBundle ||

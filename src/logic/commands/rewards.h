@@ -31,5 +31,6 @@ void addPerkCoinsForVideo(Reward&);
 void CmdConvertReward(Reward&, data::ChestType target);
 
 // Gives the player the monster as if he had summoned it, and adds it to the squad if there is a free slot.
+// Does nothing if he has summoned it before.
 void CmdGainMonster(const std::string& monsterId);
 }  // namespace GameLogic

@@ -182,7 +182,7 @@ void FloorProgressionRibbon::showBoss() {
     left += one->CurrentHp;
     whole += one->MaxLife();
   }
-  // If no boss is alive, the boss's health bar is empty once the fight is over, and full until then.
+  // If no boss is alive, the boss's health bar is full before the boss arrives, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
   if (share == m_bossShown) return;

@@ -79,7 +79,7 @@ void CityView::lateUpdate() {
   }
 }
 
-// Damages the houses and things that a blow hits, if the blow comes from the player's side or is a shot.
+// Damages the houses and things that a blow hits. Defenders can damage them only with shots.
 void CityView::damageHousesAndProps(const GameLogic::GroundStruck& blow) {
   const bool isShot = blow.damageType == data::DamageType::Ranged;
   if (!blow.source || (!blow.source->IsPlayerCharacter && !isShot)) return;
