@@ -221,7 +221,8 @@ std::optional<Vector2> nextTapInSkillTree() {
                            letterForIndex(node->number)});
 }
 
-// Returns the position of a present or else of the button that opens or closes the screen with the presents.
+// Returns where to tap: on a present or, if there is none, on the button that opens or closes the screen with
+// the presents.
 std::optional<Vector2> nextTapToClaimPresents() {
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   for (auto& node : menu->object().findAllWithin<PlayerView::RoadNode>()) {

@@ -77,7 +77,7 @@ class Choice {
         if (fs::file_size(path) > largest)
           throw std::runtime_error("it is larger than 64 MB, which no game accepts");
         SentFile file{.name = path.filename(), .version = partsOf(path).version, .bytes = readFile(path)};
-        // Copying the file may have been interrupted.
+        // The file can be empty if copying it was interrupted.
         if (file.bytes.empty()) throw std::runtime_error("it is empty");
         use(file);
         file.hash = toHex(rawSha256(file.bytes));

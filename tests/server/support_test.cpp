@@ -89,8 +89,8 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   player.logIn();
   const double before = player.profile().Wallet.PremiumCurrency;
   EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);
-  EXPECT_EQ(give({.CurrencyPremium = 5}).status,
-            200);  // repeats the request above, as after a lost answer: the player must get one gift
+  // Repeat the request above, as after a lost answer: the player must get only one gift.
+  EXPECT_EQ(give({.CurrencyPremium = 5}).status, 200);
   EXPECT_EQ(give({}, "2").status, 400);
   EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);

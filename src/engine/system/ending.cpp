@@ -8,7 +8,7 @@ StopRequest::StopRequest(bool endsAtOnceIfAskedAgain) {
   isAsked = 0;
   for (size_t i = 0; i < std::size(signals); ++i) {
     sigaction(signals[i], nullptr, &m_before[i]);
-    // Signals that `nohup` or a script has switched off stay off.
+    // If this signal was already ignored, as with `nohup`, keep ignoring it.
     if (m_before[i].sa_handler == SIG_IGN) continue;
     struct sigaction hear {};
     // SIGPIPE only means that nobody reads the program's output any more: go on.

@@ -72,7 +72,7 @@ class CharacterInstance : public Referable, public CharacterRoles {
   int StunnedCount = 0;
   // The value of Clock::time from which the player can switch to the character again; 0: at any time.
   double SwitchableAt = 0;
-  double SwitchDuration = 0.5;  // seconds from the last switch to `SwitchableAt`
+  double SwitchDuration = 0.5;  // length in seconds of the wait that ends at `SwitchableAt`
   // The value of Clock::fixedTime at which a summoned helper dies by itself; 0: never.
   double FutureTimeOfDeath = 0;
   double SpawnGameTime = 0;

@@ -56,7 +56,7 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 // While the squad fights, calls bosses that are due, and ends the fight when it is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
   for (;;) {
-    // Wait at the start of the loop: when this routine starts, the run is still changing its GameplayState.
+    // Wait first: this routine starts while the GameplayState is still changing.
     co_await nextFixedStep();
     const auto run = activeRun();
     const auto player = Binder::GameState.Player;

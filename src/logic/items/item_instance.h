@@ -53,7 +53,7 @@ const ItemInstance* getHighestLevelItemOwned(const Player&, data::ItemType = {})
 // Returns the level to show for an item. In the first districts it can be a fixed one. Nothing uses this yet.
 int getRiggedItemLevel(const Player&, const ItemInstance&);
 
-// Returns the price of this rank, in coins.
+// Returns the price of one rank in coins: from `toRank` - 1 to `toRank`.
 double getAdjustedItemUpgradeCost(int toRank);
 // Returns the price in coins of the next `numRankUps` ranks after `fromRank`. The last one can be a fraction
 // of a rank.

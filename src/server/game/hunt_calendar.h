@@ -12,8 +12,8 @@ struct Hunt {
 };
 Hunt hunt(ServerContext&, int id);
 int latestHunt(ServerContext&);  // returns the number of the last hunt that has begun; 0: none yet
-// Stores the latest hunt's start and the id of its calendar row, so that changes of other rows do not affect
-// it.
+// Stores the latest hunt's start and the id of its calendar row. Changes of other rows then cannot move or
+// replace this hunt.
 void storeLatestHunt(ServerContext&);
 bool isRunning(ServerContext&, const Hunt&);
 

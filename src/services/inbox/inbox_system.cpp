@@ -41,7 +41,7 @@ void InboxSystem::onGameStateInitialized() {
 
 void InboxSystem::scheduleNextRefresh() { m_nextRefresh = GameLogic::serverTime() + RefreshDelay; }
 
-// Requests the letters again soon: the server has written the present ones in the old language.
+// Requests the letters again soon, because the server has written them in the old language.
 void InboxSystem::onLanguageChanged() {
   if (m_nextRefresh > 0) m_nextRefresh = GameLogic::serverTime();
 }
