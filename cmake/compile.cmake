@@ -27,12 +27,13 @@ function(precompile name header)
   set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${name} PRIVATE ${ARGN} -xc++-header -fpch-instantiate-templates)
 
-  # For a file that ends with .pch, ccache compares not the file itself, but the .sum file beside it and all
-  # headers that were parsed into it. If parsing gives the same result as before, the old .pch file stays, and
-  # nothing that uses it is compiled again.
+  # Replace the .pch file only if parsing gives a new result: otherwise, all files that use it would be compiled
+  # again.
   set(parsed ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_command(OUTPUT ${parsed} DEPENDS ${name} $<TARGET_OBJECTS:${name}>
     COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:${name}> ${parsed} VERBATIM)
+  # In place of the .pch file, ccache compares this .sum file and all headers that were parsed into the .pch
+  # file.
   file(CONFIGURE OUTPUT ${parsed}.sum CONTENT "${name}\n")
   add_custom_target(${name}_parsed DEPENDS ${parsed})
 endfunction()

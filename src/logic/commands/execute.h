@@ -8,8 +8,8 @@ namespace GameLogic {
 // goes on even if the caller is destroyed.
 RoutineHandle execute(RoutineBody command);
 
-// Completes `operation` with the command's value. The token `failure` must call `operation.Fail()` when it is
-// released: this ends `operation` if the command has returned no value.
+// Completes `operation` with the command's value. `failure` must be a token that calls `operation.Fail()`
+// when it is released: otherwise, `operation` would never end if the command is stopped or throws an error.
 template <class T>
 Routine<> runAndComplete(online::AsyncOperation<T> operation, [[maybe_unused]] Token failure,
                          Routine<T> command) {

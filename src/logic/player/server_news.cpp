@@ -19,7 +19,7 @@
 
 namespace GameLogic {
 namespace {
-// Shows a popup that the account is now played on another device, and waits until the popup closes.
+// Tells the player in a popup that the account is now played on another device. Waits until the popup closes.
 Routine<> showOtherDevicePopup(online::ErrorResponse refusal) {
   constexpr int conflict = 409;
   const Token pause = online::serverErrorPause().hold();

@@ -146,8 +146,8 @@ Routine<> CloudSaveSystem::load() {
   if (m_isUnknown || (isKnown && m_server->IsNew())) ChooseProfile(*m_local);
 }
 
-// Loads the progress of this device's account and of the account in the cloud's saved game. Returns false on
-// failure.
+// Loads how far the player has come with two accounts: this device's, and the one in the cloud's saved game.
+// Returns false on failure.
 Routine<bool> CloudSaveSystem::FetchProfiles() {
   m_isUnknown = false;
   // If this request fails, show no error: the game can repeat the request after its next save.

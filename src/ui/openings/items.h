@@ -32,8 +32,8 @@ struct ItemInfo {
 // A tooltip with the name of an item.
 struct ItemHint {
   static constexpr auto menu = MenuType::TooltipMenu;
-  // By default, the tooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show
-  // no stars.
+  // ItemInfoTooltip shows the item's name and stars. WeaponItemTooltip and NonWeaponItemTooltip show only the
+  // name.
   MenuContentType content = MenuContentType::ItemInfoTooltip;
   GameLogic::Item item;  // empty: the player cannot know yet which item he will get
 };

@@ -18,7 +18,7 @@ class CameraOccluder : public Component {
   static bool canDrawTransparent();
 
   float Alpha = 1;
-  // Small things that hide a character become invisible. Transparent, they would look like dirt on the lens.
+  // Small things that hide a character become invisible: transparent ones would look like dirt on the lens.
   bool IsSmall = false;
   // Whether the object must become invisible, not just transparent, because it came very near to the camera.
   bool IsBeforeLens = false;
