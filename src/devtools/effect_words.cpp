@@ -72,8 +72,8 @@ Routine<> saveEffectPictures(Ref<Script> script, ScriptLine) {
     object.setActive(true);
     const double moment = strongestMoment(effect);
     simulateFromStart(effect, moment);
-    // Lift the effect if the ground would hide a part of it. Then restart the effect: existing particles may
-    // not rise with it.
+    // Lift the effect if the ground would hide a part of it. Then restart the effect, because existing
+    // particles do not always rise with it.
     object.setPosition({0, std::clamp(-measureParticles(effect).bounds.low.y, 0.f, 2.f), 0});
     simulateFromStart(effect, moment);
     const Bounds bounds = measureParticles(effect).bounds;

@@ -23,7 +23,7 @@ enum RequestOption : unsigned {
   RequireUser = 2,     // is sent with the player's session
   OneAtATime = 4,      // waits until earlier requests to the same path have ended
   Transactional = 8,   // has an id: if it is sent again, the server does not apply it a second time
-  AutoRetry = 16,  // a lost request can be sent again before the player sees an error
+  AutoRetry = 16,  // a lost request is sent again a few times before the player sees an error
   RawBytes = 32,       // the answer is a bare record, without a packet around it
   Alone = 64,          // no other request of the player is open at the same time
   AddLanguage = 128,   // carries the player's language, because the answer holds texts

@@ -342,7 +342,8 @@ TEST_F(MonsterScreens, LearningASkillCostsPoints) {
     return data::L("DINO_SKILL_0_NODE_0_DESC", "<c=leaf><s=1.2>" + percent(2) + "</s></c> → " + percent(3));
   };
   EXPECT_EQ(information.m_description->text, description(1));
-  // The first and the fourth node raise the same damage. The first one's text must show their common effect.
+  // The first and the fourth node raise the same damage. The text of the first one must include both
+  // increases.
   dino.SkillTreeProgress[0].Nodes[3].UnlockedLevelIndex = 15;
   tap(trees[0]->Tree()[0]->object());
   EXPECT_EQ(information.m_description->text, description(std::stod(changeOfDamage(3, 15, "strength"))));

@@ -142,8 +142,8 @@ TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
     database.run("INSERT INTO post VALUES (100, 1, 'help-7', 0)");
   }
   start();
-  // Send the first claim again. For a repeated request, the server stores nothing: it answers with the
-  // current letters, but does not split the old letter into one letter for each gift.
+  // Send the first claim again. The server changes no data for a repeated request. So its answer contains the
+  // old letter, which is not yet split into one letter for each gift.
   claimFirst();
   const auto repeated = player.findPacket(packets::RefreshInbox);
   for (auto& letter : repeated->UserInbox) player.ask(requests::MarkMessageRead{letter.GUID});

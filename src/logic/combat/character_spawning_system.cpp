@@ -148,8 +148,8 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;
   const size_t turn = size_t(m_groupsSpawned - m_groupsInEarlierDistricts) % district.m_groupIds.size();
   const int left = defendersLeft();
-  // Whether as many defenders are left as the last group had. If so, the new group appears at that group's
-  // spawn point, except in a frenzy.
+  // Whether the number of living defenders equals the size of the previous group. If so, the new group
+  // appears at the same spawn point, except in a frenzy.
   const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
   const int next = nextSpawnpointIndex(isLastGroupComplete, district.m_groupSpacing.at(turn));
   if (next < 0) return false;

@@ -56,8 +56,8 @@ int GetRequiredMaterialsToEvo(const MonsterInstanceData&);
 bool CanAffordEnhancement(const Player&, std::string_view monsterId, int currentStep);
 int GetEnhancementLevelsForPlayerMaterials(const Player&, std::string_view monsterId, int startingStep);
 
-// Returns how many more common materials of a monster the player has with this reward. They pay for the
-// monster's summon: if they are too few, rarer ones are converted. 0 if he already has the monster.
+// Returns how many common materials of a monster the player gains with this reward. If he still has too few
+// to summon the monster, also counts those that he can make from rarer ones. 0 if he has the monster.
 int CalculateMaterialRewardBreakDown(const Player&, const Reward&);
 
 // ---- Resetting a monster's skill trees

@@ -235,8 +235,8 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster eats `gulps` times in this scene. Delay the new arms of the star that shows its evolution,
-    // so that the last arm lights up at the last bite.
+    // The monster takes `gulps` bites in this scene. Delay the animation of the evolution stars, so that the
+    // last new arm of a star lights up at the last bite.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);

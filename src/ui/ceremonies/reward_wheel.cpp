@@ -52,8 +52,7 @@ void RewardWheelCeremonyMenu::onRewardWheelStopButtonClicked() {
     distance = x;
     m_chosen = i;
   }
-  // The wheel always stops at a prize whose middle is not visible yet. If there is no such prize at the
-  // moment, ignore the tap.
+  // The wheel stops at the next prize that comes into view. If there is none at the moment, ignore the tap.
   if (distance <= 0) return;
   m_deceleration = speed * speed / (2 * distance);
   RewardWheelStopButton->setActive(false);

@@ -12,7 +12,7 @@ namespace PlayerView {
 ENUM(Reminder, NONE, REMIND_FRENZY, REMIND_BOSSTICKET)
 Reminder reminderFor(int frenzyPotions, int bossTickets);
 
-// After each prestige but the first, reminds the player of unused frenzy potions or boss tickets.
+// After each prestige except the first, reminds the player of unused frenzy potions or boss tickets.
 class ItemPromptController : public Component {
  public:
   Ref<SceneObject> REMINDER;

@@ -208,7 +208,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   return data::soundClipName(recording, starts.inRow % recording.takes);
 }
 
-// Prepares a source from the pool, which the caller plays. Returns null if the sound may not start now.
+// Prepares a sound source from the pool. The caller plays it. Returns null if the sound may not start now.
 PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, std::string clip,
                                                         const PlaybackParameters& how) {
   static const data::SoundRules plain;
