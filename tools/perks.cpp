@@ -442,8 +442,8 @@ struct Trial : Fight {
     removeCharacter(helper);
   }
 
-  // Raises the event for a new group of defenders far from the monster, then measures the distance: a perk
-  // can teleport the monster to the group.
+  // Measures how far the monster is from a group of defenders that has just appeared. A perk can teleport the
+  // monster there.
   void measureDistanceToNewHorde() {
     resetMonsterAndRandom();
     dino->PhysicsBody->object().setPosition({0, 0, 0});

@@ -71,8 +71,8 @@ bool TutorialLogic::CheckStartAtEndofDistrictConditions() const {
   if (!Data.m_isEnabled || !Data.m_canTriggerAtEndOfDistrict || CurrentState != TutorialStates::Idle ||
       !run || hasDoneWhatLessonTeaches(TutorialId()))
     return false;
-  // If the lesson requires several other lessons, only the last one counts here. CheckStartConditions()
-  // checks them all later.
+  // If the lesson requires several other lessons, only the last one in `m_conditions` counts here.
+  // CheckStartConditions() checks them all later.
   bool isPreviousDone = false, isDistrictNext = false;
   for (auto& condition : Data.m_conditions) {
     if (const auto* before = condition.as<TutorialCompletedCondition>())
@@ -99,7 +99,7 @@ bool showsDialogOrFinger(const TutorialAction& step) {
 // Checks the lesson's conditions again: while the lesson waited, the player may have done what it teaches.
 // Returns whether the lesson goes on.
 bool TutorialLogic::continueIfStillNeeded(bool wasSkippableAtStart) {
-  // Go on if an earlier step has marked the lesson as completed: the remaining steps still have to run.
+  // Continue a lesson that an earlier step has marked as completed: its remaining steps still have to run.
   if (IsCompleted()) return true;
   CurrentState = TutorialStates::Idle;
   if (!wasSkippableAtStart && CheckSkipConditions())

@@ -141,7 +141,8 @@ Routine<> reportWhenSettled(uint64_t number) {
   tell(Message::Ended, number, {"done", written(owned())});
 }
 
-// Returns true as soon as the prestige has happened, while its ceremony goes on; false if it was refused.
+// Returns true as soon as the prestige has happened, without waiting for the end of its ceremony; false if it
+// was refused.
 Routine<bool> performPrestige() {
   const auto player = GameLogic::Binder::GameState.Player;
   const auto transitions = PlayerView::Binder::System<PlayerView::TransitionSystem>;

@@ -147,7 +147,7 @@ def hat(r, monster):
             'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # a knock on its traffic light
             'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # a knock on its shop awning
             'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # a knock on its dustbin helmet
-            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on its bollard
+            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on its traffic bollard
 
 
 def says(r, monster, slower, *tires, **how):

@@ -80,8 +80,8 @@ struct Picture::Parts {
       return;
     }
     const auto views = prepareViews(clock, bestQuality);
-    // Draw the window again if the screens have changed, if the world is visible, or if it was in the last
-    // frame.
+    // Draw the window again if the screens have changed, or if the world is visible or was visible in the
+    // last frame.
     outdated |= screens.show(clock.unscaledTime, into) || !views.empty() || showsWorld;
     outdated |= std::exchange(window.needsRedraw, false);
     showsWorld = !views.empty();

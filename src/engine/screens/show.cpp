@@ -23,7 +23,7 @@ struct SampleText {
 };
 constexpr std::string_view sampleTexts = "Gallery/Texts";
 
-// The frame in which a preview shows certain resources, for example an empty popup around a popup's content.
+// What a preview shows around certain resources, for example an empty popup around a popup's content.
 struct Surround {
   // Pattern for paths of resources, such as "Prefabs/UI/MenuContents/*". If several rows match a path, the
   // first one counts.

@@ -77,7 +77,8 @@ void KeyValueStorage::load() {
   const auto journal = readFileIfAny(m_journalPath);
   JournalReading reading;
   if (journal) reading = replay(*journal);
-  // A journal with the mark `true` is complete, because Compact() writes this mark after all entries.
+  // Repair nothing if the journal is complete. The mark `true` proves that: Compact() writes it after all
+  // entries.
   if (journal && !reading.damagedBytes && mark == Value(true)) return;
   if (mark == Value(false)) {
     LogCustomException(CustomExceptionType::LoadCompactedFailed,

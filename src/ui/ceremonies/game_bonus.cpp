@@ -79,7 +79,8 @@ void trackGift(AdCategory category, const GameLogic::Reward& reward, online::Cou
   if (tracking && category != AdCategory::CoinBonus) tracking->IVICTA(category, reward.RewardID, type);
 }
 
-// Plays the video, and gives the player the reward if he has watched enough of it.
+// Plays the video. If the player has watched enough of it, gives him the reward; otherwise calls
+// giveConsolationCoins().
 Routine<> watchAndClaim(AdCategory category, GameLogic::Reward reward) {
   const auto news = Binder::System<AnnouncementSystem>;
   const Token prize = news ? news->rewardShowing.hold() : Token();

@@ -181,7 +181,8 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Whether this recording may start now: not again too soon, and not too many times at once.
+// Whether this recording may start now: not too soon after its last start, and not if too many sounds of the
+// recording or its group are playing.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundRules& rules,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);

@@ -27,7 +27,8 @@ class FightSounds : public Component {
   double m_hurtsAgain = 0;  // game time from which the monster may cry out at a hit again
 };
 
-// Play the sound of a house that is hit, cracks or collapses. `size`: from 1 (low) to 3 (high).
+// Play the sound of a house that is hit, cracks or collapses. `size`: the house's height, from 1 (low) to 3
+// (high).
 void onBuildingHit(int size, Vector3 at);
 void onBuildingDamage(int size, Vector3 at);
 void onBuildingDestroy(int size, Vector3 at);

@@ -54,7 +54,7 @@ void CharacterAnimation::Send(AnimationTriggerEvent event, const AnimationFilter
     isAnswered = true;
   }
   if (event == AnimationTriggerEvent::HERO_REVIVED && !isAnswered)
-    // No entry of `triggers` plays an animation in which the character gets up. So show it standing at once.
+    // `triggers` has no animation in which this character gets up, so show it standing at once.
     Reset();
 }
 

@@ -20,8 +20,8 @@ void CityCullingManager::Init(Vector2 southWestCorner, Vector2 size, float squar
     }
   }
   m_listeners.resize(m_watch.spheres.size());
-  // `cullDistance` is measured to the centre of a square, `farthest` to the surface of the sphere around the
-  // square.
+  // `cullDistance` is measured to the centre of a square, `farthest` to the nearest point of the sphere
+  // around the square.
   m_watch.farthest = cullDistance - radius;
   m_watch.changed = [this](size_t square, bool seen) { (seen ? m_comes : m_goes).push_back(square); };
 }
