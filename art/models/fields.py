@@ -93,8 +93,8 @@ def without(shape, hole):
 
 
 def melt(a, b, width):
-    """Joins two shapes: the smaller of both distances, with a smooth transition of this `width` where they
-    meet."""
+    """Joins two shapes with a smooth transition of this `width`. `a`, `b` and the result are distances of points
+    from the surface."""
     overlap = np.maximum(width - np.abs(a - b), 0) / width
     return np.minimum(a, b) - overlap * overlap * width / 4
 

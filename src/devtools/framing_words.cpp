@@ -69,7 +69,8 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
-// Counts visible defenders, and checks whether another character hides over a quarter of the face of `shown`.
+// Counts the visible defenders, and checks whether another character covers more than a quarter of the face
+// of `shown`.
 void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
   constexpr float much = 0.25f;
   const auto& room = *PlayerView::Binder::RoomView;

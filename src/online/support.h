@@ -6,7 +6,8 @@
 namespace online::support {
 constexpr std::string_view anyPath = "/zqt/admin/", giftPaths = "/zqt/1/admin/";
 
-// Returns a player's profile. Arguments: {"d": id} or {"name": name}.
+// Returns a player's story profile and, if he is in a hunt, after it his hunt profile. Arguments: {"d": id}
+// or {"name": name}.
 constexpr std::string_view playerPath = "/zqt/admin/user/get";
 inline constexpr Packet<RemotePlayerData> Player{151};
 

@@ -61,7 +61,7 @@ void LocalServer::answerWaitingRequests() {
     m_answers.clear();
     for (const auto failed = failure(e); auto& one : all) one.reply(failed);
   }
-  // With std::launch::deferred, this call also stores the changes, before it sends the answers.
+  // If m_whenToCommit is std::launch::deferred, this call first stores the changes.
   sendAnswersUnlessStoring();
 }
 }  // namespace server

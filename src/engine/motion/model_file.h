@@ -86,8 +86,8 @@ class ModelFile {
   Placement placementOfPart(const Pose&, int part) const;
   // Returns the placements of all parts in the model, for this pose.
   std::vector<Placement> placementsOfParts(const Pose&) const;
-  // Returns how the bone moves its vertices from the rest pose to the pose in `places`, the result of
-  // placementsOfParts().
+  // Returns how the bone moves its vertices from the rest pose to a new pose. `places`: the result of
+  // placementsOfParts() for the new pose.
   Placement skinning(const std::vector<Placement>& places, size_t bone) const;
 
   // Returns the vertices, and removes them from this object to free memory. Only the first caller gets them.

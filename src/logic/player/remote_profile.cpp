@@ -374,7 +374,7 @@ online::PlayerData toRemoteUser(const Player& player) {
   const HeroStats& life = player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
-  // The server multiplies the coins in some rewards by this factor.
+  // The server multiplies the coins in some rewards by one of these two factors.
   statistics[online::coinBonusKey] = coinFactorWithoutSkillEffects(player);
   statistics[online::storyCoinBonusKey] = coinFactorForStoryRewards(player);
   const Shop& shop = player.shop;

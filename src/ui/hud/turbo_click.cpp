@@ -41,8 +41,8 @@ bool TurboClick::released(const Touch& touch) {
   m_dragging = false;
   return Button::released(touch);
 }
-// Ignores the click at the end of a long press that has used up the player's money: he knows that he cannot
-// pay.
+// Ignores the click at the end of a long press that has used up the player's money. Otherwise, the button
+// would shake because he cannot pay.
 bool TurboClick::clicked(const Touch& touch) {
   return (ClickCounter > 0 && !interactable) || Button::clicked(touch);
 }

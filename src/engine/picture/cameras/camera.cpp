@@ -62,8 +62,8 @@ bool Camera::sees(Vector3 centre, float radius) const {
 }
 
 bool Camera::seesShadow(Vector3 centre, float radius, Vector3 sunWay) const {
-  // Whether a shadow is in view is checked with a row of spheres. This factor enlarges the spheres to cover
-  // the whole shadow.
+  // The loop below checks a row of spheres in place of the shadow. This factor enlarges the spheres, so that
+  // together they cover the whole shadow.
   constexpr float overlap = 1.12f;
   // How many metres the shadow can reach along the sunlight, until it meets the ground.
   const float length = (std::max(centre.y, radius) + radius) / std::max(-sunWay.y, 0.1f);
