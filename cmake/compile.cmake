@@ -1,4 +1,4 @@
-# How every file is compiled: warnings, one set of paths in all worktrees, precompiled standard headers, shared cache.
+# How every file is compiled: warnings, relative source paths, precompiled standard headers, shared cache.
 
 add_compile_options(-Wall -Wextra -Wno-mismatched-tags)  # allows `class` in a forward declaration of a struct
 

@@ -138,8 +138,7 @@ Routine<> TutorialLogic::play() {
   std::string firstTarget;
   // Set `District`, which the step WaitForEnemyPercentageKilled needs, from the lesson's skip conditions.
   for (auto& condition : Data.m_skipConditions) {
-    // For example, a lesson for district 1 has the skip condition `DistrictStarted 2`. Its District() counts
-    // from 0, so it returns 1, the number of the lesson's own district.
+    // A lesson for district 1 has the skip condition `DistrictStarted 2`. District() returns one less: 1.
     if (const auto* next = condition.as<DistrictStartedCondition>()) District = next->District();
   }
   const Ref<TutorialLogic> self = this;

@@ -118,7 +118,7 @@ struct ApplyStatusEffect {
   FIELDS(effect, strength, category, group, duration, stack, limit)
 };
 struct RemoveStatusEffects {
-  TargetGroupType group{};  // effects end if these characters have caused them, no matter who has them
+  TargetGroupType group{};  // the characters that have caused the effects, not those that have them
   FIELDS(group)
 };
 // Ends the status effects of one type that characters of `group` have caused, no matter who has them.

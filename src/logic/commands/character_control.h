@@ -12,6 +12,7 @@ void CmdSetCharacterTarget(CharacterInstance&, Fighter target, std::optional<Vec
 void CmdSetCharacterVelocityAndFacing(CharacterInstance&, Vector3 velocity, Vector3 facing,
                                       std::optional<Vector3> destination = {});
 // Reports that a condition, such as a stun, begins or ends. At its beginning, also interrupts the character.
+// Counts stuns, to make later ones shorter.
 void CmdSetCharacterCondition(CharacterInstance&, data::CharacterCondition, bool begins);
 // On guard, the character stays where it is until an enemy comes near. Only tests use this yet.
 void CmdSetCharacterGuardMode(CharacterInstance&, bool waitsForEnemies);

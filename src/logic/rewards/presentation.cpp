@@ -30,8 +30,8 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// If the player cannot summon the materials' monster yet, he gets common materials instead. Stores in the
-// reward how many common ones he will then have in all.
+// Marks materials that will become common ones, which the player still needs to summon the monster. Stores in
+// the reward how many common ones he will then have.
 void markAsAutoCraftedIfNeeded(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

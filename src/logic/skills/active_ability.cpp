@@ -19,7 +19,7 @@ using data::TargetGroupType;
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
 
-// Waits while the fight is held, for example by a menu: nobody may be hit or healed behind it.
+// Waits while the fight is interrupted, for example by a menu: nobody may be hit or healed behind the menu.
 Wait untilFightGoesOn() {
   return until([] { return !isFightHeld(); });
 }

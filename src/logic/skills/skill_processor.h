@@ -25,7 +25,7 @@ class SkillProcessor : public Referable {
   void RemoveSkill(Skill&);
   // Forgets the skill, and stops it if it is running. Called when the skill is destroyed.
   void onSkillDestroyed(const Skill&);
-  // Ends the cooldowns of the player's side. Bosses keep theirs.
+  // Ends the cooldowns of the player's side. Enemies keep theirs.
   void ResetCooldowns();
 
   // Starts the skill. If it runs already, goes on to its next sequence. Does nothing if canActivateNow() is

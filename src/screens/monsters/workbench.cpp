@@ -38,8 +38,8 @@ Rarity Workbench::suggestedRarityToCraftFrom(bool isLearning) const {
   const Rarity up = firstOf(all | std::views::reverse | std::views::filter(isPlainer));
   const Rarity down = isLearning ? firstOf(all | std::views::reverse | std::views::filter(isRarer))
                                  : firstOf(all | std::views::filter(isRarer));
-  // `up` crafts from a lower rarity than the needed one, `down` from a higher one. Only the crafting lesson
-  // prefers `down`.
+  // To get the needed rarity, craft from a lower one (`up`) or from a higher one (`down`). Only the crafting
+  // lesson prefers `down`.
   const Rarity first = isLearning ? down : up, second = isLearning ? up : down;
   return first == Rarity::None ? second : first;
 }

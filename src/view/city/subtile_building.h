@@ -5,8 +5,8 @@
 class Random;
 
 namespace PlayerView {
-// Whether the district types of a decoration, `ofProp`, suit this place on a house. `ofBuilding`: those of
-// the house; ignored if the place has a type of its own.
+// Whether a decoration for the district types `ofProp` suits this place on a house. `ofBuilding`: the
+// district types of the house, which count if the place has no type of its own.
 bool ValidateDistrictType(const data::BuildingData::PropLocator& place,
                           const std::vector<data::DistrictTypeId>& ofProp,
                           data::DistrictAvailability ofBuilding);
