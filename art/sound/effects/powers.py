@@ -73,7 +73,7 @@ def monster_lands(r):
 
 @sound('powers', 'middle')
 def clouds_pass(r):
-    """The dragon arrives as a boss: the sound of curtain rings that run along a rail."""
+    """The entrance of the dragon boss: curtain rings slide along a rail."""
     rings = [late(0.95 * (n / 16) ** 0.7, (0.3 + 0.03 * n) * strike(r, 'bell', pitch(name + str(octave)), 0.16))
              for n, (octave, name) in enumerate([(octave, name) for octave in (4, 5, 6) for name in ('D', 'E', 'F#', 'A', 'B')] + [(7, 'D')])]
     return mix(0.8 * whoosh(r, 1.1, 300, 900, 400, 0.8), 0.9 * mix(*rings))

@@ -17,8 +17,8 @@ struct NotificationData {
   int m_id = 0;
   // On the phone, notifications with the same number replace each other if the number is 0 or more.
   int m_stack = -1;
-  // The notification is left out if one of its group (`m_stack`) with a higher priority is shown before it.
-  // Below 0: never left out.
+  // The notification is left out if an earlier one of its group (`m_stack`) has a higher priority. Below 0:
+  // never left out.
   int m_priority = -1;
   FreeText m_stringId;  // key of the notification's texts, without the ending _TITLE or _DESC
   FreeText m_channel;

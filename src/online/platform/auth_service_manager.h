@@ -25,8 +25,8 @@ class AuthServiceManager {
   }
   const Authenticate* GetAuthService(const std::string& type) const;  // none if the type is unknown
 
-  // Call this when a token of the login service `type` is no longer valid: the player may be logged out. Only
-  // tests do so yet.
+  // Reports that a token of the login service `type` is no longer valid. Logs the player out if this service
+  // is his main way to log in. Only tests call this yet.
   void InvokeAuthInvalidated(const std::string& type, const std::string& token);
 
  private:

@@ -108,8 +108,6 @@ void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
   for (auto& reward : rewards) {
     const bool hasDefenders = reward.CurrencySquadStatsEnemyCount > 0;
     const bool pays = reward.CurrencySquadStats > 0 || reward.CurrencySquadPerks > 0 || hasDefenders;
-    // Skip rewards with neither coins nor energy, and those for the other profile: `toStory` selects the
-    // story's profile or the one that is played.
     if (!pays || isAlwaysPaidToStory(reward.Source) != toStory) continue;
     paid.push_back(&reward);
     asksFactor |= hasDefenders;

@@ -10,7 +10,7 @@ class Attribution : public Component {
  public:
   // Names of events that are reported even if they are no milestone. There are none so far.
   std::set<std::string, std::less<>> EventsToTrack;
-  // The number of the last `Analytics` step in the lessons, counted from 0; -1: not known yet.
+  // The highest number that an `Analytics` step of the lessons has; -1: not known yet.
   int lastLesson = -1;
 
   std::string ConversionError;   // why it is unknown which advert has brought the player
