@@ -75,7 +75,7 @@ def parallels(piece):
     for n, (one, upper) in enumerate(piece.leads):
         for other, lower in piece.leads[n + 1:]:
             if len({(a.pitch - b.pitch) % 12 for a, b in zip(upper, lower)}) < 2:
-                continue        # one melody, doubled in another octave on purpose
+                continue        # both instruments play the same melody on purpose, in different octaves
             above, below = ({note.start: note.pitch for note in notes} for notes in (upper, lower))
             starts = sorted(above.keys() & below.keys())
             for last, now in zip(starts, starts[1:]):

@@ -324,8 +324,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   finger.isDown = false;
   m_wentUp = true;
   m_at = at;
-  // Remember a tap, but not a drag: buttons that appear where the player has tapped ignore fingers for a
-  // moment.
+  // Remember the place of a tap, so that buttons that appear there ignore fingers for a moment. After a drag,
+  // forget the place.
   if (finger.dragger)
     // Forget taps where this drag began. Buttons that the drag has moved there may react at once: the player
     // has seen them come.

@@ -16,7 +16,7 @@ void CmdSetActiveCharacter(std::string_view characterId);
 
 // Moves a monster into the squad, in place of `squadMonsterId` or, if that id is empty, into a free slot.
 void CmdSwapWithCollection(const std::string& squadMonsterId, const std::string& collectionMonsterId);
-// Gives the player a monster, and adds it to the squad. Does nothing if the squad is full. Only tests use
-// this function.
+// Gives the player a monster, and adds it to the squad. Does nothing if the squad is full or already contains
+// the monster. Only tests use this function.
 Fighter CmdUnlockCharacter(const std::string& monsterId);
 }  // namespace GameLogic

@@ -41,7 +41,8 @@ struct PrestigeProgress {
 };
 PrestigeProgress GetPrestigeMissionProgress(const Player&);
 PrestigeProgress GetPrestigeDistrictProgress(const Player&);
-// Return the completed districts or missions, and how many the next milestone requires; 0 if there is none.
+// Return how many districts or missions the player has completed, and how many the next milestone requires; 0
+// if there is no next milestone.
 PrestigeProgress getNextDistrictMilestone(const Player&);
 PrestigeProgress getNextMissionMilestone(const Player&);
 // Returns the reward for a prestige in this district, without the bonus for completed missions; null if there
