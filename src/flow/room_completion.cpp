@@ -22,8 +22,8 @@ std::function<bool()> reportVictory() {
   // The districts of a frenzy are reported to the server together, when the frenzy ends.
   if (player().squad.BerserkActive) return [] { return true; };
   const auto told = GameLogic::sendInBackground(online::requests::CompleteFloor{});
-  // Save the next district only after the request CompleteFloor: the server counts the last saved district as
-  // won.
+  // Save the next district only after the request CompleteFloor: at this request, the server counts the last
+  // saved district as won.
   execute(CmdSavePlayerDataToOnlineStorage());
   return [told] { return told.IsComplete(); };
 }

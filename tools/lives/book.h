@@ -41,6 +41,7 @@ class Book {
   void mayHaveDone(char phone, double when, const std::string& line);
   void recordJoinedHunt() { m_hasJoinedHunt = true; }
   // Removes all entries about hunts from an action's changes: a hunt ends by itself, not through the action.
+  // Remembers which hunts have ended.
   void removeHuntEntries(Holdings& effect);
 
   // Notes that the server has saved all changes that were made on this phone before `until`.

@@ -26,7 +26,8 @@ struct RoadSegmentData {
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 
-// Where the list of cities opens: at the first present that the player can claim, else at his district.
+// The place that the road map shows when it opens: the first present that the player can claim, or else his
+// district.
 struct RoadPlace {
   int city = 0, district = 0;  // city counts from 0, district from 1
 };
