@@ -19,7 +19,8 @@ struct Vector2 {
   Vector2& operator-=(Vector2 b) { return *this = *this - b; }
 };
 
-// Three numbers, such as a point, a direction or a scale. In the world, x points east, y up and z north.
+// Three numbers, such as a point, a direction or a scale. In the world, x points east, y up and z north. A
+// camera that looks north shows the east on the left.
 struct Vector3 {
   float x = 0, y = 0, z = 0;
   static constexpr std::string_view words = "x, y, z";
