@@ -1,4 +1,4 @@
-"""Cars and lorries of the townspeople. They face +z, and VEHICLES names them all."""
+"""Vehicles of the townspeople. They face +z, and VEHICLES names them all."""
 from city.blocks import Blocks
 from city.palette import *
 

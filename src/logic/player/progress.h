@@ -43,8 +43,8 @@ struct Progress {
   BossTrainData BossTrain;
   // Whether the next run of the story begins with a super frenzy. Nothing sets this yet.
   bool PendingPostRetirementBoost = false;
-  // Despite its name: the district that the HUD shows at the end of a super frenzy after a prestige. Nothing
-  // sets this value yet.
+  // Despite its name: the `targetFloor` for CmdStartSuperFrenzy() after a prestige. Nothing sets this value
+  // yet.
   int LastStartingFloor = 0;
   // The district that the player left when he last joined a hunt; -1: not known. Some rewards in hunts depend
   // on it.

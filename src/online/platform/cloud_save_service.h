@@ -28,8 +28,8 @@ class CloudSaveService {
       : m_manager(manager), m_states(states) {}
 
   void WriteToCloud() const;
-  // Call this if the phone's cloud has other data than this device. If that data is valid,
-  // ConflictedProfile() then returns it.
+  // Call this if the phone's cloud has other data than this device. If that data is valid, raises OnConflict,
+  // and ConflictedProfile() then returns the data.
   void OnCloudDataConflicted(const std::string& key, const std::string& data);
   const std::optional<Profile>& ConflictedProfile() const { return m_conflictedProfile; }
   // Ends the conflict: the phone's cloud keeps its data. Despite the name, this device does not load that

@@ -95,7 +95,8 @@ online::AsyncOperation<bool> RemoteConfigService::RequestLatestConfig(bool force
   return operation;
 }
 
-// Replaces the whole configuration by the answer. Returns false, without a change, if the answer is invalid.
+// Replaces the whole configuration by the answer, and starts to download missing files. Returns false,
+// without a change, if the answer is invalid.
 bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   const Json* list = answer.Data.find("resources");
   if (!answer.IsSuccessful() || !list || !list->as<Json::List>()) return false;

@@ -15,7 +15,7 @@ class MonsterProfileAnimator : public Component {
  public:
   ENUM_MEMBER(MonsterAnimSequence, None, LevelUp, Enhance, Evolve)
 
-  Ref<SceneObject> m_tapToContinueGraphic;  // covers the screen to receive the tap that skips the animation
+  Ref<SceneObject> m_tapToContinueGraphic;  // covers the screen; a tap skips the animation or shows rewards
   Ref<Text> m_monsterRewardText, m_rewardDescriptionText, m_newLevelText;
   Ref<MonsterEvoTierContainer> m_evoTierContainer;
   Ref<SceneObject> Food;  // the food that flies into the monster's mouth

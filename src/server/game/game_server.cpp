@@ -99,8 +99,8 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
 
 // ---- Requests: their answers, handlers and paths
 
-// Returns the player who has sent the request, or throws if he is banned. Returns an empty account if the
-// request needs no player; otherwise, somebody must be logged in.
+// Returns the player who has sent the request, or an empty account if the request needs no player. Throws if
+// the player is banned. If the request needs a player, `account` must not be empty.
 Account unbannedPlayerIfRequired(ServerContext& context, const std::optional<Account>& account,
                                  const Route& route) {
   if (!(route.endpoint.options & online::RequireUser)) return {};

@@ -48,7 +48,7 @@ RemoteMissionCollectionData newMissions(ServerContext& context, const RemotePlay
 }
 
 namespace {
-// Returns the player's missions. If their time is over, he first gets a new set.
+// Returns the player's missions. If he has none, or their time is over, he first gets a new set.
 RemoteMissionCollectionData refreshMissions(const requests::RefreshMissions&, Visit& visit) {
   auto& missions = visit.profile().MissionCollection;
   if (missions.Missions.empty() || missions.RefreshTimeStamp <= static_cast<double>(visit.context.now()))

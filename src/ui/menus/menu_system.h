@@ -60,7 +60,7 @@ class MenuSystem : public Component {
   // ---- Values that screens and lessons share
   int TutorialTabOverride = -1;  // the tab that a lesson has chosen for the store's next opening; -1: none
   bool StoreIsVeiled = false;    // true: a lesson darkens the store, except the part that it explains
-  std::string InspectedMonster;  // the id of the monster whose profile was opened last
+  std::string InspectedMonster;  // the id of the monster whose profile was shown last
 
  private:
   void enabled() override;
