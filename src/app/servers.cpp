@@ -22,8 +22,8 @@ bool isAddress(const std::string& text) { return text.find("://") != text.npos; 
 online::Connection connectionTo(const std::string& server) {
   if (server.empty()) return online::readOrCreateConnectionFile();
   if (!isAddress(server)) return online::readConnection(server);
-  // The address of a server contains no keys. Use the keys of this installation: the server must have the
-  // same ones.
+  // The address of a server contains no keys. Use those in this game's own connection file: the server must
+  // have the same keys.
   online::Connection connection = online::readOrCreateConnectionFile();
   connection.address = server.substr(0, server.find_last_not_of('/') + 1);
   return connection;

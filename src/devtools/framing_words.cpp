@@ -36,7 +36,8 @@ struct Framing {
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
 };
 
-// A character's rectangle on the screen, in shares of the screen, and its distance from the camera (`away`).
+// The rectangle of a character or its face on the screen, in shares of the screen, and its distance from the
+// camera (`away`).
 struct Outline {
   float left, low, right, high, away;
 

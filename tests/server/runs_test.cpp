@@ -1,4 +1,4 @@
-// Tests how the server stores and pays rewards in the story and in hunts, and continues interrupted frenzies.
+// Tests how the server handles rewards and frenzies, in the story and in hunts.
 #include <set>
 
 #include "data/enums/reward_source_type.h"

@@ -7,7 +7,7 @@
 namespace data {
 enum class FeatureType : int;
 
-constexpr size_t squadSize = 3;  // number of monsters in a squad
+constexpr size_t squadSize = 3;  // number of monsters in a full squad
 
 // A stat that coins raise for all monsters of the squad. squadStats lists them in the order of their tabs.
 struct SquadStat {

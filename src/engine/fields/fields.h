@@ -71,7 +71,8 @@ struct Type {
 
   // Only for Record: calls the given function for each field of the record, and passes `context` to it.
   void (*fields)(void* record, void* context, SeeField) = nullptr;
-  // Names of fields. In content/, a record begins with their values, written without `name=`.
+  // Names of the fields with which a record begins in content/. Only their values are written there, without
+  // `name=`.
   std::string_view words;
   // Name of a list in the record. In content/, a line that does not begin with the name of a field is an item
   // of this list.

@@ -71,8 +71,8 @@ void LootSystem::enabled() {
   on(combatEvents().DungeonBoostActivated, &LootSystem::grantCoinsForEmptyBox);
 }
 
-// Pays coins for a defender that the player's side kills before the boss comes. awardBossRewards() pays for
-// the boss.
+// Pays coins for a defender that the player's side kills before the boss comes, and counts the leader's kills
+// with skills for grantMultikillReward(). awardBossRewards() pays for the boss.
 void LootSystem::onKilled(const Kill& kill) {
   const bool isPlayers = kill.killer && kill.killer->IsPlayerCharacter && !kill.target->IsPlayerCharacter;
   if (!isPlayers || !IsLootEnabled()) return;

@@ -14,7 +14,7 @@ class MonsterMaterial : public Component {
   COMPONENT(MonsterMaterial)
 };
 
-// Shows how many materials of one rarity the player has for a monster.
+// Shows how many materials of one rarity the player has for a monster. A tap chooses them for crafting.
 class MonsterMaterialHolder : public Component {
  public:
   ENUM_MEMBER(SelectionState,

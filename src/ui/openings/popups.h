@@ -114,8 +114,8 @@ struct ResourceHint {
 };
 }  // namespace menus
 
-// Shows beside a disabled button what the player lacks, such as "Coins needed". `itemNameKey`: text key of
-// what he lacks.
+// Shows beside a disabled button what the player lacks, such as "Coins needed", and how to get it.
+// `itemNameKey`: text key of what he lacks.
 void showMissingItem(Selectable& disabledButton, std::string_view itemNameKey);
 
 // Asks the player a question above all open menus, and returns whether he has answered yes. Closing the popup
