@@ -31,7 +31,7 @@ bool overrides(const Node& written, const Node& copied) {
 constexpr int deepest = 100;
 
 // Subtracts the lines and values in `copied` from `copiesLeft`, the number that `like=` may still copy.
-// Throws if too few are left.
+// Throws if too few are left, or if the lines are nested too deep.
 void subtractCopied(const Node& copied, size_t& copiesLeft, const Node& asked, int depth = 1) {
   // Without this limit, a few lines that copy each other could grow into millions.
   if (copiesLeft == 0) throw ContentError(asked, "the copies of `like=` grow too large");

@@ -17,7 +17,8 @@
 
 namespace GameLogic {
 namespace {
-// Counts the dead boss for the district, unless it is an extra one (IsWildBoss).
+// Counts the dead boss for the district, unless it is an extra one (IsWildBoss). Also decides whether it
+// counts as a clone.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;

@@ -20,7 +20,8 @@ struct RewardUse {
 // Returns a row of the reward table as a reward. Throws a Refusal if there is no such row.
 online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const RewardUse&);
 
-// Adds the rewards to the profile. If they raise the player's rank, also adds that rank's reward to the list.
+// Adds the rewards to the profile. If the player's rank rises, also grants that rank's reward, and adds it to
+// the list.
 void grantWithRankRewards(Visit&, Rewards&);
 
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.

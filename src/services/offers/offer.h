@@ -28,7 +28,7 @@ struct Impression {
   std::string name, category;
 };
 
-// Tells whether the player has seen an offer, and whether the offer is over.
+// Stores whether the player has seen or bought an offer, and tells whether the offer is over.
 class IOfferContext {
  public:
   virtual ~IOfferContext() = default;

@@ -15,8 +15,8 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows prizes, one after the other. A tap shows the next prize sooner. The last one stays until the player
-// taps.
+// Shows prizes, one after the other, and gives them to the player unless he has them already. A tap shows the
+// next prize sooner. The last one stays until the player taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;

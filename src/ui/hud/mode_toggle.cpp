@@ -28,7 +28,8 @@ void ModeToggleUI::_OpenStory() {
                          : menus::Story{.tab = menus::Story::Adventure});
 }
 
-// Shows the player's hunt. Outside a hunt, shows the one that he can join, or a preview of the next one.
+// Shows the player's hunt. Outside a hunt, shows the one that he can join, or a preview of the next one. If
+// the panel is open already, closes it.
 void ModeToggleUI::_OpenBossHunt() {
   if (!GameLogic::Binder::GameState.Player) return;
   if (GameLogic::player().IsInBossHunt())

@@ -80,8 +80,8 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
   }
 }
 
-// Claims the rewards of a boss's chest or of a hunt, and shows them. Until they are shown, no boss comes by
-// itself.
+// Claims the rewards of a boss's chest or of a hunt's milestones, and shows them. Until they are shown, no
+// boss comes by itself.
 Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
                                          App::ConfigUi::CeremonyEntries words) {
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();

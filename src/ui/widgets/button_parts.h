@@ -14,7 +14,7 @@ ENUM(Press, Normal, Pressed, Highlighted)
 class SuperButtonState : public Component {
  public:
   float m_fadeDuration = 0.25f;
-  bool m_needText = true;  // false: hides the button's texts while this background is shown
+  bool m_needText = true;  // false: hides the button's texts and images while this background is shown
   Ref<SceneObject> m_normal, m_pressed;
   FIELDS(m_fadeDuration, m_needText, m_normal, m_pressed)
 
