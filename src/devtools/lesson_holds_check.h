@@ -8,7 +8,8 @@ namespace DevTools {
 class LessonHoldsCheck {
  public:
   LessonHoldsCheck();
-  // Throws if time is stopped, input blocked or a lesson's finger shown for too long. Call it regularly.
+  // Throws if time is stopped or slowed, input blocked, or a lesson's finger or speech bubble shown for too
+  // long. Call it regularly.
   void check();
 
  private:

@@ -150,8 +150,8 @@ Routine<> TutorialLogic::play() {
     const std::string target = isAddressed ? nextInputTarget() : "";
     const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target);
     if (isFirstWord) firstTarget = target;
-    // Stop the lesson if the first object to tap is missing, or is a menu button that does not react now. The
-    // lesson can begin again later.
+    // Stop the lesson if the first object to tap is missing or does not react now. A skill's or monster's
+    // button only has to exist. The lesson can begin again later.
     if (!target.empty() && target == firstTarget && mustWaitForTarget(target)) {
       m_blockedTarget = target;
       CurrentState = TutorialStates::Idle;

@@ -158,7 +158,8 @@ TEST_F(Runs, KeepTheFrenzyOfAHuntThatEndsDuringTheStory) {
   player.ask(requests::Save{.Profile = {raging}, .EventId = first});
   player.ask(requests::SwitchToStoryMode{});
   utc += 5 * 86400;
-  // profile() sends a Login in the session that is already open.
+  // profile() logs in again in the same session. The server then does not yet add the hunt's frenzy to the
+  // story.
   player.profile();
   EXPECT_NE(joinHunt(), first);
   player.ask(requests::SwitchToStoryMode{});

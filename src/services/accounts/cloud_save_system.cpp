@@ -194,7 +194,8 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.ProfileData[placeKey] = online::serverOrigin(servers().AppKey);
   const auto& progress = GameLogic::player().progress;
   profile.PlayerRank = progress.Rank;
-  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest one completed in the story.
+  // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest district that the player
+  // has reached in the story.
   profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");
