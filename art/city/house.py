@@ -1,4 +1,4 @@
-"""The parts of houses: bodies with storeys, windows, ledges, awnings, doors, roofs."""
+"""Parts of houses, such as bodies with storeys, windows, awnings and roofs."""
 import numpy as np
 
 from city.blocks import Blocks

@@ -98,7 +98,7 @@ def tank(bone):
 
 
 def traffic_light(bone):
-    """A traffic light, 1.15 units high, facing along z."""
+    """A traffic light, 1.16 units high, facing along z."""
     parts = [block(bone, (0, .58, 0), (.25, .58, .13), RUBBER, .06)]
     for high, colour in ((.94, "#FF4A3A"), (.58, "#FFC233"), (.22, "#3FD98A")):
         parts.append(globe(bone, (0, high, .09), .15, [(90, (colour, 0))], (0, 0, 1), 10))

@@ -90,7 +90,8 @@ Place parseServerAddress(const std::string& asked) {
   return {address, isOnThisDevice(address) ? server::thisDevice : server::everybody, port};
 }
 
-// Throws if the home folder has accounts, but no connection.json with the keys to find them.
+// Throws if the home folder has accounts, but no connection.json with the keys to find them. If only
+// server.sqlite is missing, logs an error.
 void checkAccountKeysExist() {
   const auto exists = [](const char* file) { return std::filesystem::exists(homeFolder() / file); };
   const bool hasKeys = exists("connection.json") || exists("secrets/connection.json");

@@ -11,7 +11,7 @@ evening.bass(1, 8, 'double bass', '1---5---')
 evening.chords(1, 8, 'guitar', '..2.3.2.', touch=2)
 evening.drums(1, 8, key='x....... ........ ........ ........', brush='..o...o.')
 
-# Bar 9: a clarinet joins in.
+# Bar 9: a clarinet takes over the theme, and a kalimba answers.
 evening.tune(9, 'clarinet', LAZY, octave=-1)
 evening.tune(9, 'kalimba', ANSWER)
 evening.bass(9, 8, 'double bass', '1--.5-3. 1--.5-0.')

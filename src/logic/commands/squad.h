@@ -11,8 +11,8 @@ struct Spawnpoint;
 // ---- Health, places and visibility of the squad
 // Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
 void respawnSquad(const Spawnpoint&);
-// Heals and shows all members of the squad except the leader, and puts them to the left and right of the
-// leader.
+// Heals or revives all members of the squad except the leader, shows them, and puts them to the left and
+// right of the leader.
 void placeHealedOthersBesideLeader();
 void hideSquadExceptLeader();
 // Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for

@@ -58,7 +58,8 @@ void OnlineServiceManager::enabled() {
   on(platform.identity.PlayerChanged, &OnlineServiceManager::clearDataOfPreviousAccount);
 }
 
-// Opens the error popup when the player has waited too long for an answer.
+// Opens the error popup when the player has waited too long for an answer, and closes it when the wait is
+// over.
 void OnlineServiceManager::warnAfterLongWait() {
   const bool waits = busyOverlay().on() && !(server.idle() && platform.idle());
   if (!waits) m_told.release();

@@ -124,8 +124,8 @@ void MilestonesMenuTab::Refresh(const BossHuntEvent& hunt) {
       data::FormatIcon("flag") + " " + std::to_string(reached) + "/" + std::to_string(open);
 }
 
-// Until the player owns the hunt's monster, shows his materials for summoning it, or the button that summons
-// it.
+// Shows the hunt's monster. Until the player owns it, also shows his materials for summoning it, or the
+// button that summons it.
 void MilestonesMenuTab::refreshHuntMonster(const std::string& monster) {
   m_eventMonsterPortrait->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster);
   MonsterVisualUtils::ShowMonsterName(*m_eventMonsterLogo, monster);

@@ -68,7 +68,7 @@ void LimitedTimeOfferMenu::onPreShow() {
   update();
 }
 
-// Fills in title, description, goods and the label of the button that declines.
+// Fills in the texts and the goods, and shows or hides the countdown and the banner of one-time offers.
 void LimitedTimeOfferMenu::showTextsAndGoods(const GameLogic::Reward& goods) {
   const App::Offer& offer = *m_shown.offer;
   const bool isOnce = offer.StartTime == offer.EndTime;

@@ -66,7 +66,7 @@ class GachaStoreContent : public StoreSection {
   COMPONENT(GachaStoreContent)
 };
 
-// Sorts a summon's results so that the materials for a new monster follow it. Materials for other monsters
-// come first.
+// Sorts a summon's results so that each new monster is followed by its materials. All other results come
+// first.
 void sortForCeremony(std::vector<GameLogic::Reward>&);
 }  // namespace PlayerView
