@@ -63,7 +63,7 @@ class House(Blocks):
         return self.box(size, colour, self.at + (0, y, 0), chamfer=0 if self.far else .04)
 
     def posts(self, count, colour, sides="front", wide=.1, thick=.06):
-        """Adds upright strips between the windows."""
+        """Adds `count` upright strips to each of these sides, evenly spaced from corner to corner."""
         for side in sides.split():
             reach = self.size[0 if side in ("front", "back") else 2] - wide
             for x in np.linspace(-reach / 2, reach / 2, count):

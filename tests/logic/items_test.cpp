@@ -103,7 +103,7 @@ TEST_F(Items, NewItemsGetOnlyAllowedPerks) {
 
 TEST_F(Items, ItemUpgradesCostMoreWithEachRank) {
   replaceTables({{"SquadStatLevelDatabase", "0 m_costScale=10 m_costIncrease=1 m_progressHelper=1\n"}});
-  // Ranks 0, 1, 2 and so on cost 10, 20, 40 and so on.
+  // Reaching rank 0 costs 10, rank 1 costs 20, rank 2 costs 40, and so on.
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 30), 2);
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 29), 1);
   EXPECT_EQ(getPossibleUpgradeAmountForCost(0, 0), 0);

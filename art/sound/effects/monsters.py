@@ -40,8 +40,7 @@ def throats():
 MONSTERS = dict(throats())
 
 
-# The loudness of a roar from its beginning to its end, for monsters that do not roar evenly: the gorilla
-# roars three times, the yeti yodels.
+# The loudness of some monsters' roars from beginning to end: the gorilla, for example, roars three times.
 BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.9, 0.6, 0.3, 0), 'yeti': (0.7, 1, 0.7, 1, 0.7, 1, 1, 0.8, 0.5, 0),
            'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0)}
 

@@ -14,8 +14,8 @@ struct ShopEntry {
   ShopEntryType Type{};
   TextKey Title;
   Sprite Icon;
-  // How much the player gets. For coins, see m_isFixedSize. For tokens, a factor for the tokens of his best
-  // prestige.
+  // How much the player gets. For coins, see `m_isFixedSize`. For tokens, he gets `m_size` times the tokens
+  // of his best prestige.
   double m_size = 1;
   double m_mostSize = 0;  // if above m_size: the amount is random, from m_size to this
   double m_minimum = 0;   // only for bundles of tokens: the least number of tokens in the bundle

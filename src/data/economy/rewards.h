@@ -20,7 +20,7 @@ struct RewardsData {
   int m_potionXp = 0;
   int m_playerXp = 0;
   MonsterId m_monsterId;
-  // `None`: the player gets the monster itself, not materials for it.
+  // `None`: the player gets `m_monsterId` itself, not materials for it.
   EvoMaterialType m_monsterMaterialType{};
   int m_monsterMaterialCount = 0;
   PetId m_petId;

@@ -37,8 +37,8 @@ bool imposesAnyCondition(const BuffEffect& buff) {
   return std::ranges::any_of(conditions, [&](CharacterCondition one) { return buff.imposes(one); });
 }
 
-// Removes all conditions, such as stun and poison, from a buff. The buff then no longer grows stronger with
-// time, but keeps its duration, damage and icon.
+// For a buff on an immune character: removes all conditions, such as stun and poison, and stops the buff from
+// growing stronger. Its duration, damage and icon stay.
 void removeConditionsFrom(BuffEffect& buff) {
   buff.Stuns = buff.Charms = buff.Confuses = buff.Poisons = buff.Freezes = buff.Webs = false;
   buff.ModifierBuildupTick = 0;

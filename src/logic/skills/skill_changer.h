@@ -22,8 +22,8 @@ class SkillChanger {
   void Initialise(const std::vector<data::SkillTreeNodeData>& tree);
   // Adds changes by the skill tree. They replace earlier values of the same fields.
   void AddChange(const data::SkillTreeNodeLevelData&);
-  // Adds changes that apply only during a state of the skill, such as 8 seconds of rage. Skips components
-  // that already have a change.
+  // Adds changes that apply only during a state of the skill, such as 8 seconds of rage. Skips parts of the
+  // skill that already have a change.
   void AddNode(const data::StateNodeData&);
 
   // Returns the changes to this component of the skill; null if there are none.

@@ -37,7 +37,7 @@ struct RewardPart {
 // energy".
 std::string howToGetTextKey(std::string_view nameKey);
 
-// Whether the story and each hunt have an amount of their own: true only for coins and energy.
+// Whether the player has separate amounts in the story and in each hunt: true only for coins and energy.
 bool isPerCampaign(const RewardPart&);
 std::span<const RewardPart> rewardParts();  // returns the list of currencies, potions and XP
 

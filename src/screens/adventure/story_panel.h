@@ -5,8 +5,8 @@
 #include "ui/openings/story.h"
 
 namespace PlayerView {
-// The campaign's panel, with the prestige and boosts. While the player is in a hunt, a button back to the
-// story replaces both.
+// The campaign's panel, with the prestige and boosts. In place of them, it can show a button to leave the
+// current hunt, or a preview of the next hunt.
 class SlidingStoryPanel : public Shows<menus::Story, SlidingPanel> {
  public:
   static constexpr int MAIN_TAB_ADVENTURE_INDEX = 0, MAIN_TAB_BOOST_STORE_INDEX = 1,

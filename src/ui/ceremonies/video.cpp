@@ -49,7 +49,7 @@ Routine<> FullscreenAd::onShow() {
   co_return;
 }
 
-// Plays the video, and stores in `watched` whether the player has earned the reward.
+// Plays the video, stores in `watched` whether the player has earned the reward, and closes the screen.
 Routine<> FullscreenAd::play() {
   const auto ads = Service::Binder::System<AdsSystem>;
   const std::string placement(nameOf(Service::GetPlacement(m_shown.category)));

@@ -5,7 +5,8 @@ namespace PlayerView {
 // The shadow of an image in a menu. Nothing in the game uses it yet.
 class FixedMenuShadow : public Shadow {
  public:
-  // How dark the shadow is: `Deep` is the darkest, then `Stars`, then `Soft`. Slow devices draw only `Stars`.
+  // How dark the shadow is: `Deep` is the darkest, then `Stars`, then `Soft`. Only `Stars` is drawn on all
+  // devices.
   ENUM_MEMBER(Kind, Deep, Soft, Stars)
   Kind m_kind{};
   WORDS(m_kind)
