@@ -129,8 +129,8 @@ void Skill::IncrementSequence() {
   m_sequenceIndex = (m_sequenceIndex + 1) % std::max<size_t>(1, sequenceCount());
 }
 
-// Builds the skill again from the monster's current skill tree. Abilities that are running keep the old
-// SkillParts.
+// Builds the skill again from the monster's current skill tree, and ends the skill's cooldown. Abilities that
+// are running keep the old SkillParts.
 void Skill::Rebuild() {
   if (m_caster && m_caster->MonsterInstanceData) {
     for (auto& tree : m_caster->MonsterInstanceData->SkillTreeProgress) {

@@ -21,7 +21,7 @@ class SkillVisualInformationDisplay : public Component {
   Ref<SuperButton> m_button;
   Ref<SceneObject> m_maxUpgradePrompt, m_notEnoughSkillPointsPrompt, m_upgradePreviousSkillPrompt,
       m_availableAtRequiredTierPrompt;
-  // Shows the next node to learn in a skill's tree. Hidden while the panel describes a node, not a skill.
+  // Shows the skill's next node to learn, if there is one. Hidden while the panel describes a node.
   Ref<SceneObject> m_next;
   Ref<Image> m_nextImage;
   Ref<Text> m_nextStar, m_nextName, m_nextDescription;

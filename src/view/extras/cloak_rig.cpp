@@ -67,7 +67,7 @@ void DynamicCloakRig::onGameplayEnded(Ref<GameLogic::ActiveDungeon>) {
   m_following = turningOutsideFight;
 }
 
-// Turns the cape round at each melee hit by the player's monsters, so that it whirls.
+// Turns the cape round at each melee hit by the player's side, so that it whirls.
 void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
   if (attack.source && attack.source->IsPlayerCharacter)
     object().setLocalRotation(object().local().rotation * Quaternion::euler({0, 180, 0}));
