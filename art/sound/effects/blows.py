@@ -1,4 +1,4 @@
-"""Steps and blows of monsters."""
+"""Steps and blows of monsters, and shots that hit them."""
 from sound.effects.book import sound
 from sound.effects.materials import squeak
 from sound.effects.parts import (band, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,

@@ -17,8 +17,8 @@ struct Character {
   data::AiBehaviourType CoreAiBehaviour{}, BossAiBehaviour{};
   std::vector<FreeText> BossAiParameters;
   data::PerkType BossPerk{};  // the extra perk that the character has when it is an elite boss
-  float LimitedLifetimeSeconds =
-      0;  // seconds until a summoned helper dies by itself (longer with perks); 0: no limit
+  // Seconds until a summoned helper dies by itself; perks can make this longer. 0: no limit.
+  float LimitedLifetimeSeconds = 0;
   FreeText RangedProjectileId;  // the projectile that it shoots; empty: it attacks in melee
 
   // A perk of a pet. It works once the pet has reached the level `RankReq`.

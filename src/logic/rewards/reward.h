@@ -59,7 +59,7 @@ class Reward : public Referable {
   FreeText Description;  // despite this member's name, only the name of what the player gets, in capitals
   std::optional<App::ConfigUi::CeremonyEntries>
       CeremonyEntry;           // the occasion on which the reward is shown, such as BOSS_VICTORY
-  int PlayerLevelUpCount = 0;  // how many rewards for new ranks have been joined in this one
+  int PlayerLevelUpCount = 0;  // how many rewards for new ranks were joined in this one; nothing reads it
   // How many rewards for evolving a monster have been joined in this one. Only tests read this yet.
   int EnhancementCount = 0;
   std::string EnhancementTargetMonsterId;  // the monster whose evolution has brought this reward

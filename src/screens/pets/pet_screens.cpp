@@ -43,7 +43,8 @@ void PetMenuContent::enabled() {
   on(Scroll->dragMoves, &PetMenuContent::deselectIfDraggedFar);
 }
 
-// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet.
+// Scrolls to the first pet that the player has not looked at yet. If there is none, selects the squad's pet
+// and scrolls to it.
 void PetMenuContent::onPreShow() {
   m_selected.clear();
   onRefresh();

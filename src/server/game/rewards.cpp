@@ -19,7 +19,8 @@
 namespace server {
 namespace {
 using data::isOnlyClaimedInSameCampaign;
-// An answer lists at most this many rewards from fights, and a request can claim at most this many rewards.
+// An answer lists at most this many rewards for bosses, milestones and videos. A request can claim at most
+// this many rewards of any kind.
 constexpr int mostAtOnce = 60;
 
 // Exchanges rarer materials for common ones while there are too few to summon the monster. Call this only if

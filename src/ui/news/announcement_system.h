@@ -15,7 +15,7 @@ ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchase
 // What can open without a tap of the player. `ForcedOffer`: an offer that closes all open menus first.
 ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
 
-// Screens that a notification of the phone can open.
+// Screens that a URL can open. Notifications of the phone can contain such a URL.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
 
 // Registers news for the AnnouncementSystem. Call this when the program starts.

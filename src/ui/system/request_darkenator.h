@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 
 namespace PlayerView {
-// The busy overlay: an hourglass that covers the screen and blocks all touches while the game waits for the
+// The busy overlay: shows an hourglass, and blocks all touches and the back key, while the game waits for the
 // server.
 class RequestDarkenator : public Component {
  public:
