@@ -164,7 +164,7 @@ void resetSquadStats(const ScriptLine& line) {
   saveSoon();
 }
 
-// Adds a pet to the fight, near the monster. The player need not own this pet.
+// Adds one of the player's pets to the fight, near the monster.
 void companion(const ScriptLine& line) {
   CharacterInstance& monster = fightingMonster();
   const auto* pet = GameLogic::Binder::CharacterResources->getResource(line.word(1, "a pet"));

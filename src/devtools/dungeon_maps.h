@@ -2,7 +2,8 @@
 #include "engine/scene/component.h"
 
 namespace DevTools {
-// Shows the screens `MapMenu` and `BattleMenu` with an invented player. No button of the game leads to them.
+// Shows `MapMenu`, `BattleMenu` and a list of dungeons, with an invented player. No button of the game leads
+// to them.
 class DungeonMaps : public Component {
  public:
   FIELDS()

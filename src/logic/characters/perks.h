@@ -43,7 +43,8 @@ BonusShare getSkillDamageModifier(PerkHolder, data::SkillType);
 BonusShare getSkillCooldownModifier(PerkHolder, data::SkillType);
 // Returns how many charges the perks add to the skill.
 int getSkillExtraCharges(PerkHolder, data::SkillType);
-// These four return the bonus for damage, armour, experience or coins in fights with one type of character.
+// The next four functions return the bonus for damage, armour, experience or coins in fights with one type of
+// character.
 BonusShare getCharacterTypeDamageModifier(PerkHolder, data::CharacterType opponentType);
 BonusShare getCharacterTypeArmorModifier(PerkHolder, data::CharacterType opponentType);
 BonusShare getCharacterTypeXpModifier(PerkHolder, data::CharacterType opponentType);

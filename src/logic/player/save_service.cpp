@@ -60,7 +60,8 @@ void SaveService::enabled() {
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::recordAnsweredTransaction);
 }
 
-// Stores when the app went into the background; 0 when it returns.
+// Stores when the app went into the background; 0 when it returns. Also requests a new local copy of the
+// profile.
 void SaveService::updateBackgroundSince(bool away) {
   if (!away)
     m_backgroundSince = 0;

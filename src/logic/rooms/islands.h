@@ -36,8 +36,8 @@ class IslandSpawningSystem : public Component {
   const Island& active() const { return m_active; }
   const Island& previous() const { return m_previous; }
 
-  // Shows a random island, a piece of scenery, at the island place nearest to this point. Does nothing if the
-  // newest island is already there.
+  // Shows a random island, a piece of scenery, at the island place nearest to this point. Hides all but the
+  // latest two. Does nothing if the newest island is already there.
   void spawnActiveIsland(Vector3 near);
   void clear();
 

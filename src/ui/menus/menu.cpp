@@ -31,7 +31,7 @@ using namespace App::ConfigUi;
 constexpr float aboveSheet = 250;
 constexpr double stageFadeSeconds = 0.25;  // how long menus with MenuEntrance::Stage fade in and out
 
-// How a popup grows when it opens, and shrinks when it closes. Durations are in seconds.
+// How a popup or tooltip grows when it opens, and shrinks when it closes. Durations are in seconds.
 struct Growth {
   float small, in, out;
   Easing::Function leaving;

@@ -86,7 +86,7 @@ class LevelTooltip : public TooltipContent {
   COMPONENT(LevelTooltip)
 };
 
-// Shows the name of a resource, and says where it comes from.
+// Shows the name of a resource, what it is for, and how to get it.
 class ResourceTooltip : public Shows<menus::ResourceHint, TooltipContent> {
  public:
   void onPreShow() override;

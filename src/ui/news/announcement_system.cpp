@@ -225,8 +225,8 @@ bool AnnouncementSystem::followDeeplink() {
   return true;
 }
 
-// While a sliding panel is open, opens the screen to which a tapped notification leads. Forgets the
-// notification if another menu is open.
+// If a sliding panel is open, opens the screen to which a tapped notification leads. If another menu is open,
+// forgets the notification.
 void AnnouncementSystem::followDeeplinkOverSlidingPanel() {
   const auto menus = Binder::System<MenuSystem>;
   if (!m_deeplinkAction || !menus || !menus->IsInMenu()) return;

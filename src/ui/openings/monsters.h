@@ -28,7 +28,7 @@ struct MonsterCraft {
   static constexpr auto content = MenuContentType::NONE;
   Ref<GameLogic::MonsterInstanceData> monster;
 };
-// Opens the panel in which the player raises squad stats, buys squad perks and uses potions.
+// Opens the panel in which the player raises squad stats, buys squad perks and uses frenzy potions.
 struct Squad {
   static constexpr auto menu = MenuType::SlidingInventoryMenu;
   static constexpr auto content = MenuContentType::SquadBuffsContent;

@@ -13,7 +13,8 @@ DEFINE_COMPONENT(ScratchEffect)
 
 // ---- PulsatingGraphic
 
-// Creates the copies of the object that pulse around it, but not on slow devices.
+// Creates the copies of the object that pulse around it, and starts them if PLAY_ON_AWAKE is set. Does
+// nothing on slow devices.
 void PulsatingGraphic::enabled() {
   if (App::ConfigDevice::DeviceQuality() < App::DeviceQualityType::Med) return;
   SceneObject& parent = *object().parent();

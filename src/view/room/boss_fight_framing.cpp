@@ -74,8 +74,8 @@ GameLogic::Fighter livingBoss() {
 Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
   const float away = std::hypot(offset.x, offset.z);
   offset.x = std::clamp(placeX + offset.x, -freeOfHouses, freeOfHouses) - placeX;
-  // The clamp above can bring the camera too near to show the boss's head. So move it back along the street,
-  // to its old distance.
+  // The clamp above can bring the camera so near that it no longer shows the boss's head. So move it back
+  // along the street, to its old distance.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), zSign);
   return offset;
 }

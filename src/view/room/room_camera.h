@@ -19,7 +19,7 @@ class RoomCamera : public Component {
   Ref<SceneObject> Clouds;
   Ref<SceneObject> WeatherTransform;  // rain and snow fall around this object
   data::CameraShakePreset m_attackCameraShake, m_critCameraShake, m_skillDamageCameraShake;
-  // If true, boss fights leave the light, sky and fog of the street as they are.
+  // If true, boss fights keep the light, sky and fog of the district.
   bool m_useDistrictMoodsInBossFights = true;
   // Seconds in which the light changes to the mood of a boss, and back after the fight.
   double m_introMoodTransitionBossFightDuration = 1, m_winMoodTransitionBossFightDuration = 1;
