@@ -42,7 +42,8 @@ bool needsOtherStreets(int floor) {
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
-// Continues the run in this district without loading streets or moving the monster. Heals the whole squad.
+// Continues the run in this district without loading streets or moving the monster. Heals and revives the
+// whole squad.
 void continueRunIn(int floor) {
   ActiveDungeon& run = *activeRun();
   run.setDistrict(floor);

@@ -95,8 +95,8 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   controller.InitialiseBossFightTargets();
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  // Moves the boss round the monster. `angle` is its direction from the monster in degrees: 0 is north, 90 is
-  // east.
+  // Moves the boss round the monster, and checks that the camera does not turn suddenly. `angle` is the
+  // boss's direction from the monster in degrees: 0 is north, 90 is east.
   const auto moveBossTo = [&](float angle) {
     const Quaternion turn = Quaternion::euler({0, angle, 0});
     boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});

@@ -4,7 +4,8 @@
 
 // Tells the program when the app goes into the background, comes back or ends.
 struct Application {
-  // Raised with true when the app has gone into the background or ends, and with false when it is back.
+  // Raised with true when the app has gone into the background or ends, and with false when it is back. Also
+  // raised with true and then false when the device's clock jumps.
   Event<bool> paused;
   Event<bool> focused;
   Event<> quitting;  // raised before the program ends, after `paused`

@@ -148,7 +148,8 @@ bool WalkGrid::isLineWalkable(Vector2 from, Vector2 to) const {
   const Vector2 start = (from - m_corner) / square, way = (to - from) / square;
   const int stepX = way.x > 0 ? 1 : -1, stepY = way.y > 0 ? 1 : -1;
   constexpr float never = std::numeric_limits<float>::infinity();
-  // Share of the line's length that lies in one column (`betweenX`) or row (`betweenY`) of squares.
+  // How much of the line lies in one column (`betweenX`) or row (`betweenY`) of squares, as a share of its
+  // length.
   const float betweenX = way.x != 0 ? std::abs(1 / way.x) : never,
               betweenY = way.y != 0 ? std::abs(1 / way.y) : never;
   // Where the line next enters another column (`nextX`) or row (`nextY`) of squares, as a share of the line's

@@ -45,7 +45,8 @@ ItemInstance createItem(const Player&, const Item&, std::optional<int> startRank
 // Returns a random perk that the item does not have yet and that the player can use. The item itself is not
 // changed.
 PerkInstance rollPerk(const Player&, const ItemInstance&);
-// Adds, removes and changes the item's perks until they follow the rules for its type and rarity.
+// Adds, removes and changes the item's perks until they suit its type, its rarity and the skills that the
+// player has unlocked.
 void enforcePerkLegality(const Player&, ItemInstance&);
 
 // Returns the player's item of this type, or of any, with the highest level + rank; null if he has none.

@@ -22,8 +22,8 @@ struct Ceremony {
   // What the rewards are for, such as a purchase. This decides the texts above them. A new rank always has
   // its own texts.
   App::ConfigUi::CeremonyEntries words;
-  // For each of these chest types, all rewards of that type are joined into one. Empty: for all types except
-  // buffs.
+  // If a chest type is in this list, all rewards of that type become one. Empty: this applies to all types
+  // except buffs.
   std::vector<data::ChestType> combined = {};
 };
 std::vector<Reward> ceremonyList(std::vector<Reward>, const Ceremony&);

@@ -61,8 +61,8 @@ std::string transactionOf(const HttpRequest& request, std::string_view path) {
 
 // ---- Answers to resent requests
 
-// Packets that an answer has besides its result. For a repeated request, they are created anew with current
-// data.
+// Packets that an answer can have besides its result. If the request is sent again, they are created with
+// current data.
 struct RenewedPackets {
   uint8_t firstHeader;  // the header of the first packet that `addPackets` adds
   void (*addPackets)(Visit&);

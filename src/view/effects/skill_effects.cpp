@@ -51,7 +51,8 @@ SceneObject& locatorOrBodyOf(GameLogic::Fighter owner, int locator) {
 }
 }  // namespace
 
-// Shows an effect on a boss that charges a skill, for as long as the player can interrupt the skill.
+// When a boss charges a skill, plays a sound, and shows an effect for as long as the player can interrupt the
+// skill.
 void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float castTime) {
   // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
