@@ -60,7 +60,7 @@ struct Awaited {
   std::function<bool()> hasFailed = {};
   std::function<void()> tryAgain = {};  // starts another attempt after a failure
 };
-// Waits until Awaited::isHere() returns true. If that takes too long, the player sees an error popup with
-// "Try again".
+// Waits until Awaited::isHere() returns true. If that takes too long or fails, the player sees an error popup
+// with "Try again".
 Routine<> waitWithErrorPopup(Ref<Component> owner, Awaited);
 }  // namespace online

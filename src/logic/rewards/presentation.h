@@ -8,7 +8,8 @@ enum class ChestType : int;
 // Functions that prepare rewards for the screen that shows them one after the other.
 namespace GameLogic {
 // Joins all rewards with the same ChestType into one. If `combined` is not empty, does so only for the types
-// in it. Buffs for a hunt stay separate.
+// in it. Buffs for a hunt stay separate. Also joins an `Enhancement` to an `Evolution`, and all experience to
+// a `PlayerLevel`.
 std::vector<Reward> CombineChestTypes(std::vector<Reward>, const std::vector<data::ChestType>& combined = {});
 
 // Splits the reward into single things. Call it before the player gets the reward: some amounts depend on

@@ -101,8 +101,8 @@ void payCoinsForEnemyCount(Visit& visit, RemoteRewardData& reward, RemotePlayerD
                                                          reward.CurrencySquadStatsEnemyCount, factor);
 }
 
-// Pays the coins and energy of some rewards. `toStory` selects the rewards that are always paid to the
-// story's profile; false selects all others.
+// Pays the coins and energy of those rewards that always go to the story's profile. If `toStory` is false,
+// pays those of all other rewards instead.
 void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
   std::vector<RemoteRewardData*> paid;
   bool asksFactor = false;

@@ -6,7 +6,7 @@
 #include "services/adverts/advertising.h"
 
 namespace Service {
-// Shows videos, full-screen adverts and banners of the phone's ad mediation service.
+// Shows videos, full-screen adverts, banners and the offerwall of the phone's ad mediation service.
 class MediationProvider : public AdvertisingProvider {
  public:
   std::string AppKey;

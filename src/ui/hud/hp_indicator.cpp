@@ -83,7 +83,7 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
-// Moves the health bar with its character, and decides whether the bar is visible.
+// Updates what the health bar shows, moves it with its character, and decides whether it is visible.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
