@@ -592,7 +592,7 @@ void measureSavesUnderAttack(int seconds) {
   }
 
   // Lets players save for `length` seconds while the processes `others` attack the server. Prints how long
-  // the saves took.
+  // the saves took, and how much disk space and memory the server uses.
   const auto tell = [&](const std::string& when, double length, Processes others = {}) {
     std::vector<double> waits;
     for (const auto start = Clock::now(); Seconds(Clock::now() - start).count() < length;) {

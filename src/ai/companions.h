@@ -23,7 +23,7 @@ class CompanionMeleeAiBehaviour : public SupportCloneAiBehaviour {
   void update(float dt) override;  // does nothing while the character uses a skill
 };
 
-// Lets a character shoot at its target, and walk to another place every few seconds.
+// Lets a character shoot at its target or use a skill, and walk to another place every few seconds.
 class CompanionRangedAiBehaviour : public AiBehaviour {
  public:
   explicit CompanionRangedAiBehaviour(Fighter);

@@ -14,7 +14,7 @@ namespace DevTools {
 using PlayerView::MenuSystem;
 
 namespace {
-constexpr double untilOpen = 1.2;  // real seconds to wait after a tap, so that a menu can open
+constexpr double untilOpen = 1.2;  // real seconds to wait after a tap or a command, so that a menu can open
 }
 
 std::string pathBelowCanvas(const SceneObject& control) {

@@ -71,7 +71,7 @@ inline Wait skippableByTap(Wait scene, double atLeast) {
     return done() || (tapped && atLeast <= 0);
   });
 }
-// Turns the character along the street, towards the camera. Returns its new rotation.
+// Stops the character, and turns it along the street, towards the camera. Returns its new rotation.
 inline Quaternion turnToCameraAndGetRotation(GameLogic::CharacterInstance& actor) {
   // Turn only along the street: if the character looked sideways, the cutscene's camera in front of it would
   // stand inside a house.

@@ -82,7 +82,7 @@ TEST_F(PlayerRules, APetIsFasterThanTheMonsterThatItFollows) {
   EXPECT_EQ(pet.GetRequiredMaterialAmountToEnhance(), 3);
   for (int i = 0; i < 30; ++i) pet.EvoEnhancementLevelUp();
   EXPECT_EQ(pet.EvoEnhancement(), 22) << "the pet has reached the last step";
-  pet.SetEvoEnhancementLevel(pet.EvoEnhancement());  // as when a profile is loaded
+  pet.SetEvoEnhancementLevel(pet.EvoEnhancement());  // loading a profile does this, too
   EXPECT_EQ(pet.EvoEnhancement(), 22);
 }
 

@@ -9,7 +9,7 @@
 // false if there is none.
 bool callNearest(SceneObject& from, std::string_view name, std::string_view argument = "");
 
-// Registers functions of a component that cost the player something, such as purchases. Buttons that call
+// Registers functions of a component that accidental taps must not call, such as purchases. Buttons that call
 // them must have `spends=yes`. Do not call this directly: use the macro SPENDING_CALLS.
 bool registerSpendingCalls(std::string_view component, std::string_view calls);
 std::vector<std::string_view> spendingCalls(std::string_view component);

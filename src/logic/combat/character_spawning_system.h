@@ -17,7 +17,7 @@ struct Spawnpoint;
 class CharacterSpawningSystem : public Component {
  public:
   // Starts again with the first group of defenders, from this spawn point on. -1: from the player's spawn
-  // point.
+  // point. Also spawns the pet, and the helpers that belong to perks.
   void ResetSpawningSystem(int startSpawnpointIndex = -1);
 
   int getPreviousMobSpawnpointIndex() const { return m_prevMobSpawnpointIndex; }

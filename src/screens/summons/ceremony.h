@@ -79,7 +79,8 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   double m_cardStaysUntil = 0;
   // Whether the current result is a monster that has not landed yet.
   bool m_falls = false;
-  // Whether the player has tapped while the monster fell. It then shows its name as soon as it has landed.
+  // Whether the player has tapped while the monster fell. The monster's name then appears as soon as it has
+  // landed.
   bool m_isNameWanted = false;
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;

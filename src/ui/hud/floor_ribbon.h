@@ -12,7 +12,8 @@ struct DealtDamage;
 }
 
 namespace PlayerView {
-// Shows the progress of the run: the districts, the boss's health, and the button that calls the boss.
+// Shows the progress of the run, such as the districts and the boss's health, and the buttons that start or
+// end a boss fight.
 class FloorProgressionRibbon : public Component {
  public:
   // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
