@@ -4,7 +4,7 @@
 #include "engine/system/token.h"
 
 namespace AiView {
-// When the active monster takes a step, hurts the defenders near its feet.
+// When the active monster takes a step, damages the houses and defenders near its feet, but no bosses.
 class HeroFootstepAiBehaviour : public AiBehaviour {
  public:
   explicit HeroFootstepAiBehaviour(Fighter);

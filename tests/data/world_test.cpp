@@ -96,7 +96,7 @@ TEST(Maps, DistrictsMarkedAsLoopRepeatAfterTheLastOne) {
     bosses += map && map->m_isBossLevel;
   }
 
-  // If no row has `m_loop`, the maps repeat after one district without a map: here, after district 2.
+  // If no row has `m_loop`, the maps repeat after one district without a map. Here, that is district 2.
   const MapDatabase plain({district("0"), district("1")});
   EXPECT_EQ(plain.GetNextMap(2), nullptr);
   EXPECT_EQ(plain.GetNextMap(3)->m_id, "0");

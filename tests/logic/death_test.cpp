@@ -224,8 +224,8 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
 }
 
-// A frenzy can reload the district while the player switches monsters. Afterwards, exactly one monster must
-// be in the street.
+// A frenzy can reload the district while one monster takes another's place. Afterwards, exactly one monster
+// must be in the street.
 TEST_F(Deaths, ANewDistrictDuringASwitchLeavesOneMonsterInTheStreet) {
   auto& gorilla = monster("gorilla");
   bystander();

@@ -56,7 +56,8 @@ RemotePlayerData withoutServerFields(RemotePlayerData profile) {
 }
 }  // namespace
 
-// The server must accept requests to each form of its URL, for example without the usual port.
+// The server must accept a request to its configured address or to the address in the `Host` header, and
+// refuse all others.
 TEST_F(ServerTest, AcceptsEachFormOfItsUrl) {
   const struct {
     const char *own, *asked, *host;

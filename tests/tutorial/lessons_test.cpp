@@ -522,7 +522,8 @@ TEST_F(LessonTest, ALessonNeverForcesAPurchase) {
   }
 }
 
-// If the player does what a lesson teaches while the lesson still waits, the lesson must say nothing.
+// While a lesson waits, the player can do what it teaches, or spend the coins that it needs. The lesson must
+// then say nothing.
 TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   const std::string lesson = R"(
 "One"

@@ -106,7 +106,7 @@ void Image::buildWithoutImage(Mesh& mesh, Rect r) {
   for (size_t i = 0; i < 4; ++i) v[i].uv = LetterSheet::white;
 }
 
-// Draws a frame as up to nine quads: four corners, four borders and the middle.
+// Draws the image as up to nine quads: four corners, four borders and the middle.
 void Image::buildNineSlice(Mesh& mesh, Rect r) const {
   const SheetRegion& c = *m_cut;
   const Rect uv = c.uvRect();

@@ -145,7 +145,8 @@ Routine<bool> reportFrenzyEnd() {
 }
 }  // namespace
 
-// Runs when a frenzy stops: reloads the district, and raises BerserkEnd() when the squad fights again.
+// Runs when a frenzy stops: removes its perks, reloads the district, and raises BerserkEnd() when the squad
+// fights again.
 Routine<> BerserkSystem::finish() {
   // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once. Otherwise,
   // tell the server that the frenzy is over, and remove its perks only if the server confirms that.

@@ -46,6 +46,7 @@ const App::ConfigRunestones::SharedData* runestoneOf(const PerkInstance&);
 // Selects the runestones that the active pet brings. If the player himself had selected one of them, his
 // selection changes to another runestone that he owns.
 void refreshRunestoneSelections(Player&);
-// Removes runestones that the tables no longer have, and duplicate selections. Call it after loading.
+// Removes runestones that the tables no longer have, and duplicate selections. Then selects the runestones
+// that the active pet brings. Call it after loading.
 void repairRunestones(Player&);
 }  // namespace GameLogic

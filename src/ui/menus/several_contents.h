@@ -60,7 +60,7 @@ class TabbedPopupMenu : public Menu {
 
   int getActiveTabIndex() const { return m_activeTabIdx; }
   void setActiveTabIndex(int);
-  void refreshTabs();  // updates the tabs' titles and badges
+  void refreshTabs();  // updates the tabs: titles or icons, badges, and which one is open
 
   Routine<> preShowRoutine(MenuEntry) override;
 

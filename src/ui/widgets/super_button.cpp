@@ -145,7 +145,7 @@ void SuperButton::SetBadgeAlignment(BadgeAlignment alignment) {
   UpdateBadge();
 }
 
-// Creates the badge only when it is needed, because most buttons never have one.
+// Updates the badge. Creates it only when it is first needed, because most buttons never have one.
 void SuperButton::UpdateBadge() {
   if (!m_badge && (m_badgeType == BadgeTypes::None || !m_activeState)) return;
   if (!m_badge) m_badge = spawn<Badge>(m_looks->BadgePrefab, VisualContainer());

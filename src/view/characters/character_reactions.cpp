@@ -67,7 +67,8 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
   send(attack.source, AnimationTriggerEvent::RANGE);
 }
 
-// Shows how a character reacts to damage: it can flash, stagger or be pushed back.
+// Shows how a character reacts to damage: it can flash, stagger or hop back. A large machine can also smoke
+// or burn.
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   // The smallest hits that make a monster flash, stagger, and stagger hard, as shares of its maximum health.
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
