@@ -28,7 +28,7 @@ struct Habits {
 std::vector<Ref<SceneObject>> tappableControls();
 std::optional<Vector2> randomControlPosition();
 
-// Chooses the taps of a simulated player, who fights, strengthens the squad and prestiges.
+// Chooses the taps of a simulated player.
 class TapBot {
  public:
   explicit TapBot(Habits);

@@ -36,7 +36,7 @@ constexpr unsigned queryOptions = RequireUser | OneAtATime;
 constexpr unsigned transactionOptions = queryOptions | Transactional;
 constexpr unsigned retriedTransactionOptions = transactionOptions | AutoRetry;
 
-// Whether only the answer tells the game how the server has changed the profile.
+// Whether the request changes the profile on the server, and only the answer tells the game how.
 constexpr bool answerChangesProfile(const Endpoint& asked) {
   return (asked.options & (Transactional | SavedToo)) == Transactional;
 }

@@ -9,7 +9,7 @@ namespace {
 using Frames = std::vector<double>;
 
 struct Pace : testing::TestWithParam<Frames>, Fight {
-  // Runs frames for so many seconds, and calls the function after each with the frame's length.
+  // Runs frames for this many seconds, and calls `afterFrame` after each with the frame's length.
   template <class F>
   void play(double seconds, F&& afterFrame) {
     for (size_t i = 0; seconds > 0; ++i) {

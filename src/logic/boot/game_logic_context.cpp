@@ -32,7 +32,8 @@ Routine<> GameLogicContext::MapBindings(bool allocatePersistentObjectPools) {
   for (auto make : m_plan.systems) make(*this);
 }
 
-// Logs into the servers, and downloads the profile and the newest tables. Waits while the device is offline.
+// Logs into the servers, and downloads the profile and the newest tables. Waits while the device is offline,
+// and never ends if this version of the game is too old.
 Routine<> GameLogicContext::logInAndDownload() {
   SetLoadStep(LoadStep::WaitForConnection);
   co_await online::waitWithErrorPopup(

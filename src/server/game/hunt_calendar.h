@@ -27,7 +27,7 @@ int expectedFinalScore(ServerContext&, int64_t account, int playerRank, const Hu
 // rises.
 void storeRivalStrength(ServerContext&, int64_t account, int playerRank, const Hunt&);
 
-// Returns a hunt's leaderboard, with the best players and made-up rivals. `playerRank`: the player's rank in
-// the game, not in the hunt.
+// Returns a hunt's leaderboard, with the best players, made-up rivals and, if he takes part, the player
+// himself. `playerRank`: his rank in the game, not in the hunt.
 online::EventLeaderboardData leaderboard(ServerContext&, int64_t account, int playerRank, const Hunt&);
 }  // namespace server

@@ -6,7 +6,8 @@ namespace Service {
 // Requests new goods for the shop when the old ones have expired.
 class FOMOStoreSystem : public Component {
  public:
-  // On while the player looks at the shop's goods. Refresh() does not replace them then.
+  // On while the player looks at the shop's goods. Until he leaves, the goods and the reward for a video are
+  // not replaced automatically.
   Switch isWatched;
 
   int64_t GetRefreshTimeStamp() const;  // server time at which the goods expire; 0: there are none yet

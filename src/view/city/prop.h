@@ -16,7 +16,8 @@ struct Push {
 };
 Push pushOf(const CityHit&, Vector3 place, float attackerRadius, int attackerTier, Random&);
 
-// A thing in the street, such as a lamp. It breaks when the active monster walks into it.
+// A thing in the street, such as a lamp. Blows can throw it into the air, and it breaks when the active
+// monster walks into it.
 class Prop : public CityProxy {
  public:
   RowOf<data::BuildingPropData> Id;

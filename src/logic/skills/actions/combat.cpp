@@ -19,7 +19,7 @@ const data::SkillEffectData* effectOf(const data::action::SingleShot& shot) {
 }
 
 // Deals this share (0 to 1) of the action's damage to the target group. Skills of the player's monsters can
-// also damage houses.
+// also hit houses and things in the street.
 void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, double share) {
   const auto* effect = effectOf(shot);
   const Fighter caster = ability.Caster();
