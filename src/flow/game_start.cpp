@@ -21,8 +21,8 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Returns the district in which the game starts. Districts won while the game was closed are added, but the
-// server reports none yet.
+// Returns the district in which the game starts: the saved one, plus the number of districts won while the
+// game was closed. The server reports no such districts yet.
 int districtAtGameStart() {
   const int crossed = player().shop.UnshownEarnings.NumFloorCompletions;
   return std::clamp(player().progress.getCurrentFloor() + crossed, 0, online::maxDistrict - 1);

@@ -9,7 +9,8 @@ class ActiveStatusEffect;
 // Interrupts the skill that a boss is charging or has just begun, if the boss is stunned or silenced in time.
 class SkillBreakSystem : public Component {
  public:
-  // Interrupts the skill that the boss is charging or has just begun, if there is one.
+  // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
+  // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
 
  private:

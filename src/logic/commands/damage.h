@@ -33,7 +33,7 @@ Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);
 Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 
 // Deals splash damage to all enemies near `source` except `mainTarget`, and returns how many have died. A
-// character of the player also damages houses.
+// character of the player also damages destructible objects, such as houses.
 KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
 // Damages the enemies near the character except bosses, and returns how many have died.
 KillCount FootstepHit(CharacterInstance& source);

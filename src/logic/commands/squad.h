@@ -22,7 +22,8 @@ void healAndReviveSquad();
 // ---- The squad's victory scene in front of a defeated boss
 // Returns a place in front of the boss with enough space for the whole squad.
 Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction);
-// Moves the whole squad in front of the boss, heals the squad, and turns it to this `direction`.
+// Moves the whole squad in front of the boss, heals or revives each monster, and turns them to this
+// `direction`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction);
 
 // ---- Keeping a monster's percentage of health while its maximum health changes

@@ -4,7 +4,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Invisible walls round a boss during the fight. After a defeat they stay: the squad can still be revived.
+// Walls across the street on both sides of a boss, during the fight. After a defeat they stay: the squad can
+// still be revived.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;
