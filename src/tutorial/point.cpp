@@ -243,7 +243,8 @@ Ref<SceneObject> closeButtonOfScreen(bool alsoPanels) {
 }
 }  // namespace
 
-// Lets the player look around for some seconds before a finger points at the close button.
+// Waits until the player has closed the menus. After some seconds without a touch, a finger points at the
+// close button. After a long wait, the player can tap only that button.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;

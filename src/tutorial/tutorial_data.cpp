@@ -122,8 +122,8 @@ void checkPrerequisitesEnabled(const std::vector<TutorialData>& lessons) {
   }
 }
 
-// Checks that the lesson "Unlock Everything" repeats the `UnlockFeature` steps of earlier enabled lessons,
-// which the player may have missed.
+// Checks that the lesson "Unlock Everything" makes up for earlier enabled lessons that the player may have
+// missed: it must unlock their features, and complete those without skip conditions.
 void checkLessonUnlockEverything(const std::vector<TutorialData>& lessons) {
   const auto last = std::ranges::find(lessons, "Unlock Everything", &TutorialData::m_cachedName);
   const auto does = [last]<class Action>(const Action& wanted) {

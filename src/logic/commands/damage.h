@@ -35,6 +35,7 @@ Blow CalculateMeleeDamage(const CharacterInstance&, bool forceCrit);
 // Deals splash damage to all enemies near `source` except `mainTarget`, and returns how many have died. A
 // character of the player also damages destructible objects, such as houses.
 KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit);
-// Damages the enemies near the character except bosses, and returns how many have died.
+// Damages the enemies near the character except bosses, and returns how many have died. A character of the
+// player also damages houses.
 KillCount FootstepHit(CharacterInstance& source);
 }  // namespace GameLogic

@@ -22,7 +22,7 @@ Routine<> CmdLoadDistrict(bool keepsRoom);
 // loaded, uses it again.
 Routine<> CmdLoadTestScene(bool keepsRoom);
 
-// Ends the fight in the district. Without `runGoesOn`, the run ends, too.
+// Ends the fight in the district, and calls CmdCleanupRoom(). Without `runGoesOn`, the run ends, too.
 Routine<> CmdEndGameplay(Ref<ActiveDungeon>, bool runGoesOn);
 // Removes what the fight has left in the room, such as defenders. Without `keepsRoom`, also removes the room.
 Routine<> CmdCleanupRoom(Ref<Room>, bool keepsRoom);

@@ -61,7 +61,7 @@ double getAdjustedItemUpgradeCost(int toRank);
 double itemCumulativeUpgradeCost(int fromRank, double numRankUps);
 // Returns how many ranks `availableCash` pays for, beginning with the rank `firstNewRank`; at most 10,000.
 int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash);
-// Returns the total price of several item ranks, beginning with the first one that the player cannot afford.
-// `upgrades`: how many ranks. `coinsToCome`: coins that he will get, which count as his already.
+// Returns the price of the next `upgrades` item ranks that the player cannot afford. `coinsToCome`: coins
+// that he will get, which count as his already.
 double priceOfNextUnaffordableUpgrades(const Player&, double upgrades, double coinsToCome);
 }  // namespace GameLogic

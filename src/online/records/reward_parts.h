@@ -24,7 +24,8 @@ struct RewardPart {
 
   Kind kind;
   std::string_view name;  // key of the text that names the currency or potion; can be empty
-  // A reward with several currencies or potions gets the name of the one with the lowest `namePriority`.
+  // Where a reward's currencies and potions stand side by side, the one with the lowest `namePriority` comes
+  // first. It also gives the reward its name.
   int namePriority = 0;
   // The fields that contain the amount of this currency or potion in prices, rewards and the profile. Unset
   // if there is no such field.

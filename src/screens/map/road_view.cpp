@@ -209,7 +209,8 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   showProgress(playerProgressIn(data));
 }
 
-// Shows as ruins the part of the city that the player has passed: `share`, from 0 to 1.
+// Shows how far the player is in the city, as a share from 0 to 1: ruins behind him, and his monster where he
+// is.
 void RoadSegment::showProgress(float share) {
   m_roadProgressLine->setActive(share > 0);
   const float passed = sizeOf(object()).x * share;

@@ -24,7 +24,7 @@ class GachaConfirmationPopupContent : public Shows<menus::SummonConfirmation> {
   COMPONENT(GachaConfirmationPopupContent)
 };
 
-// A table of chances, in sections with the highest chance first. Nothing in the game opens it yet.
+// A table of chances, in sections that each begin with the highest chance. Nothing in the game opens it yet.
 class GachaInfoPopupContent : public Shows<menus::DropTable> {
  public:
   Ref<ScrollList> ContentsScrollRect;
