@@ -27,7 +27,7 @@ void setAllTextKeys(MonsterSkillData& monster) {
 }
 // Sets the keys of a perk's texts, such as PERK_ATK_INCREASE_ATTACK_DAMAGE_1_NAME.
 void setAllTextKeys(PerkSkillData& perk) {
-  // Only squad perks have texts. The table also contains skills of the frenzy.
+  // Only perks that the player buys have texts, not those that the game gives every squad.
   if (perk.m_id.starts_with("perk_")) setTextKeys(perk, upperCase(perk.m_id));
 }
 template <class Row>

@@ -112,7 +112,7 @@ void PhysicsBody::turnGraduallyToFacing(const CharacterInstance& character) {
   object().setRotation(slerp(object().rotation(), wanted, share));
 }
 
-// Moves a character that is pushed or dashes. The character cannot leave the district.
+// Moves a character that is pushed or dashes. At the edge of the district, moves it back and ends its skills.
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {

@@ -1,4 +1,4 @@
-// Rules for prices and rewards, which the content check tests. They hold for every currency and potion.
+// Rules for prices and rewards, which the content check tests.
 #include <algorithm>
 #include <stdexcept>
 
