@@ -1,4 +1,5 @@
-// The command "trycheats" runs each cheat once. It fails if a cheat logs an error or stops the fight.
+// The command "trycheats" changes each number in the cheat menu, and runs each cheat once. It fails if a
+// number gets a wrong value, or if a cheat logs an error or stops the fight.
 #include <mutex>
 
 #include "core/root/binder.h"

@@ -166,7 +166,7 @@ bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && h
 
 struct Errand {
   bool (*isWanted)();
-  const char* row;  // name of the button in the side menu; null: the shop's button
+  const char* row;  // name of the button to tap; null: the shop's button
 };
 constexpr Errand errands[] = {{wantsMonsterCollection, "m_monsterButton"},
                               {wantsSummon, nullptr},

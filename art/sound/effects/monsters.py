@@ -11,7 +11,8 @@ from sound.effects.parts import (band, curve, drum, hiss, late, mix, pitch, pop,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
-# The roar of each monster. Size 1 is the mouth of an adult person; voices.py explains the other columns.
+# The roar of each monster. Its grunt and its sigh have the same voice. Size 1 is the mouth of an adult
+# person; voices.py explains the other columns.
 THROATS = '''
 monster   seconds  pitch                                    vowels      size  rough  growl  breath
 dino      1.5      90,170,160,140,80                        roaaaor     1.45  0.8    0.7    0.4

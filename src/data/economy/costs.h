@@ -17,7 +17,7 @@ struct CostData {
   int m_potionRevive = 0;
   int m_potionXp = 0;
   EvoMaterialType m_evoMaterial{};
-  int m_evoMaterialMonster = 0;  // price in monster materials; m_evoMaterial is their tier
+  int m_evoMaterialMonster = 0;  // price in monster materials of the rarity m_evoMaterial
   int m_evoMaterialPet = 0;
   WORDS(m_id)
   FIELDS(m_id, m_currencyPremium, m_currencySoft, m_currencySquadPerks, m_currencyPrestige, m_potionFrenzy,

@@ -44,7 +44,8 @@ void removeConditionsFrom(BuffEffect& buff) {
   buff.ModifierBuildupTick = 0;
 }
 
-// Returns the factor for the length of a stun. Earlier stuns of the same character shorten it.
+// Returns the factor for the length of a stun. Earlier stuns of the same character shorten it, and the
+// dungeon modifier HeroLongerStuns lengthens it.
 float stunDurationFactor(const CharacterInstance& character) {
   constexpr int mostCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);

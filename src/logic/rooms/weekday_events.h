@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace GameLogic {
-// Factors for a dungeon's rewards on some weekdays. They change no reward yet: only the dungeon map, which no
+// Factors for a dungeon's rewards on some weekdays. They change no reward yet: only BattleMenu, a map that no
 // button opens, shows them.
 struct DungeonEvent {
   std::string DungeonId;

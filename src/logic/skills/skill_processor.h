@@ -17,7 +17,8 @@ class SkillProcessor : public Referable {
   SkillProcessor(const SkillProcessor&) = delete;
 
   Component& RoutineHandler() const { return *m_routineHandler; }
-  // Whether this processor runs the squad's perks instead of the skills of characters.
+  // Whether this processor runs skills of the whole squad, such as perks, instead of the skills of
+  // characters.
   virtual bool isForSquadPerks() const { return false; }
   const std::vector<Ref<Skill>>& skills() const { return m_skills; }
 

@@ -95,7 +95,8 @@ TooltipPlace placeAboveOrBelow(Vector2 target, float targetHeight, Vector2 size,
           below};
 }
 
-// Closes the tooltip when the player lifts a finger, but not if he has touched content that captures input.
+// Hides the tooltip when the player scrolls its target. Closes it when he lifts a finger, but not if he has
+// touched content that captures input.
 void TooltipMenu::update() {
   const auto& touch = App::Binder::Touch;
   const auto menus = Binder::System<MenuSystem>;

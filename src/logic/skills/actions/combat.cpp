@@ -48,7 +48,7 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
   }
 }
 
-// Deals damage `count` times, with pauses. Ends early if the target group is empty.
+// Deals the damage in `count` equal parts, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
   // If the skill is used again before the damage is over, `ticks` starts again at 0. Both uses then raise it,
