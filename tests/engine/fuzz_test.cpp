@@ -43,7 +43,8 @@ struct Agent : Component {
   int touched = 0;
   enum { New, Off, On, Gone } life = New;
 
-  // Checks that `life` is one of `from`, then sets it to `to`. Callbacks such as update() call this function.
+  // Checks that `life` is one of `from`, sets it to `to`, and may then do something random. Callbacks such as
+  // update() call this function.
   void turn(std::initializer_list<int> from, int to) {
     EXPECT_TRUE(std::ranges::count(from, life)) << life << " to " << to;
     life = decltype(life)(to);

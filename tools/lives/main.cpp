@@ -157,7 +157,7 @@ Habits prepareSavedGame(const fs::path& folder) {
   Habits usual = life.learntHabits();
   usual["rage"].effect = {{"potions", -1}};
   usual["prestige"].unknown.insert("tokens");  // their number depends on the player's district
-  usual["draw one"].effect["gems"] = 0;        // no payment is expected, because a summon can also be free
+  usual["draw one"].effect["gems"] = 0;        // unknown, because a summon can also be free
   usual["draw one"].unknown.insert("gems");
   // A summon can bring a new monster. So the program cannot predict "steps", the sum of all monsters'
   // evolution steps.

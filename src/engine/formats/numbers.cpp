@@ -196,8 +196,8 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'f': return fixed(value, digits < 0 ? 2 : digits, {}, culture);  // F1 turns 1234 into 1234.0
       case 'E':
       case 'e':
-        return scientific(value, digits < 0 ? 6 : digits, letter, 3,
-                          culture);  // the format e1 turns 12 into 1.2e+001
+        // The format e1 turns 12 into 1.2e+001.
+        return scientific(value, digits < 0 ? 6 : digits, letter, 3, culture);
       case 'D':
       // The format D6 turns 1234 into 001234.
       case 'd': return (value.negative ? "-" : "") + wholePart(value, std::max(digits, 1), {});

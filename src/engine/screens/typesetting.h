@@ -38,7 +38,7 @@ struct TextLine {
 // A text whose glyphs have been chosen, and which can be laid out at any size.
 class ShapedText {
  public:
-  // Letters from this size on, in pixels, begin at whole pixels. Between smaller letters, rounding would
+  // Letters of at least this size, in pixels, are moved to whole pixels. Between smaller letters, this would
   // leave visible gaps.
   static constexpr int smallestAtWholePixels = 32;
 

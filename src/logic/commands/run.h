@@ -9,7 +9,7 @@ class Room;
 // Options for CmdStartGameplay(), which prepares a district and places the squad there.
 struct GameplayStart {
   int floor = 0;
-  bool seamlessTransition = false;  // true: the current run goes on; false: a new run starts
+  bool seamlessTransition = false;  // true: the current run goes on, if there is one; false: a new run starts
   bool isRetirement = false;        // whether the run follows a prestige. Nothing sets this yet
   bool loadDistrict = true;
   bool randomPlayerSpawnpoint = false;

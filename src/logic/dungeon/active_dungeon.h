@@ -48,7 +48,8 @@ class ActiveDungeon : public Referable {
   // second number yet.
   int NumberOfPaidRevivesUsed = 0, NumberOfRevivesUsed = 0;
 
-  // Makes this the run's district, and looks up its defenders, boss and light.
+  // Makes this the run's district, and looks up its defenders, boss and light. Resets what belongs to the
+  // previous district, such as BossesKilled and Modifiers.
   void setDistrict(int district);
 
   int GetNumberOfEnemiesKilledToProgress() const;

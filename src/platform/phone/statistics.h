@@ -36,7 +36,7 @@ class AttributionService {
   Event<const Json&> ReceivedConversionData;
   Event<const std::string&> ReceivedConversionDataWithError,  // passes the text of the error
       AppOpenedAttribution,         // raised when an ad has opened the game; passes the ad's link
-      AppOpenedAttributionFailure;  // an event that passes the text of the error
+      AppOpenedAttributionFailure;  // passes the text of the error; the built-in simulation never raises it
 };
 
 // Returns the service that knows which ad has brought the player. Assign another one to replace the built-in

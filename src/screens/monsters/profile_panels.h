@@ -7,7 +7,7 @@
 
 // The panels of a monster's profile that show its name, stats and skills.
 namespace PlayerView {
-// The monster's name and family, and arrows to the previous and next monster.
+// The monster's name, family and bonuses, the player's snacks, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {
  public:
   Ref<Text> m_xpPotionsText, m_categoryText, m_logoImageHandler;

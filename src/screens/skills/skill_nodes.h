@@ -23,7 +23,7 @@ ENUM(SkillVisualNodeState,
      UnlockedLevelZero,       // unlocked, but none of its levels is learned
      UnlockedNotFull,         // some of the node's levels are learned, but not all
      UnlockedFull,            // all of its levels are learned
-     AreaUnlockedNodeLocked,  // the monster's tier is high enough; learning the first level unlocks the node
+     AreaUnlockedNodeLocked,  // the tier is high enough; can be learned when the previous node is full
      NextAreaLocked,          // the monster must first evolve to its next tier, here called area
      FutureAreaLocked)        // the monster must first evolve by several tiers
 // Returns the node's state. `neededTier` is 1 for the first node of the tree, 2 for the second, and so on.

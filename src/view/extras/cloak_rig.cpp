@@ -19,7 +19,7 @@ constexpr Vector3 overTarget{0, 2.25f, 0};
 constexpr float turningInFight = 30, turningOutsideFight = 35, movingInFight = 35;
 // Distance in metres. A cape that is farther behind its wearer catches up faster.
 constexpr float leash = 0.22f;
-// gatherBehindWearer() does not move the first points of a row. `collar` is their number.
+// Number of points at the start of each row that gatherBehindWearer() leaves in place.
 constexpr size_t collar = 3;
 
 float dotProduct(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
