@@ -4,8 +4,8 @@ from functools import partial
 
 from districts.plan import KINDS, SQUARES
 
-# Kind of district -> an older type that looks the same. Former hunts had districts of the older types;
-# content/ has none now.
+# Kind of district -> an older type that looks the same. Former hunts took place in districts of the older
+# types; no district in content/ has such a type now.
 ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
 # The game's names for types of tiles. TwoWayBoss has crossing roads, and a ring on the ground during a boss

@@ -86,8 +86,8 @@ void perform(const ToggleSuppliesDarkenatorVisibilityAction& step, Lesson lesson
   lesson->holds.veil = step.what;
 }
 
-// `SlowTime yes` waits until no menu is open and the monster uses no skill, and then slows down the game.
-// `SlowTime no` ends the slowdown.
+// `SlowTime yes` waits until no menu is open and the monster uses no skill. It then slows down the game and
+// stops camera shakes. `SlowTime no` ends both.
 Routine<> perform(SlowTimeAction step, Lesson lesson) {
   if (!step.what) {
     lesson->holds.slowTime.release();

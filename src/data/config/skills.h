@@ -58,6 +58,7 @@ struct BossSummonerSkillSharedData {
   bool EscapeAfterCasting = false;
   int SummonCount = 0;
 };
-// Returns when a boss calls defenders with this skill, and how many. SummonTrigger::None: never.
+// Returns when a boss calls defenders with this skill, how many, and whether the boss then moves away.
+// SummonTrigger::None: it calls none.
 const BossSummonerSkillSharedData& BOSS_SUMMONER_SKILL(SkillType);
 }  // namespace App::ConfigSkills

@@ -44,7 +44,9 @@ class BuffSystem : public Component {
   void startOrRefreshBuffFromPerk(CharacterInstance&, const PerkInstance&, Fighter from = {},
                                   std::optional<float> duration = {}, float modifierFactor = 1);
 
-  // Makes the character faster for a moment. Up to SPURTING_MAX_NUM_BUFFS such buffs add up.
+  // Makes the character faster for a moment, up to SPURTING_MAX_NUM_BUFFS times at once. If the character
+  // leads the squad, the pet gets faster, too. Also starts the buffs of the character's SpeedDamageBonus
+  // perks.
   void grantSpurtBuff(CharacterInstance&);
 
   size_t running() const { return m_allBuffs.size(); }

@@ -65,7 +65,8 @@ std::optional<GameLogic::Reward> RoadNode::reward() const {
   return reward;
 }
 
-// Fills the list of prizes: materials for monsters first, then other prizes, as many as fit.
+// Fills the list of prizes: materials for monsters first, then other prizes except experience, as many as
+// fit.
 void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());

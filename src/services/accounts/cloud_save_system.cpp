@@ -116,7 +116,8 @@ Routine<> CloudSaveSystem::synchronise() {
   }
 }
 
-// Reads the saved game, and compares its account with that of this device.
+// Reads the saved game, and allows overwriting it. If it belongs to another account, the player may first
+// have to choose between the two accounts.
 Routine<> CloudSaveSystem::load() {
   const std::string appKey = servers().AppKey.substr(0, servers().AppKey.find('@'));
   m_name = saveFileName(appKey);

@@ -66,7 +66,7 @@ struct ForcedUpdate {
   static constexpr auto content = MenuContentType::RequiredClientUpdateContent;
   std::string DownloadUrl;
 };
-// Shows what is new in this version of the game.
+// Shows what is new in this version of the game. Nothing in the game opens it yet.
 struct VersionNews {
   MenuType menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::VersionUpgradeInfoMiniPopup;

@@ -51,7 +51,8 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
-// Makes objects transparent that hide the active monster, a boss or defenders near the monster.
+// Makes objects transparent that hide the camera's target, the active monster, a boss or defenders near the
+// monster.
 void ClearSight::clearView() {
   const auto rig = object().findHere<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
