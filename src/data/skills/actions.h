@@ -73,8 +73,8 @@ struct MoveSelf {
   bool autoTarget = false;  // runs towards a target within `range`, if there is one
   TargetSelectionPatternType pattern{};
   TargetSelectionType who = TargetSelectionType::Enemies;
-  // Only with `autoTarget`. True: the caster runs to where the target stood at the start, in at most
-  // `seconds`. False: the caster only runs in that direction.
+  // Only with `autoTarget`: whether the caster runs all the way to where the target stood at the start, in at
+  // most `seconds`. Otherwise, it only runs in that direction.
   bool direct = false;
   float range = 6;
   float seconds = 0;

@@ -22,7 +22,7 @@ struct ParameterValue {
   std::string print() const;
 };
 
-// A state of an animation graph. Here, the line `0.3 effect=Bite` starts the effect Bite after 0.3 seconds:
+// A state of an animation graph. The second line of this example starts the effect Bite after 0.3 seconds:
 //   Attack0  clip=bite  when=Attack,AttackIndex=0  next=Idle
 //     0.3  effect=Bite
 struct AnimationState {

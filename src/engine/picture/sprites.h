@@ -54,6 +54,6 @@ class Sprites {
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
   // Key: the id of the Sheet; 0 for spots and trails, which have no image.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
-  // Key: the id of the Sheet (0: none), and one bit for each camera that sees the mesh.
+  // Key: the id of the Sheet (0: none), and the cameras that see the mesh, one bit for each camera.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;
 };

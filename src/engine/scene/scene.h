@@ -46,7 +46,7 @@ class Scene {
   void stopUpdating(Component&);
   void visit(Component::Visit, void (Component::*callback)());
   void startNewComponents();
-  void runFirstFrame(Component&);  // calls firstFrame() of an enabled component, but only once
+  void runFirstFrame(Component&);  // calls firstFrame() of an enabled component once, and starts to update it
   void deleteDestroyed();
 
   Visited m_visited[Component::VisitCount];

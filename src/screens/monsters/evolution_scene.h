@@ -25,7 +25,7 @@ class MonsterEvoTimelineController : public Component {
   FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
 
   bool Playing = false;
-  // Whether the timeline has reached its last second, when the monster has its new size and only cheers.
+  // Whether the timeline has reached its last part, in which the monster has its new size and only cheers.
   bool isGrowthOver() const;
   // Prepares the scene. Call it when the monster's data already have the new tier.
   void InitialiseEvoTimeline(const GameLogic::MonsterInstanceData&);

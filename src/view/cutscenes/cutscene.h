@@ -17,7 +17,8 @@ class Cutscene {
   ~Cutscene();
   Cutscene(const Cutscene&) = delete;
 
-  // Hides all characters of the fight. Call it before assignRole(), which shows its character again.
+  // Hides all characters and damage numbers of the fight. Call it before assignRole(), which shows its
+  // character again.
   void hideAllCharacters();
   // Shows the character in this role. Until the cutscene is destroyed, nothing else moves the character.
   void assignRole(const std::string& role, GameLogic::Fighter);
