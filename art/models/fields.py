@@ -66,7 +66,7 @@ def drum(at, radius, half, round_=0.08, wide=1.0):
 
 
 def beyond(point, direction):
-    """The half of space on the side of `point` to which `direction` points. Used as an area for colours."""
+    """The half of space on the side of `point` to which `direction` points."""
     direction = surface.unit(np.asarray(direction, float))
     return lambda points: (np.asarray(point) - points) @ direction
 

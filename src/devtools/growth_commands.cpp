@@ -1,4 +1,4 @@
-// Script commands that give currencies, potions and parts, or let monsters and pets grow.
+// Script commands that give things such as currencies, monsters and pets, or let monsters and pets grow.
 #include "data/enums/growing.h"
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"

@@ -1,5 +1,5 @@
-"""The voices of the twelve monsters: roar, grunt and faint. Each is a deep, rough voice, together with a
-sound that only this monster has."""
+"""The voices of the twelve monsters: roar, grunt and faint. Each consists of a voice and a sound that only
+this monster has."""
 from functools import partial
 
 import numpy as np

@@ -66,7 +66,7 @@ struct SkillNodeIconResources {
 ENUM(DialogCharacterType, Fan, General, Anchor, None)
 ENUM(DialogCharacterExpressionType, Neutral, Happy, Sad, Angry)
 
-// The speakers of the tutorial, and their portraits.
+// The speakers in lessons, and their portraits.
 struct DialogResources {
   static constexpr std::string_view resource = "ArtResourceObjects/DialogResources";
   struct CharacterExpressions {

@@ -23,7 +23,7 @@ class ParticleRenderer {
  private:
   struct Corner {
     Vector3 place;
-    std::array<int16_t, 4> frame;  // the normal, as a rotation that turns +z to it
+    std::array<int16_t, 4> frame;  // a rotation that turns +z to the corner's normal
     std::array<uint16_t, 4> colour;
   };
   struct Shape {

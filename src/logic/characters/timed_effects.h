@@ -3,6 +3,7 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// Returns how perks, buffs and skills together change this stat. Reading only the buffs would miss the rest.
+// Returns everything that changes this stat during a fight, such as perks, buffs and skills. Reading only the
+// buffs would miss the rest.
 StatFactors factorsOn(const CharacterInstance&, data::BaseStat);
 }  // namespace GameLogic

@@ -39,7 +39,7 @@ class ActiveDungeon : public Referable {
   // Special rules of the run, such as longer stuns. Only tests set any yet.
   std::vector<data::DungeonModifierType> Modifiers;
 
-  std::string DistrictType;  // the type of houses in the district
+  std::string DistrictType;  // the type of the district's streets and houses
   std::string MoodId;        // row of MoodDatabase with the district's light and sky
   // Whether the run has changed or restarted its district since it began; false again when the run ends.
   bool SeamlessTransition = false;

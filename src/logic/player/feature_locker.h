@@ -19,7 +19,7 @@ class FeatureLocker {
   // as locked.
   void LockFeature(data::FeatureType);
   void UnlockAll();
-  // Returns the district, counted from 0, in which a tutorial unlocks this feature; -1 if no district does.
+  // Returns the district, counted from 0, in which a lesson unlocks this feature; -1 if no district does.
   int GetDistrictToUnlockFeature(data::FeatureType) const;
 
  private:

@@ -74,8 +74,8 @@ struct MenuEntry {
   void logWrongType(const std::type_info& expected) const;
 };
 
-// Opens a menu above all open ones. Does nothing while another menu opens, so that a double tap opens only
-// one. The returned routine ends when the menu is open.
+// Opens a menu above all open ones. Does nothing while another menu opens or closes, so that a double tap
+// opens only one. The returned routine ends when the menu is open.
 RoutineHandle openAbove(MenuEntry);
 // Like openAbove(), but closes the topmost menu first.
 RoutineHandle replaceTopMenu(MenuEntry);

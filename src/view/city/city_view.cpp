@@ -17,7 +17,7 @@
 
 namespace PlayerView {
 namespace {
-constexpr float armsReach = 3.2f;  // metres by which splash damage reaches farther for houses and props
+constexpr float armsReach = 3.2f;  // metres added to the radius of splash damage against houses and props
 constexpr float treadsOn = 0.5f;   // metres beyond a monster's radius in which it tramples things
 }  // namespace
 

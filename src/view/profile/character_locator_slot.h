@@ -29,7 +29,7 @@ class CharacterLocatorSlot : public Component {
   data::CharacterPrefab CharacterType() const { return m_type; }
   Ref<PlayerView::CharacterView> CharacterView() const { return m_characterView; }
   bool IsOccupied() const { return bool(m_characterView); }
-  Ref<AvatarFrameTarget> FrameTarget;  // the camera looks at this object to show the monster
+  Ref<AvatarFrameTarget> FrameTarget;  // the camera looks at this object to show the character
 
   LINES(m_characterLocatorPreset)
   FIELDS(m_characterLocatorPreset)
