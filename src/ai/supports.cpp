@@ -14,7 +14,7 @@ namespace AiView {
 using namespace GameLogic;
 
 namespace {
-// Helpers teleport to a place this many metres from the edge of the player's monster.
+// Helpers and pets teleport to a place this many metres from the edge of the player's monster.
 constexpr float besideLeader = 2;
 }  // namespace
 

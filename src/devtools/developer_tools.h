@@ -14,7 +14,7 @@ class DeveloperTools : public Component {
   Ref<TextField> Field;
   FIELDS(Sheet, Cheats, Console, Figures, Answer, Field)
 
-  // Opens or closes the console. The last typed line stays in the console, so that it can be run again.
+  // Opens or closes the console.
   void showConsole(bool);
   void runLine(std::string line);           // runs this line as if it had been typed into the console
   void closeMenusAndRun(std::string line);  // closes all menus, and then runs this line

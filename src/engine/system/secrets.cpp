@@ -8,7 +8,7 @@
 #include "engine/system/log.h"
 
 namespace {
-// Returns the secret in the file; none if the file is missing or damaged.
+// Returns the secret in the file; none if the file is missing or damaged. Renames a damaged file.
 std::optional<std::string> readSecret(const std::filesystem::path& file, size_t byteCount) {
   auto bytes = readFileIfAny(file);
   if (!bytes) return {};

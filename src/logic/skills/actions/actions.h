@@ -8,7 +8,8 @@
 
 // Each type of skill action has a function run(). It is a routine if the next action has to wait for its end.
 namespace GameLogic {
-// Creates the action's status effect, if it has one.
+// Creates the action's status effect, if it has one. Logs an error if the tables lack an effect that the
+// action uses.
 void prepareStatusEffect(SkillAction&, Skill&);
 
 // ---- Actions without targets, such as waiting, repeating and changing cooldowns
