@@ -7,7 +7,8 @@
 
 // Tables that describe the streets and houses of a district, and its light and weather.
 namespace data {
-// A type of district, such as Residential. It decides which houses and street furniture a district has.
+// A type of district, such as Residential. It decides which ground, houses and street furniture a district
+// has.
 struct DistrictTypeDefinitionData {
   static constexpr std::string_view table = "Data/DatabaseObjects/City/DistrictTypeDefinitionDatabase";
   FreeText m_id;

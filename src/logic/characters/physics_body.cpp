@@ -89,7 +89,8 @@ void PhysicsBody::update() {
   turnGraduallyToFacing(character);
 }
 
-// Lets the character walk with the speed of its Velocity, to its Destination or straight ahead.
+// Lets the character walk at the speed of its Velocity, towards its Destination if it has one. Stops it while
+// it must not walk, such as during a skill.
 void PhysicsBody::updateWalker(const CharacterInstance& character) {
   walker->stopped = character.Velocity == Vector3{} || character.ExternallyControlled.on() ||
                     character.IsExecutingSkill || character.IsExecutingAnimation ||

@@ -50,7 +50,7 @@ Routine<bool> CmdPrestige() {
   Deal deal;
   if (!deal) co_return false;
   const int from = player->progress.getCurrentFloor();
-  // Save first: the server computes the reward from the district in the saved profile.
+  // Save first: the server computes the reward from the saved profile.
   if (!co_await CmdSavePlayerDataToOnlineStorage()) co_return false;
   const auto agreed = co_await sendWithOverlay(online::requests::Prestige{});
   if (!agreed || !agreed->Reward) co_return false;

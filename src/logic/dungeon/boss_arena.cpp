@@ -25,7 +25,8 @@ void BossArenaBoundary::disabled() { hideBoundaryIfShown(); }
 
 bool BossArenaBoundary::isShown() const { return m_colliders && m_colliders->isSwitchedOn(); }
 
-// Closes the street round the boss. Walls beyond the end of the street are not needed, and are switched off.
+// Closes the street round the boss, and moves all characters inside. Walls beyond the end of the street are
+// not needed, and are switched off.
 void BossArenaBoundary::onShowBossArena(Vector3 location) {
   hide();
   m_colliders->setPosition(location);
