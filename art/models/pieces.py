@@ -1,6 +1,6 @@
 """Rigid pieces, for machines, houses, eyes, teeth and claws.
 
-Each function returns a Piece that belongs to one bone. `colour` is '#RRGGBB', or a pair with its glow:
+Most functions return a Piece that belongs to one bone. `colour` is '#RRGGBB', or a pair with its glow:
 ('#FFD070', .25)."""
 from dataclasses import dataclass
 

@@ -104,7 +104,8 @@ Routine<> TransitionSystem::startPostRetirementRoutine() {
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
 }
 
-// Kills the defenders and announces the pets' aura in a banner. Only developers can start this ceremony yet.
+// Kills the defenders, announces the pets' aura in a banner, and revives the squad's dead monsters. Only
+// developers can start this ceremony yet.
 Routine<> TransitionSystem::PetAuraCeremony() {
   const Token shown = m_petAura.hold();
   co_await until([this] { return !m_bossStart.on(); });

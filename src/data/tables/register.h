@@ -17,8 +17,8 @@ Table tableOf(std::vector<typename Table::RowType> rows) {
   }
 }
 
-// Throws if the field is a number below 0. Otherwise, for example, a defender could take coins from the
-// player.
+// Throws if the field is a number below 0. A negative amount could, for example, let a defender take coins
+// from the player.
 void throwIfNegative(const Field&);
 // Whether numbers below 0 are valid in the rows. Skills need them, for example to slow an enemy down.
 template <class Row>

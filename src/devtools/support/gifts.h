@@ -34,6 +34,7 @@ struct GiftTemplate : online::RemoteRewardData {
 std::vector<GiftTemplate> readTemplates();
 void writeTemplates(std::vector<GiftTemplate>);
 GiftForm formFromTemplate(const GiftTemplate&);
-// Adds the template's amounts and materials to the form. A pet in the template replaces the one in the form.
+// Adds the template's amounts and materials to the form. Replaces the form's pet if the template has one, and
+// fills in the reason if it is empty.
 void addTemplateToForm(GiftForm&, const GiftTemplate&);
 }  // namespace DevTools

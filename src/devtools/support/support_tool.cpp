@@ -128,7 +128,8 @@ void SupportTool::choose(int server) {
   }
 }
 
-// Shows stars in place of the typed credential, and darkens the window while a request is open.
+// Passes the typed credential to the requests, and shows stars in its place. Darkens the window while a
+// request is open.
 void SupportTool::update() {
   Dots->text = Credential->text.empty() ? "credential"
                                         : std::string(std::min<size_t>(Credential->text.size(), 24), '*');

@@ -187,7 +187,7 @@ std::string formatNumber(Number number, std::string_view format, const Culture& 
       case 'G':
       case 'g':
       case 'R':
-      // The formats G and R differ only in `value`: for G, fractions have been rounded to 15 digits.
+      // Fractions in `value` are exact for the format R, and rounded to 15 digits for G.
       case 'r': return general(value, number.whole, culture);
       case 'N':
       // The format N1 turns 1234 into 1,234.0.

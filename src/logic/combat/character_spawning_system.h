@@ -42,7 +42,7 @@ class CharacterSpawningSystem : public Component {
  private:
   void enabled() override;
   void update() override;
-  // The next group appears when no more defenders than this are left.
+  // Returns how many defenders may still be left when the next group appears.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
   // Returns the index of the next group's spawn point; -1 if there is none. `spacing`: how many points should

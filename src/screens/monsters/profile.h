@@ -25,7 +25,7 @@ class MonsterProfilePanel : public Shows<menus::MonsterProfile> {
 
   // Options for InitialisePanels(), which fills the panels with a monster's data.
   struct FillingOptions {
-    bool levelUp = false;  // true: arrows mark the values that have grown
+    bool levelUp = false;  // true: arrows mark the values that have grown, and the skills are not refreshed
     bool resetAnimator = true, forceResetSortedMonsters = false;
     bool playExtendedSFX = false;  // true: plays the monster's roar
   };

@@ -251,7 +251,7 @@ bool AnnouncementSystem::openNextNews() {
   return true;
 }
 
-// Shows the banner of a new rank. Returns false if no banner was shown.
+// Shows the banner of a new rank, and unlocks the rank's skills. Returns false if no banner was shown.
 bool AnnouncementSystem::showRankUpBanner() {
   const auto& hud = Binder::DungeonHud;
   const auto room = GameLogic::activeRoom();
