@@ -1,5 +1,5 @@
-# The system's libraries. Each is included by one folder only: SQLite by src/server/, GTest by tests/, and
-# each of the others by one folder of src/engine/.
+# The system's libraries. Each is included by only one folder of src/: SQLite by src/server/, and each of the
+# others by one folder of src/engine/. Only tests/ includes GTest.
 find_package(GTest REQUIRED)
 find_package(OpenSSL REQUIRED)
 find_package(CURL REQUIRED)

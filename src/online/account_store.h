@@ -13,6 +13,6 @@ void saveServerOrigin(const std::string& appKey, const std::string& origin);
 // the same `appKey`.
 std::string keyForOrigin(const std::string& appKey, const std::string& origin);
 
-// Copies data that earlier versions kept in one folder for all servers into new folders, one per server.
+// Moves data that earlier versions kept in one folder for all servers into new folders, one per server.
 void migrateToServerFolders();
 }  // namespace online

@@ -55,8 +55,8 @@ class ScreenRenderer {
   // Whether the screens must be drawn again, because some images were still loading.
   bool m_incomplete = false;
   double m_time = 0;  // time when show() was last called
-  // Whether the last frame took over 0.1 seconds. If so, visible images are loaded before this frame is
-  // drawn: the next frame could be just as late.
+  // Whether the last frame took over 0.1 seconds. If so, this frame waits for images that are still loading:
+  // the next frame could come just as late.
   bool m_isSlow = false;
   // Large images that are still loading. Key: Sheet::id of the image; value: the time when the image was
   // first missing.

@@ -4,7 +4,8 @@
 #include "data/enums/characters.h"
 
 namespace GameLogic {
-// A stat that a frenzy raises, for the active monster and, with `forPet`, for its pet.
+// A stat that FrenzySystem or SuperFrenzySystem raises, for the active monster and, with `forPet`, for its
+// pet.
 struct FrenzyBuff {
   data::BaseStatProperty stat;
   float modifier;

@@ -24,8 +24,8 @@ void CmdGainPotions(data::PotionType, int amount, bool updateServer = true);
 void CmdGainMaterials(const std::string& materialId, int amount);
 void CmdGainShards(const std::string& itemId, int amount);
 
-// Adds materials for a monster. Before the monster is summoned, may also break rarer materials down into the
-// common ones that its summoning costs.
+// Adds materials for a monster; a negative amount removes them. Until the monster is summoned, breaks rarer
+// materials down into as many common ones as its summoning costs.
 void CmdGainEvoMaterials(const std::string& monsterId, data::EvoMaterialType, int amount);
 
 // Sets `DailyDiamondDropCount` to 0 for a new day. Nothing uses this yet, and nothing raises that number.

@@ -39,7 +39,8 @@ class MonsterInstanceData : public CharacterInstanceData {
   void EvoEnhancementLevelUp(int steps);
   // Sets the monster's evolution to the first step of this tier.
   void SetEvoLevel(int tier);
-  // Raises the monster's evolution to the first step of the next tier, if there is one.
+  // Raises the monster's evolution to the first step of the next tier, if there is one. The next reset of its
+  // skill trees is then free.
   void EvoLevelUp();
 
   double GetBaseStat(data::BaseStat) const override;

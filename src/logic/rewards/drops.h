@@ -23,8 +23,8 @@ std::vector<int> getAllowedItemRarities(int district, ChestDropType occasion);
 // Returns the highest rarity from `minRarity` to `maxRarity` that can drop in this district; 0 if none can.
 int clampItemRarityToMaxAllowed(int minRarity, int maxRarity, int district, ChestDropType occasion);
 bool chestTypeCanDrop(int district, data::ChestType, ChestDropType occasion);
-// Whether an item of this type can drop. The last type in ItemTypeRollHistory cannot, unless
-// `bypassRollHistory` is true.
+// Whether an item of this type can drop. A DungeonModifier can forbid it. The last type in
+// ItemTypeRollHistory cannot drop either, unless `bypassRollHistory` is true.
 bool itemTypeCanDrop(const Player&, data::ItemType, bool bypassRollHistory = false);
 bool itemTypeInRollHistory(const Player&, data::ItemType);
 // Returns the type of item that must drop next, because it has not dropped for long; UNSPECIFIED if any can.

@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace PlayerView {
-// The two buttons that open the menus of the two game modes: the normal game and boss hunts.
+// The two buttons that open the menus of the two game modes: the story and boss hunts.
 class ModeToggleUI : public Component {
  public:
   FIELDS()

@@ -45,6 +45,6 @@ class ResourceCounter : public Component {
 };
 
 // Returns how many images of coins or gems fly to the counter for this amount. For large amounts, this is a
-// fixed number plus `randomVariation`.
+// fixed number plus `randomVariation`. Slow devices show fewer.
 int flyingSpriteCount(double amount, App::DeviceQualityType, int randomVariation);
 }  // namespace PlayerView
