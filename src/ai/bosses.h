@@ -37,7 +37,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks, and also calls other defenders. BOSS_SUMMONER_SKILL() says when.
+// The behaviour of a boss that attacks, and also calls other defenders. BOSS_SUMMONER_SKILL() says when, how
+// many, and whether the boss then runs away.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {

@@ -1,4 +1,4 @@
-// Tests the backend platform's scores, events, polls, state and files with the game's own clients.
+// Tests services of the backend platform, such as scores, polls and files, with the game's own clients.
 #include "online/account_store.h"
 #include "online/platform/blob_service.h"
 #include "online/platform/cloud_save_service.h"

@@ -11,7 +11,7 @@ namespace {
 constexpr std::string_view encryptedMark = "encrypted 1\n";
 // Returns the key with which this installation encrypts its files.
 const std::string& fileEncryptionKey() {
-  // Cache the key: reading it from the disk could delay a frame of the fight.
+  // Cache the encryption key: reading it from the disk could delay a frame of the fight.
   static std::pair<std::filesystem::path, std::string> known;
   if (known.first != homeFolder()) known = {homeFolder(), installationSecret("files", 32)};
   return known.second;

@@ -10,7 +10,8 @@
 namespace data {
 constexpr Colour rgb(int r, int g, int b) { return {r / 255.f, g / 255.f, b / 255.f}; }
 
-// The colours of damage numbers, of highlighted words in texts, and of the bonuses of monster families.
+// The colours of damage numbers, of rarities, of highlighted words in texts, and of the bonuses of monster
+// families.
 struct TextColourResources {
   static constexpr std::string_view resource = "ArtResourceObjects/TextColourResources";
   struct CombatColours {

@@ -175,7 +175,7 @@ void Canvas::collectNodes(SceneObject& object, ScreenNode* parent, Canvas& outer
   if (canvas != &outer || !parent) canvas->m_changed |= before != canvas->m_nodes.size();
 }
 
-// Computes a node's matrix, opacity and clipping from those of its parent.
+// Updates what depends on a node's parent, such as the node's matrix, opacity and clipping.
 void Canvas::updateMatrixAndOpacity(ScreenNode& node) {
   const ScreenNode* parent = node.parent;
   const RectTransform& rect = *node.object.rect;

@@ -24,7 +24,7 @@ Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
 constexpr auto file = "Unsaved";
 
-// False during a transaction: the price may be paid, and the goods missing.
+// False, for example, during a transaction: the price may be paid, and the goods missing.
 bool canCopyProfile() {
   const auto servers = Binder::OnlineServiceManager;
   return Binder::GameState.Player && servers && !servers->server.hasOpenProfileChange() &&

@@ -17,8 +17,8 @@ class Workbench {
   int held(Rarity rarity) const { return m_held[rarity]; }
 
   bool needsRarerThan(Rarity from) const { return from < needed(); }
-  // Returns the rarity into which materials of the rarity `from` can be crafted. If the monster needs `from`
-  // itself, returns `from`.
+  // Returns the rarity into which materials of the rarity `from` can be crafted or broken down. If the
+  // monster needs `from` itself, returns `from`.
   Rarity resultOf(Rarity from) const;
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, needsRarerThan(from));

@@ -82,8 +82,8 @@ RoutineHandle replaceTopMenu(MenuEntry);
 // Like openAbove(), but closes the sliding panel if it is open already. For the button of that panel.
 RoutineHandle openOrClosePanel(MenuEntry);
 
-// Waits until no menu is open, except a sliding panel, and then opens this one. For menus that open by
-// themselves.
+// Opens the menu as soon as no other is open, except a sliding panel, and no transition blocks the player's
+// input. For menus that open by themselves.
 RoutineHandle openMenuWhenFree(MenuEntry);
 
 // Opens a tooltip next to the target, for example openTooltip(object(), menus::Hint{.text = L("…")}).

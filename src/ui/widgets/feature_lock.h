@@ -24,7 +24,8 @@ std::string requiredDistrictHint(data::FeatureType);
 void openRequiredDistrictTooltip(SceneObject& lockedButton, std::string_view textKey, data::FeatureType);
 
 namespace NUFUtils {
-// Updates whether the player can tap the button of this feature. Nothing uses this function yet.
+// Enables the button if the player has unlocked this feature. Otherwise, disables it and shows the required
+// district. Nothing uses this function yet.
 void UpdateInteractabilityState(SuperButton&, data::FeatureType);
 }  // namespace NUFUtils
 

@@ -55,7 +55,8 @@ void listenToFight(const data::condition::Damaged&, SkillCondition& now) {
     if (&hit->object() == &caster->PhysicsBody->object()) look(*caster);
   });
 }
-// Whether the caster had less health after the last hit on it than after the hit before.
+// Whether the caster had less health after the last melee attack or shot that hit it than after the one
+// before.
 bool holds(const data::condition::Damaged&, SkillCondition& now, ActiveAbility*) {
   return now.healthBefore > now.healthNow;
 }
