@@ -34,8 +34,8 @@ class TransformAnimationTask {
   enum Channel { Translation, AnchoredPosition, Rotation, Scaling, ChannelCount };
   struct Move {
     TweenStep step{};
-    // Puts the object where it belongs at this share of the movement (0: start, 1: end). Empty until the
-    // movement begins.
+    // Sets the object's position, rotation or scale for this share of the movement (0: start, 1: end). Empty
+    // until the movement begins.
     std::function<void(float)> to = {};
   };
   void set(Channel, TweenStep);

@@ -5,7 +5,7 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Ends the fight of a run when the player has won or lost, and calls bosses that come without his tap.
+// Calls the bosses that come by themselves, and ends the fight when it is won or lost.
 class GameplayStateMachine : public Component {
   void created() override;
   void enabled() override;

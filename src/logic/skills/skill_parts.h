@@ -28,7 +28,8 @@ struct SkillAction : Referable {
 class SkillTrigger {
  public:
   SkillTrigger(Skill&, const data::SkillTriggerData&);
-  // Whether all conditions hold. `ability` is null for passive actions, and before the skill starts.
+  // Whether all conditions hold. Conditions about a range also add everything in range to the ability's
+  // targets. `ability` is null for passive actions, and before the skill starts.
   bool IsTriggered(ActiveAbility* ability = nullptr);
   bool IsTriggeredNotEmpty() { return !m_conditions.empty() && IsTriggered(); }
   // Returns the seconds since IsTriggered() last returned true. Only tests read this yet.

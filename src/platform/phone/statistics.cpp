@@ -9,7 +9,7 @@
 
 namespace platform {
 namespace {
-// Adds a text to an event. A long text is split into NAME0, NAME1 …
+// Adds a text to an event, as the field `name`. A long text is split into several fields: NAME0, NAME1 …
 void addText(Json& line, const std::string& name, const std::string& text) {
   // Services for statistics refuse longer texts.
   constexpr size_t longest = 255;

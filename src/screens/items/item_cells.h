@@ -7,7 +7,7 @@ std::string nameOfType(data::ItemType, bool many = false);  // such as "Weapon",
 std::string nameOfItem(const GameLogic::Item&);
 std::string perkDescription(const GameLogic::PerkInstance&, bool colours);
 
-// Returns how an item looks. `owned`: the player's copy of it. Null if he has none: the item is then grey.
+// Returns how an item looks. `owned` is the player's copy of it; without one (null), the item is grey.
 ThingLook lookOfItem(const GameLogic::Item&, const GameLogic::ItemInstance* owned);
 
 // A row in the list of items, with the item's name, type and level.

@@ -36,7 +36,7 @@ class CityBlock : public Cullable {
 class CityBlockLocator : public Component {
  public:
   void Initialize(const data::DistrictDefinition::CityBlockSpawnData&);
-  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // puts a random block here; null if none fits
+  Ref<SceneObject> SpawnCityBlock(District&, Random&);  // puts a random block here; returns null if none fits
   void CleanUp();
   void ClearOutArea(Vector3 centre, float radius);
   const Ref<CityBlock>& block() const { return m_block; }

@@ -13,7 +13,7 @@ class BuildingDestructionEffects : public Component {
   ENUM_MEMBER(Size, Small = 1, Medium, Large)
   ENUM_MEMBER(State, Normal, Damaged, Destroyed)
 
-  Size size = Size::Medium;    // how large the house's ground area is; decides how much dust there is
+  Size size = Size::Medium;    // how large the house's ground area is; decides the size of the effects
   Size height = Size::Medium;  // how high the house is; decides how deep its sounds are
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake at a hit and sink at the collapse
 
