@@ -26,7 +26,8 @@ void copyTargetAndDestination(CharacterInstance& character, const CharacterInsta
 }
 
 namespace {
-// Whether the nearest enemy is far from the place to which the character walks. Always false for helpers.
+// Whether the nearest enemy is far from the place to which the character walks. Always false on the player's
+// side.
 bool isDestinationOutdated(const CharacterInstance& character) {
   constexpr float round = 8;
   const auto enemy = leaderOf(character) ? nullptr : getClosestEnemyCharacter(character);

@@ -17,7 +17,9 @@ class Window {
   ~Window();
 
   void setIcon(Pixels);
-  void poll();  // passes on all touches, keys and window events since the last call
+  // Passes on all touches, keys and window events since the last call. Applies the settings of screen(), such
+  // as its size.
+  void poll();
   // Whether the window has to be drawn again, for example because it was covered or resized.
   bool needsRedraw = true;
   void* handle() const;  // the X11 window, into which Filament draws

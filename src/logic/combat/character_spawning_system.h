@@ -32,7 +32,8 @@ class CharacterSpawningSystem : public Component {
   void callDefenders(CharacterInstance& boss, int count);  // spawns defenders near the boss
   // Brings the active pet into the fight, with its present skin. If none is active, takes the first pet.
   void refreshPetSummons();
-  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if CRITTER_MAX_COUNT live already.
+  // Spawns helpers near their owner, or at `fixedSpawnPos`. Does nothing if the fight is over, or if
+  // CRITTER_MAX_COUNT critters are alive already.
   void summonSupportCritters(CharacterInstance& owner, std::string_view characterId, int count,
                              std::optional<Vector3> fixedSpawnPos = {});
   // Spawns the helper that belongs to this perk. Returns none if the perk has no helper or the fight is over.

@@ -43,7 +43,8 @@ class PrivateUserStateService : public Referable {
   // Sends local changes to the server. If there are none, or with `discardLocalChanges`, loads the server's
   // data instead.
   Operation Synchronise(bool discardLocalChanges = false);
-  // Ends a conflict: chooses this device's data or the server's. Fails if the chosen server data is missing.
+  // Ends a conflict: chooses this device's data or the server's. Fails if there is no conflict, or if the
+  // chosen server data is missing.
   Operation Resolve(ResolveChoice);
   void ForceLocalWriteWithConfirmedSync();  // stores the data as if the server had confirmed it
 

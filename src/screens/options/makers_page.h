@@ -3,7 +3,7 @@
 #include "engine/screens/text.h"
 
 namespace PlayerView {
-// The page about the makers of the game: version, support, terms, credits and their websites.
+// The page about the game and its makers: version, the player's id, support, terms, credits and websites.
 class MakersPage : public Component {
  public:
   Ref<Text> m_gameVersion, m_quillfenPlusId;

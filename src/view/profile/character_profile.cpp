@@ -18,8 +18,8 @@ DEFINE_COMPONENT(GachaCeremonyScene)
 DEFINE_COMPONENT(GachaCeremonyIntroScene)
 
 namespace {
-// Destroys the pooled views of each kind from `first` to the one before `end`, unless a character in `list`
-// is of this kind.
+// Destroys the pooled views of each kind that no character in `list` has, from `first` to the one before
+// `end`.
 void destroyUnusedViews(const std::vector<GameLogic::Fighter>& list, data::CharacterPrefab first,
                         data::CharacterPrefab end) {
   for (int kind = int(first); kind < int(end); ++kind) {

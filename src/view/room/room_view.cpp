@@ -41,8 +41,8 @@ void RoomView::ShowRoomCamera() {
   RoomCamera->Light->sunShines = true;
 }
 
-// Hides the splash screen, because the fight is visible from now on.
 void RoomView::onGameplayStarted(Ref<GameLogic::ActiveDungeon> run) {
+  // From now on the fight is visible, so the splash screen is no longer needed.
   if (App::Binder::Splash) App::Binder::Splash->AnimateHide();
   start(m_gameplayStart, gameplayStartRoutine(run));
 }
