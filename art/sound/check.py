@@ -58,7 +58,7 @@ def clashes(piece, notes):
 
 
 def quarrels(piece):
-    """Prints places where two instruments hold notes a half-tone apart."""
+    """Prints places where two instruments hold notes a half-tone apart, or an octave and a half-tone."""
     held = sorted((note, who) for who in piece.notes if who in PLAYERS for note in piece.notes[who])
     for n, (a, one) in enumerate(held):
         for b, other in held[n + 1:]:

@@ -21,8 +21,8 @@ class Arena : public App::Context {
     std::string who = "dino";
     int slot = 0;
     bool wholeTree = false, boss = false;
-    // How much damage each character can take, as a multiple of the skill damage of `who`. 0: its normal
-    // health.
+    // How much damage each character can take, as a multiple of the skill damage of `who`. `who` then also
+    // attacks between its skills. 0: normal health, and no such attacks.
     double life = 0;
     int tier = 1;  // tier of the monster's evolution, from 1
     Move move{};   // a movement to show in place of the skill; `none`: the skill is shown

@@ -134,7 +134,7 @@ std::string describePerkWithNextLevel(const SkillData& perk, int level, const Sk
   const SkillTreeNodeData node = perk.m_skillTree.empty() ? SkillTreeNodeData() : perk.m_skillTree[0];
   const auto number = [&](const SkillTextValue& value) {
     const SkillTextNumbers numbers = numbersOf(value, perk, node, effects);
-    std::vector all{numbers.base};  // at level 1 the number is unchanged
+    std::vector all{numbers.base};  // the number at level 1; the levels above it are in `numbers.levels`
     all.insert(all.end(), numbers.levels.begin(), numbers.levels.end());
     return formatNumbers(all, level, value, true);
   };

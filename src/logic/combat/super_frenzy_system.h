@@ -21,7 +21,8 @@ class SuperFrenzySystem : public Component {
  public:
   // Whether a super frenzy is running. To start one, call CmdStartSuperFrenzy().
   bool Active = false;
-  // Whether the super frenzy follows a prestige. If so, its bosses do not count in HeroStats::BossesKilled.
+  // Whether the super frenzy follows a prestige. If so, HeroStats counts its bosses only as killed enemies,
+  // not as bosses.
   bool IsAfterPrestige = false;
   int StartFloor = 0, TargetFloor = 0;
   // Items that the squad equips one after the other while the super frenzy lasts.

@@ -51,7 +51,7 @@ void createGroundAndBossArena(SceneObject& parent, const data::DistrictDefinitio
   navigationOf(parent.scene()).rebuildWalkGrid();
 }
 
-// Adds the squad to the loaded room, and raises RoomLoaded in the next frame.
+// Adds the squad and the pet to the loaded room, and raises RoomLoaded in the next frame.
 Routine<> finishLoadingRoom(Ref<ActiveDungeon> run) {
   Room& room = *run->ActiveRoom;
   for (auto& character : Binder::GameState.PersistentCharacters) {

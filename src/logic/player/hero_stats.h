@@ -105,7 +105,7 @@ struct StatisticsRow {
   std::string label, value;
 };
 std::vector<StatisticsRow> statisticsRows(const HeroStats&, int prestiges);
-// Returns the rows for statistics since the last prestige. The number of prestiges, always 0, is shown as
-// "-".
+// Returns the rows for statistics since the last prestige. The number of prestiges would always be 0, so its
+// row shows "-".
 std::vector<StatisticsRow> statisticsRows(const HeroStats&);
 }  // namespace GameLogic

@@ -24,7 +24,8 @@ class StoreSection : public Component {
   virtual bool ServerRequestActive() const { return false; }
 
  protected:
-  // Whether to request new goods because `secondsLeft` is below 0. Returns true at most once in 10 s.
+  // Whether to request new goods: `secondsLeft` is below 0, and no other menu covers the store. Returns true
+  // at most once in 10 s.
   bool takeDueRefresh(int64_t secondsLeft);
 
  private:

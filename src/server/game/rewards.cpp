@@ -23,8 +23,8 @@ using data::isOnlyClaimedInSameCampaign;
 // this many rewards of any kind.
 constexpr int mostAtOnce = 60;
 
-// Exchanges rarer materials for common ones while there are too few to summon the monster. Call this only if
-// the monster is not summoned yet.
+// Exchanges rarer materials for common ones until there are enough common ones to summon the monster. Call
+// this only if the monster is not summoned yet.
 void breakDownMaterials(ServerContext& context, RemoteMonster& monster) {
   const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;

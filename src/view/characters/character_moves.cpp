@@ -26,7 +26,7 @@ Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
 }
 }  // namespace
 
-// Lets the character jump up and land within `seconds`.
+// Lets the character jump up and land within `seconds`. Does nothing during another jump or a throw.
 void CharacterView::leap(float seconds, float height) {
   // The character is back on the ground after this share of leap()'s `seconds`.
   constexpr float landing = 0.83f;
