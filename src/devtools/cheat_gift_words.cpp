@@ -118,8 +118,8 @@ Routine<bool> grantEveryMonster(ScriptLine) {
 Routine<bool> grantNamedOrChosenMonster(ScriptLine line) {
   return grantMonster(line.words.size() > 1 ? line.words[1] : chosenMonster());
 }
-// The command "enlist yeti" lets the yeti fight. "enlist" alone does the same for the monster that was chosen
-// with "choose".
+// The command "enlist yeti" lets the yeti fight, even if the player does not own it yet. "enlist" alone does
+// the same for the monster that was chosen with "choose".
 Routine<bool> letMonsterFight(ScriptLine line) {
   const std::string id = line.words.size() > 1 ? line.words[1] : chosenMonster();
   if (!IsMonsterSummoned(player(), id) && !co_await grantMonster(id)) co_return false;

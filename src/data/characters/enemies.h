@@ -10,7 +10,7 @@
 #include "engine/fields/demands.h"
 
 namespace data {
-// A kind of defender, a boss that is a machine, or a helper that perks bring into the fight.
+// A kind of defender, a boss that players cannot own, or a helper that perks bring into the fight.
 struct EnemyData : StatData {
   static constexpr std::string_view table = "Data/DatabaseObjects/EnemyDatabase";
   // The id of the character, and of its entry in the table of skills.

@@ -63,7 +63,8 @@ void recordLine(const LogLine& line) {
     openLog(log);  // begin a new file now, not at the next start: a server can run for months
 }
 
-// Handles the signal of a crash: writes its cause and the call stack.
+// Handles the signal of a crash: writes its cause, the latest log lines and the call stack, and then ends the
+// program.
 void logCrash(int signal) {
   std::signal(signal, SIG_DFL);
   std::signal(SIGALRM, SIG_DFL);

@@ -1,4 +1,5 @@
-// Shows badges on the squad's button and tabs when the player can pay for the next level or for a perk.
+// Shows badges on the squad's button and tabs when the player can pay for the next level of a squad stat or
+// for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"

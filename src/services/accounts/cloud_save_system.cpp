@@ -82,8 +82,8 @@ void CloudSaveSystem::enabled() {
   trySynchronise();
 }
 
-// Forgets what was read from the saved game, because another person may have signed in to the phone's game
-// service.
+// Forgets what was read from the saved game: another person may have signed in to the phone's game service.
+// If somebody is signed in, reads the saved game again.
 void CloudSaveSystem::onPlatformConnectStateChanged(App::PlatformConnectState state) {
   m_synchronising.stop();
   m_local = m_server = {};

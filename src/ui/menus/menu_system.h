@@ -21,8 +21,8 @@ class MenuSystem : public Component {
  public:
   // ---- Creating, opening and closing menus
 
-  // Opens a menu, if its screen exists. While refusesMenuChanges() is true, does nothing and returns an
-  // empty handle.
+  // Opens a menu, if its screen exists. MenuType::NONE closes all menus instead. While refusesMenuChanges()
+  // is true, does nothing and returns an empty handle.
   RoutineHandle transitionToMenu(MenuEntry, bool closeTopmost = false, bool closeTooltip = true);
   // Closes the topmost menu, if that is possible now. If `closeTooltip` is true, closes a tooltip together
   // with the menu below it.

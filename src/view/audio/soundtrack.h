@@ -9,7 +9,7 @@
 #include "view/events.h"
 
 namespace PlayerView {
-// Everything on which the choice of music and mix depends.
+// The state of the fight and the menus, by which musicFor() and mixFor() choose the music and the mix.
 struct SoundSituation {
   enum class Fight { NotBegun, Street, BossComes, Boss, BossFell, BossStays, SquadLies, SquadLeaves };
   Fight fight = Fight::NotBegun;
