@@ -3,7 +3,7 @@
 #include "data/tables/ids.h"
 
 namespace data {
-// A table of skills, which are checked when the table is read.
+// A table of skills. Its constructor fills in values that content leaves out, and throws if a skill is wrong.
 template <class Row>
 class SkillDatabase : public TypedDatabase<Row> {
  public:

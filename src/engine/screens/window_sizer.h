@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/screens/part.h"
 
-// Keeps its object clear of the phone's notch and rounded corners.
+// Keeps its object clear of the phone's notch and rounded corners. Can also shrink the object's content on
+// slim phones.
 class WindowSizer : public ScreenPart {
  public:
   bool HaveSafeArea = false;  // whether notch or corners take away any space; only tests read it

@@ -6,7 +6,8 @@
 #include "logic/characters/character_instance_data.h"
 
 namespace GameLogic {
-// The stats of a defender, boss or helper. They follow from its table row and its district.
+// The stats of a defender, boss or helper. They follow from its table row and, except for helpers, from its
+// district.
 class EnemyInstanceData : public CharacterInstanceData {
  public:
   struct Place {

@@ -11,7 +11,7 @@ struct FrenzyBuff {
   float modifier;
   bool forPet;
 };
-// Lets the buffs of a frenzy work for one second from now. `strength` is a factor for each `modifier`.
+// Lets these buffs work for one second from now. `strength` is a factor for each `modifier`.
 void grantBuffsForOneSecond(std::span<const FrenzyBuff>, float strength);
 void endBuffs(std::span<const FrenzyBuff>);
 }  // namespace GameLogic

@@ -136,8 +136,8 @@ std::string sendGifts(ServerContext& context, const HttpRequest& request) {
   return "ok";
 }
 
-// Carries out a request and caches its answer. If the same transaction id comes again within a day, returns
-// the cached answer.
+// Carries out a request and caches its answer. If the same transaction id comes again, returns the cached
+// answer; after a day, throws a Refusal instead.
 std::string answerOnce(ServerContext& context, const HttpRequest& request,
                        std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;

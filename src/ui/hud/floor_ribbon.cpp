@@ -108,7 +108,7 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
-// Shows the boss's health in a boss fight, otherwise the button that calls the boss, if that is possible.
+// Shows or hides what is about bosses, such as the boss's health and the button that calls the boss.
 void FloorProgressionRibbon::showOrHideBossParts() {
   const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
   const auto& rage = GameLogic::Binder::BerserkSystem;
