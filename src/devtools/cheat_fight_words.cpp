@@ -143,8 +143,8 @@ Routine<bool> resetMonsterSkills(ScriptLine line) {
   co_return done;
 }
 
-// The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" resets all squad
-// stats.
+// The command "weaken MaxHealth" resets this squad stat and removes its perks; "weaken" does the same for all
+// squad stats.
 void resetSquadStats(const ScriptLine& line) {
   constexpr std::pair<data::BaseStat, std::string_view> perks[] = {
       {data::BaseStat::AttackDamage, "perk_atk"},

@@ -146,8 +146,8 @@ Routine<> prestige(Ref<Script>, ScriptLine) {
   co_return;
 }
 
-// Closes every menu until all transitions have ended. A transition can open a menu and wait until it is
-// closed.
+// Waits until all transitions have ended and no menu is open. Closes each menu at once: a transition can open
+// one and wait until it is closed.
 Routine<> closeMenusUntilTransitionsEnd() {
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   for (; menus->IsInMenu() || !hasNoCriticalTransition(); co_await nextFrame())

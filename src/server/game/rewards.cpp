@@ -72,7 +72,8 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!won.empty()) text = notes.text();
 }
 
-// Adds either the reward's coins and energy, or its other amounts, such as gems and potions.
+// Adds the reward's coins and energy if `coinsAndEnergy` is true; otherwise its other amounts, such as gems
+// and potions.
 void addCoinsAndEnergyOrRest(RemotePlayerData& profile, const RemoteRewardData& reward, bool coinsAndEnergy) {
   for (auto& part : rewardParts()) {
     if (part.inGrant && isPerCampaign(part) == coinsAndEnergy)

@@ -32,8 +32,8 @@ void BossHuntSystem::enabled() {
     on(servers->events.OnChanged, &BossHuntSystem::onHuntsUpdated);
 }
 
-// Applies the rules of the current hunt, such as "no healing", each time a profile is loaded: they are not
-// saved.
+// Each time a profile is loaded, applies the player's hunt buffs and the rules of the hunt, such as "no
+// healing": the rules are not saved.
 void BossHuntSystem::onGameStateInitialized() {
   const auto hunt = GameLogic::huntOf(player());
   const auto* details = hunt ? GameLogic::detailsOf(*hunt) : nullptr;

@@ -88,7 +88,7 @@ struct NoEnergy {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::OutOfEnergyMiniPopup;
 };
-// Shows which currencies and items the player lacks for something.
+// Shows which currencies and items the player lacks for something, and how many gems the missing items cost.
 struct MissingMaterials {
   static constexpr auto menu = MenuType::MiniPopupMenu;
   static constexpr auto content = MenuContentType::OutOfMaterialsMiniPopup;

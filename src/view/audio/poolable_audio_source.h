@@ -14,8 +14,8 @@ class PoolableAudioSource : public Component {
  public:
   data::AudioSourceType AudioSourceType{};
   Ref<::AudioSource> AudioSource;
-  const data::Recording* recording =
-      nullptr;           // the clip's row in the table Sounds/sounds; null if there is none
+  // The clip's row in the table Sounds/sounds; null if there is none.
+  const data::Recording* recording = nullptr;
   float OrigVolume = 1;  // the usual volume, before PlaybackParameters change it
   float unasked = 0;     // seconds since a looping sound was last requested
   // This number changes when the source returns to the pool. A fade that still runs for the old sound then
