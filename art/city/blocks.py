@@ -113,7 +113,7 @@ class Blocks:
         triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-7]
         places, normals, colours = rows[:, :3], rows[:, 3:6], rows[:, 6:].copy()
         closed = occlusion([*self.pieces, *among], places, normals)[:, None]
-        dull = colours[:, 3:] > .9      # which vertices do not glow: only their colours are darkened
+        dull = colours[:, 3:] > .9      # true for vertices that do not glow: only these are darkened
         colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * closed, 1)
         if ground:
             low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2

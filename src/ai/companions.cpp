@@ -91,7 +91,8 @@ void CompanionRangedAiBehaviour::moveBeside(const CharacterInstance& leader) {
   if (canReach(*Character, spot)) goTo(*Character, spot);
 }
 
-// Sends the character beside or behind the enemy, preferably to a place without enemies near it.
+// Sends the character beside or behind the enemy, preferably to a place with a clear view of the enemy and no
+// others nearby.
 void CompanionRangedAiBehaviour::moveNear(const CharacterInstance& enemy) {
   constexpr int tries = 20;
   const float range = Character->AttackRange(), apart = 0.75f * range;

@@ -157,7 +157,7 @@ struct ClaimOneOffReward {
   void fields(const FieldWalk& see) { see("d", RewardIndex); }
 };
 
-// Reports that the player has claimed a reward, which the game has already added to his profile.
+// Reports that the player has claimed a reward, which the game has already given him.
 struct ClaimReward {
   static constexpr Endpoint endpoint{"POST", "/zqt/reward/claim_reward", retriedTransactionOptions};
   static constexpr auto answer = packets::ClaimRewardRequest;

@@ -93,7 +93,7 @@ TEST_F(Time, GameTimeCountsOnlyTheFight) {
   frames(100);
   EXPECT_NEAR(time.getGameTime(), 0.22, 0.003);
 
-  // A restart destroys the TimeSystem while it slows the game down. The game must then run at normal speed.
+  // A restart can destroy the TimeSystem during a pause. The game must then run at normal speed.
   time.object().destroyNow();
   EXPECT_EQ(clock.scale, 1);
 }

@@ -28,8 +28,8 @@ class LootSystem : public Component {
   // Gives the player an empty chest, to which prestige tokens can be added later. Returns false if he cannot
   // get one now.
   bool grantRetirementTriggerChestIfAllowed();
-  // Puts a boss's tokens into the chest for the next prestige. Returns whether it had to create this chest.
-  // Only tests use this yet.
+  // Puts a boss's tokens, and sometimes a frenzy potion, into the chest for the next prestige. Returns
+  // whether it had to create this chest. Only tests use this yet.
   bool awardRetirementBossDrops(ActiveDungeon&, bool isWildBoss);
 
  private:

@@ -103,7 +103,8 @@ void MainMissionCell::show(State state) {
   showSmallPrizes(*m_rewardsPanel, missionPrizes(Instance()->RewardId));
 }
 
-// Shows more of the photo for each claimed mission. Animates the change, unless the cell has just appeared.
+// Shows more of the photo in colour for each claimed mission. Animates the change, unless the cell has just
+// appeared.
 void MainMissionCell::showProgress(const GoalProgress& advance) {
   m_rewardsToGoText->text = remainingText(advance);
   const float before = std::exchange(m_shownShare, advance.share);

@@ -10,8 +10,8 @@ struct Kill;
 }  // namespace GameLogic
 
 namespace Service {
-// Sends a statistics event after each fight for a district: how long monsters fought, and what they
-// destroyed.
+// Sends a statistics event after each fight for a district, with details such as the result and how long each
+// monster fought.
 class DistrictReports : public Component {
  private:
   void enabled() override;

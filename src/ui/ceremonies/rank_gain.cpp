@@ -42,8 +42,8 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
   playSound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows `rank`, or a higher rank if `experience` is enough for it. `experience` counts from the start of
-// `rank`.
+// Shows `rank`, or a higher rank if `experience` is enough for it, and celebrates a new rank. `experience`
+// counts from the start of `rank`.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::xpCostOfNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::xpCostOfNextRank(rank)) {

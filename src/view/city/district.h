@@ -32,7 +32,7 @@ class District : public Component {
   void unregisterThings(std::vector<Ref<Cullable>>& things);
 
   const std::string& districtType() const { return m_districtType; }
-  Vector3 fightPosition() const;  // houses far away from it show fewer details
+  Vector3 fightPosition() const;  // far from it, houses and things show fewer details
   const std::vector<Ref<DistrictTile>>& Tiles() const { return m_tiles; }
   const std::vector<Ref<CityBlockLocator>>& CityBlockLocators() const { return m_cityBlockLocators; }
   Vector2 BoundsSize() const;
