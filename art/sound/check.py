@@ -6,7 +6,7 @@ art/sound/check.py balance day        for each eight bars: whether the tune is h
 art/sound/check.py sound content/Sounds/*.ogg   length, loudness, peak, what a phone's speaker cannot play, the loop's seam; draws them
 art/sound/check.py fight ALL.wav EFFECTS.wav MUSIC.wav TRACE   a run (./play --sound): loudness over time, sounds per second
 art/sound/check.py when TITLE=RUN…    which group of sounds is heard when; RUN.wav and RUN.json are the run's sound and trace
-art/sound/check.py names src/data/enums/audio_source_type.h    sound types that play nothing, and recordings that no type plays"""
+art/sound/check.py names src/data/enums/audio_source_type.h    sound types that play nothing, and recordings that nothing plays"""
 import json
 import re
 import sys
@@ -243,7 +243,7 @@ def spectrogram(axis, samples):
 
 
 def names(file):
-    """Prints sound types without a recording, and recordings that no type plays. `file` is the header with
+    """Prints sound types without a recording, and recordings that nothing plays. `file` is the header with
     the types; content/Sounds/names.txt says which recordings each type plays."""
     folder, used = ROOT / 'content/Sounds', set()
     takes = {row.split()[0]: int(row.split()[2]) for row in (folder / 'sounds.txt').read_text().splitlines() if row[:2] == '  '}
@@ -263,7 +263,12 @@ def names(file):
                 print(kind, 'wants', recording, 'which is not in sounds.txt')
             elif not list(folder.glob(f'{recording}.ogg')) and len(list(folder.glob(f'{recording}_[0-9].ogg'))) != takes[recording]:
                 print(recording, 'has not all its takes')
-    print('No type plays', ', '.join(sorted(takes.keys() - used)))
+    # Most types are not in the header: the code and content find them by name. So a recording also counts as
+    # played if a line of names.txt has it, or another file in content/.
+    named = '|'.join(recordings.replace(',', '|').replace('*', r'\w+') for _, recordings in lines if recordings != '*')
+    other = ' '.join(file.read_text() for file in (ROOT / 'content').rglob('*.txt') if file.name not in ('names.txt', 'sounds.txt', 'levels.txt'))
+    words = {re.sub(r'_\d$', '', word) for word in re.findall(r'\w+', other)}
+    print('Nothing plays', ', '.join(name for name in sorted(takes.keys() - used - words) if not re.fullmatch(named, name)))
 
 
 def show(figure, name):
