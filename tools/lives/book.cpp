@@ -208,8 +208,8 @@ void Book::checkHoldings(const Holdings& has) {
   // Forget the amounts that the actions in `maybe` change: it is unknown whether these actions have happened.
   for (auto* entry : maybe)
     for (auto& [name, amount] : entry->what.effect) should.erase(name);
-  // Keep in `should` only the amounts of other campaigns, such as the story's coins during a hunt: `has` does
-  // not contain these.
+  // `has` does not contain the amounts of other campaigns, such as the story's coins during a hunt. Take
+  // these from `should`.
   std::erase_if(should, [&](auto& one) { return !isOfOtherCampaign(one.first, has); });
   m_has = has;
   m_has.merge(should);

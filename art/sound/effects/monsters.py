@@ -136,18 +136,18 @@ SAYS = dict(words())
 
 def hat(r, monster):
     """A knock on the thing that the monster wears or carries."""
-    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # a knock on its traffic cone
-            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # a knock on its tyres
-            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # a knock on its street lamp
-            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # a knock on its roof tiles
+    return {'dino': lambda: mix(strike(r, 'plastic', 520, 1.6), 0.5 * pop(0.05, 380, 800)),                   # a knock on the traffic cone that it wears
+            'gorilla': lambda: mix(strike(r, 'rubber', 230, 2.5), 0.7 * thump(0.07, 420, 210)),               # a knock on the tyres that it wears
+            'moth': lambda: strike(r, 'glass', pitch('D6'), 0.7),                                             # a knock on the street lamp that it carries
+            'tortoise': lambda: mix(strike(r, 'clay', 880, 1.5), late(0.04, strike(r, 'clay', 1180, 1))),     # a knock on the roof tiles of its shell
             'blob': lambda: 0.6 * honk(0.07, 440, 440),                                                       # a honk: the blob has a car inside
-            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # a knock on its fire hydrant
-            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # a knock on its satellite dish
-            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # a knock on its water tank
-            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # a knock on its traffic light
-            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # a knock on its shop awning
-            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # a knock on its dustbin helmet
-            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on its traffic bollard
+            'dragon': lambda: strike(r, 'iron', pitch('D5'), 0.12),                                           # a knock on the fire hydrant that it holds
+            'alien': lambda: strike(r, 'spring', 1175, 0.25),                                                 # a knock on the satellite dish that it wears
+            'plant': lambda: mix(strike(r, 'tin', 640, 0.35), drop(700)),                                     # a knock on the water tank that it grows in
+            'robodino': lambda: mix(strike(r, 'block', 1800, 0.5), late(0.03, strike(r, 'tin', 1250, 0.2))),  # a knock on the traffic light in its chest
+            'yeti': lambda: 1.5 * drum(r, 'whip', 1.7, 0.1),                                                  # a knock on the shop awning that it wears
+            'pig': lambda: strike(r, 'tin', 430, 0.5),                                                        # a knock on the dustbin that it wears as a helmet
+            'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on the traffic bollard that it carries
 
 
 def says(r, monster, slower, *tires, **how):

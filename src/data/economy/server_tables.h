@@ -110,7 +110,8 @@ struct Weekday : Holds<int> {
 // A sale in the phone's shop: on some days of the week, its products have another price.
 struct SaleData {
   static constexpr std::string_view table = "Data/DatabaseObjects/SaleDatabase";
-  // Name of the sale. ProductDatabase has the products' prices during the sale under this name.
+  // Name of the sale. Under this name, ProductDatabase has the id that each product has in the phone's shop
+  // during the sale. PhonePrices has the price for that id.
   FreeText m_id;
   int m_priority = 0;
   std::vector<Weekday> m_days;  // days of the sale, in UTC

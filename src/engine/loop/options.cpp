@@ -75,7 +75,7 @@ const std::vector<Option>& all() {
          if (!o.utc) throw OptionError("'" + v + "' is no date: write 2026-05-01 or \"2026-05-01 18:30\"");
        }},
       {"--cheats", "", "for developers: console, cheats and figures", [](O& o, S) { o.cheats = true; }},
-      {"--test-scene", "", "like --cheats, in a block of the city that never changes",
+      {"--test-scene", "", "like --cheats, with the same streets in every district",
        [](O& o, S) { o.cheats = o.testScene = true; }},
       {"--support", "", "for helpers: find a player, give back what he has lost, or ban him",
        [](O& o, S) { o.support = true; }},

@@ -30,7 +30,7 @@ struct Options {
   bool help = false;
   // `cheats` turns on the developers' tools. `support` starts the tool of the support staff, not the game.
   bool cheats = false, support = false;
-  bool testScene = false;  // fight in the scene CityBlockTest, a city block that never changes
+  bool testScene = false;  // fight in the scene CityBlockTest, which has the same streets in every district
 
   // Whether the game should do exactly the same each time that it is started with this seed and script.
   bool isRunRepeatable() const { return seed || !script.empty(); }

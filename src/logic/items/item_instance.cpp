@@ -116,8 +116,8 @@ int getPossibleUpgradeAmountForCost(int firstNewRank, double availableCash) {
 double priceOfNextUnaffordableUpgrades(const Player& player, double upgrades, double coinsToCome) {
   const int rank = player.squad.BestItemRank;
   const double coins = player.wallet.getResourceAmount(data::ResourceType::Coin) + coinsToCome;
-  // The result can be too high, because affordable ranks are counted from `rank`, not from `rank + 1`. That
-  // only helps the player: he gets this many coins, as a reward or from the shop.
+  // The count of affordable ranks begins with `rank`, which the player already has, not with `rank + 1`. So
+  // the result can be too high. That only helps the player, who gets these coins as a reward or buys them.
   return itemCumulativeUpgradeCost(rank + getPossibleUpgradeAmountForCost(rank, coins), upgrades);
 }
 }  // namespace GameLogic

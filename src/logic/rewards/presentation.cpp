@@ -30,8 +30,9 @@ void moveExperienceTo(Reward& rank, Reward& from) {
   from.setResourceDrops(ResourceType::Xp, {});
 }
 
-// Marks materials that will become common ones, which the player still needs to summon the monster. Stores in
-// the reward how many common ones he will then have.
+// If the player cannot summon the monster of these materials yet, marks them as progress towards the summon.
+// For the summon, the game breaks rarer materials down into common ones. Stores in the reward how many common
+// ones he will then have.
 void markAsAutoCraftedIfNeeded(Reward& materials) {
   const auto& [monster, tier, count] = materials.Monsters.front();
   const int common = player().wallet.GetMonsterEvoMaterials(monster, EvoMaterialType::Common);

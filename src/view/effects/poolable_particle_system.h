@@ -30,7 +30,8 @@ class PoolableParticleSystem : public Component {
   bool isAlive() const;
   void SetForceKill() { m_forceKill = true; }  // makes the effect disappear at once
   void stopAndFadeOutParticles();
-  void setMultipliedStartSize(float multiplier);  // factor for the size that the file in content/Effects sets
+  // Scales the whole effect. 1: as in content/Effects/effects.txt.
+  void setMultipliedStartSize(float multiplier);
   void setColorParameters(Colour);  // replaces the effect's own colours until it returns to the pool
   void setUnscaledTime(bool);       // true: the effect goes on while game time stands still
   void setLayer(Layer);
