@@ -82,10 +82,9 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the character has hardly moved for some seconds: others may stand at its destination, or block the
-// way to it.
+// Whether the character has moved less than half a metre in the last three seconds: others may stand at its
+// destination, or block the way to it.
 bool PursuitAiBehaviour::isStuck() {
-  // The character gives up when it has hardly moved for this many seconds.
   constexpr double patience = 3;
   constexpr float step = 0.5f;
   const bool getsOn =

@@ -15,7 +15,7 @@ class LogScreen : public Component {
   Ref<Toggle> Follows, Infos, Warnings, Errors;
   FIELDS(List, Whole, Filter, Follows, Infos, Warnings, Errors)
 
-  void refresh();      // reads the log again, and shows its last lines
+  void refresh();      // reads the log again, and lists the lines that pass the filters
   void look(int row);  // shows the whole text of this row, and its stack trace if there is one
   void copyAll();
   void copyOne();

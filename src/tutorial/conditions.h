@@ -18,7 +18,7 @@ namespace Tutorial {
 struct NoValues {
   FIELDS()
 };
-// Base of conditions that compare a number, such as the number of defeated bosses, with the limit `what`.
+// Base of conditions that are met as soon as a number, such as that of defeated bosses, has reached `what`.
 struct Count {
   int what = 0;
   FIELDS(what)

@@ -70,7 +70,7 @@ TEST(MonsterCheatsTest, AFinishedMonsterHasTheSkillPointsOfTheHighestLevel) {
   EXPECT_EQ(spent + dino.SkillPoints, GameLogic::database<data::MonsterLevelDatabase>().Levels() - 1);
 }
 
-// In late districts, numbers are wider than their columns.
+// In late districts, some numbers are wider than the columns of the debug sheet.
 TEST(SheetTest, LargeNumbersOfTheMonsterStayApart) {
   Fight fight;
   fight.monster("dino").MonsterInstanceData->Level = 1;

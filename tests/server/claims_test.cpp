@@ -291,8 +291,7 @@ TEST_F(Claims, BoostsCannotBeBoughtBeyondTheirLastLevel) {
             tableRow<data::PrestigeBuffOrderDatabase>(boost)->m_maxCount);
 }
 
-// Buys the last offer of the list each time. This can be a higher level of a boost whose lower level is still
-// on offer.
+// Tries to buy each offer twice. The second attempt must change nothing.
 TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
   CmdGainResources(ResourceType::PrestigeCurrency, 1e6);
   for (int i = 0; i < 20; ++i) {

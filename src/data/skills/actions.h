@@ -66,8 +66,8 @@ struct ActivateState : State {};
 struct DisableState : State {};
 struct MoveSelf {
   CardinalDirectionType direction{};
-  // How fast the caster starts to move: `amount` times actionSizeFactorOf(caster), in metres a second. Only a
-  // `direct` run to a target has another speed.
+  // Speed in metres a second with which the caster starts to move. Large casters move faster. A `direct` run
+  // to a target does not use it.
   float amount = 0;
   float drag = 0;           // how quickly the caster slows down; a higher value stops it sooner
   bool autoTarget = false;  // runs towards a target within `range`, if there is one

@@ -82,7 +82,8 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;
   m_wasTriggered = false;
-  // Let the next step() search for triggers again: another one may have been set at the same time.
+  // Search for triggers again in the next step(), even if none is set until then: besides the trigger that
+  // has started this state, a second one may be waiting.
   m_lastTriggerSearch = -1;
   ++m_turn;
   if (state.timed.empty()) return;

@@ -222,8 +222,8 @@ void Image::buildRadialFill(Mesh& mesh, Rect r, Rect uv) const {
   };
   for (float from = 1 - fill; from < 1;) {
     float to = 1;
-    // End each triangle at the next corner of the image, or it would cut the corner off. The numbers are the
-    // positions of the corners, as shares of a full turn from 12 o'clock.
+    // The slice consists of triangles. None may reach past a corner of the image, or the corner would be
+    // missing. The corners are at 1/8, 3/8, 5/8 and 7/8 of a full turn, clockwise from the top.
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
       if (corner > from + 1e-5f) to = std::min(to, corner);
     }

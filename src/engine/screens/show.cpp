@@ -37,7 +37,8 @@ constexpr std::string_view surrounds = "Gallery/Surrounds";
 const bool registeredAtStart =
     registerTableToCheck<SampleText>(sampleTexts) && registerTableToCheck<Surround>(surrounds);
 
-// Returns the translations of the previews' sample texts into this language. The keys are the English texts.
+// Previews show sample texts in place of those that code writes. Returns their translations into this
+// language; the keys are the English samples.
 std::map<std::string, std::string> samplesIn(const std::string& language) {
   std::map<std::string, std::string> samples;
   for (auto& row : resources().table<SampleText>(sampleTexts)) {

@@ -58,8 +58,8 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
-// Throws the target away from the attacker. With `slows`, perks of the attacker also slow the target down for
-// a while.
+// Throws the target away from the attacker. If `slows` is true, the attacker's perks of the type
+// CritKnockbackSlow also slow the target down for a while.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
   const auto& force = App::ConfigPerks::AtkProcKnockback;
   target.PhysicsBody->start(

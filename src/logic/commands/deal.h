@@ -15,10 +15,9 @@ bool isPurchaseRunning();  // whether a purchase, summon or other Deal waits for
 // Pays without asking the server. Returns false if the player has too little, or while a Deal is open.
 bool payAtOnce(const Price&);
 
-// Takes the price of a purchase at once, so that it cannot be spent twice. The destructor gives it back,
-// unless close() was called.
-//
-// Only one purchase or summon can wait for the server at a time. The fight stands still meanwhile.
+// A purchase or summon that waits for the server. Takes the price at once, so that it cannot be spent twice.
+// The destructor gives the price back, unless close() was called. The fight stands still until then, and no
+// other Deal can begin.
 class Deal {
  public:
   explicit Deal(Price = {});

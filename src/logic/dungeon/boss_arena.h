@@ -4,8 +4,8 @@
 #include "logic/gameplay/gameplay_state.h"
 
 namespace GameLogic {
-// Walls across the street on both sides of a boss, during the fight. After a defeat they stay: the squad can
-// still be revived.
+// During a boss fight, two walls close the street: one on each side of the place where the boss appeared.
+// After a defeat of the squad they stay, because it can be revived and fight on.
 class BossArenaBoundary : public Component {
  public:
   bool isShown() const;

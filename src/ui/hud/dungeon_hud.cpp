@@ -423,8 +423,8 @@ void DungeonHud::hideHpBarOfVictim(const GameLogic::Kill& kill) {
 }
 void DungeonHud::onPreDestroyed(Character character) { setCharacterHpIndicatorVisibility(character, false); }
 
-// Shows the health bar of the character that the active monster or a pet attacks now. Hides the bar of the
-// previous target if that one is unhurt.
+// Shows the health bar of the new target, if the active monster or a pet has chosen it. Hides the bar of the
+// old target if that character is unhurt, no boss, and not the active monster's target.
 void DungeonHud::onTargetUpdated(Character character, Character oldTarget) {
   if (!character || !(character->IsPrimaryPlayerCharacter() || character->IsPet)) return;
   const auto monster = GameLogic::activeMonster();
