@@ -170,9 +170,8 @@ int enumValueAt(const ScriptLine& line, size_t index, const char* what, const En
   if (parseNumber(name, number) && !enumName(members, int(number)).empty()) return int(number);
   name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
   if (const auto value = enumValue(members, name)) return *value;
-  std::vector<std::string_view> names;
-  for (auto& member : members) names.push_back(member.first);
-  throw std::runtime_error("'" + line.words[index] + "' is not " + what + didYouMean(name, names));
+  throw std::runtime_error("'" + line.words[index] + "' is not " + what +
+                           didYouMean(name, std::views::keys(members)));
 }
 int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<int>(line.numberAt(index, what));

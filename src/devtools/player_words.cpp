@@ -228,10 +228,8 @@ void traceMinute(int minute, int deaths, News& news) {
 Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minutes, bool isCareless) {
   const auto who = people.find(kindOfPlayer);
   if (who == people.end()) {
-    std::vector<std::string_view> known;
-    for (auto& [name, habits] : people) known.push_back(name);
     throw std::runtime_error("there is no kind of player '" + kindOfPlayer + "'" +
-                             didYouMean(kindOfPlayer, known));
+                             didYouMean(kindOfPlayer, std::views::keys(people)));
   }
   const double ends = minutes * 60;
   int deaths = 0;

@@ -182,9 +182,8 @@ void set(const ScriptLine& line) {
   const auto value =
       std::ranges::find_if(values, [&](const Value& one) { return one.name == name && one.of == of; });
   if (value == values.end()) {
-    std::vector<std::string_view> known;
-    for (auto& one : values) known.push_back(one.name);
-    throw std::runtime_error("there is no value '" + name + "' now" + didYouMean(name, known));
+    throw std::runtime_error("there is no value '" + name + "' now" +
+                             didYouMean(name, std::views::transform(values, &Value::name)));
   }
   for (auto& place : value->places)
     place.set(std::max(value->least, parseNewValue(line.word(2, "an amount"), place)));

@@ -28,9 +28,9 @@ std::string keyAsWords(std::string_view key) {
 Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   const std::string& language = line.word(1, "a language");
   if (!GetLanguageInfo(language)) {
-    std::vector<std::string_view> known;
-    for (auto& one : Languages()) known.push_back(one.Identifier);
-    throw std::runtime_error("there is no language '" + language + "'" + didYouMean(language, known));
+    throw std::runtime_error(
+        "there is no language '" + language + "'" +
+        didYouMean(language, std::views::transform(Languages(), &LanguageInfo::Identifier)));
   }
   localisation().SetLanguage(language);
   co_return;

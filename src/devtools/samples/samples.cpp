@@ -17,9 +17,8 @@ Routine<> popup(Ref<Script>, ScriptLine line) {
   const std::string& name = line.word(1, "which one");
   const auto found = samples().find(name);
   if (found == samples().end()) {
-    std::vector<std::string_view> names;
-    for (auto& [known, open] : samples()) names.push_back(known);
-    throw std::runtime_error("there is no sample '" + name + "'" + didYouMean(name, names));
+    throw std::runtime_error("there is no sample '" + name + "'" +
+                             didYouMean(name, std::views::keys(samples())));
   }
   found->second();
   co_return;

@@ -148,10 +148,8 @@ class ObjectLine {
     const auto parts = splitList(m_at->value);
     const auto spot = std::ranges::find(spots, parts[0], &Spot::name);
     if (spot == spots.end()) {
-      std::vector<std::string_view> known;
-      for (auto& one : spots) known.push_back(one.name);
-      m_reader.fail(
-          *m_at, "at=" + std::string(m_at->value) + ": there is no such place" + didYouMean(parts[0], known));
+      m_reader.fail(*m_at, "at=" + std::string(m_at->value) + ": there is no such place" +
+                               didYouMean(parts[0], std::views::transform(spots, &Spot::name)));
     }
     share = spot->share;
     const bool fits = parts.size() == 1 || (parts.size() == 3 && parseNumber(parts[1], inward.x) &&

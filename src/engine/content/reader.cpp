@@ -30,9 +30,8 @@ class Reader::Fields {
     if (m_mayHaveChanged) collectFields();
   }
   std::string noField(std::string_view name) const {
-    std::vector<std::string_view> known;
-    for (auto& field : m_all) known.push_back(field.name);
-    return "there is no field '" + std::string(name) + "'" + didYouMean(name, known);
+    return "there is no field '" + std::string(name) + "'" +
+           didYouMean(name, std::views::transform(m_all, &Field::name));
   }
 
   void* record;
@@ -286,10 +285,8 @@ void Reader::readEnum(const Node& at, std::string_view text, const Field& field)
   for (const auto name : names) {
     const auto value = enumValue(*field.type->members, name);
     if (!value) {
-      std::vector<std::string_view> known;
-      for (auto& member : *field.type->members) known.push_back(member.first);
       fail(at, describeValue(field, text) + ": there is no '" + std::string(name) + "'" +
-                   didYouMean(name, known));
+                   didYouMean(name, std::views::keys(*field.type->members)));
     }
     const bool isBit = *value > 0 && (*value & (*value - 1)) == 0;
     if (names.size() > 1 && !isBit)

@@ -36,10 +36,8 @@ bool addCommands(std::initializer_list<Command> commands) {
 
 const Command& commandNamed(std::string_view name) {
   if (const auto found = table().find(name); found != table().end()) return found->second;
-  std::vector<std::string_view> names;
-  for (auto& [known, command] : table()) names.push_back(known);
-  throw std::runtime_error("there is no command '" + std::string(name) + "'" + didYouMean(name, names) +
-                           " ('help' lists all)");
+  throw std::runtime_error("there is no command '" + std::string(name) + "'" +
+                           didYouMean(name, std::views::keys(table())) + " ('help' lists all)");
 }
 
 std::string helpOnCommandsWith(std::string_view word) {

@@ -79,9 +79,9 @@ class GraphCheck {
   static void needState(const AnimationLayer& layer, const AnimationState& at, const char* field,
                         const std::string& name) {
     if (layer.find(name)) return;
-    std::vector<std::string_view> known;
-    for (auto& state : layer.states) known.push_back(state.name);
-    fail(at, field, name + ": there is no such state" + didYouMean(name, known));
+    fail(at, field,
+         name + ": there is no such state" +
+             didYouMean(name, std::views::transform(layer.states, &AnimationState::name)));
   }
   void needParameter(const AnimationState& at, const char* field, const std::string& name) const {
     std::vector<std::string_view> known(m_graph.numbers.begin(), m_graph.numbers.end());

@@ -20,10 +20,8 @@ void registerStateBehaviour(std::string_view kind, MakeStateBehaviour make) {
 Field addBehaviour(std::vector<std::unique_ptr<StateBehaviour>>& list, std::string_view kind) {
   const auto found = kinds().find(kind);
   if (found == kinds().end()) {
-    std::vector<std::string_view> known;
-    for (auto& [name, make] : kinds()) known.push_back(name);
     throw std::runtime_error("there is no state behaviour '" + std::string(kind) + "'" +
-                             didYouMean(kind, known));
+                             didYouMean(kind, std::views::keys(kinds())));
   }
   StateBehaviour& made = *list.emplace_back(found->second());
   return {kind, dynamic_cast<void*>(&made), &made.type()};

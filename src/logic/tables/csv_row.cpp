@@ -59,9 +59,7 @@ int CsvRow::enumAt(size_t column, const EnumNames& names) const {
   int number = 0;
   if (text(column).empty() || parseWhole(text(column), number)) return number;
   if (const auto value = enumValue(names, text(column))) return *value;
-  std::vector<std::string_view> known;
-  for (auto& member : names) known.push_back(member.first);
-  fail(column, "one of the known names" + didYouMean(text(column), known));
+  fail(column, "one of the known names" + didYouMean(text(column), std::views::keys(names)));
 }
 
 void CsvRow::fail(size_t column, std::string_view expected) const {
