@@ -1,5 +1,6 @@
 #include "online/account_store.h"
 
+#include <algorithm>
 #include <array>
 #include <filesystem>
 

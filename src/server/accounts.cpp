@@ -11,7 +11,7 @@ constexpr int64_t day = 86400;
 // Seconds for which a session is valid; after that, the game logs in again by itself.
 constexpr int64_t sessionTime = 7 * day;
 constexpr int64_t deedTime = online::maxTransactionAge + 2 * day;
-constexpr int mostSessions = 50;  // sessions that an account can have; one more login closes the oldest one
+constexpr int maxSessions = 50;  // sessions that an account can have; one more login closes the oldest one
 constexpr size_t secretSize = 32;
 // Replaces the stored answer to a transaction after a day. The transaction's entry stays longer, so that the
 // server can refuse a repetition.
@@ -97,7 +97,7 @@ std::string openSession(ServerContext& context, const Account& account, std::str
   database.run(
       "DELETE FROM sessions WHERE hash IN (SELECT hash FROM sessions WHERE account = ? ORDER BY begun DESC "
       "LIMIT -1 OFFSET ?)",
-      account.id, mostSessions - 1);
+      account.id, maxSessions - 1);
   database.run("INSERT INTO sessions VALUES (?, ?, ?)", Bytes{rawSha256(session)}, account.id, context.now());
   const std::string before = former.empty() ? "" : rawSha256(former);
   makeCurrentIfNew(context, account.id, before);

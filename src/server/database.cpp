@@ -6,6 +6,7 @@
 #include <sqlite3.h>
 #include <stdexcept>
 #include <unistd.h>
+#include <utility>
 
 #include "engine/system/files.h"
 #include "engine/system/log.h"

@@ -7,7 +7,7 @@
 
 namespace server {
 namespace {
-constexpr size_t largestHead = 16 << 10, mostFields = 100, largestBody = 512 << 10;
+constexpr size_t largestHead = 16 << 10, maxFields = 100, largestBody = 512 << 10;
 constexpr int ok = 0, badRequest = 400, tooLarge = 413, headTooLarge = 431, notImplemented = 501;
 
 std::string lowerCaseAscii(std::string_view text) {
@@ -81,7 +81,7 @@ HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
   while (!head.empty()) {
     // Limit the number of headers, not only their length: many short ones need more memory than a few long
     // ones.
-    if (m_request.headers.size() == mostFields) return headTooLarge;
+    if (m_request.headers.size() == maxFields) return headTooLarge;
     const std::string_view line = takeLine(head);
     const size_t colon = line.find(':');
     if (colon == line.npos || !isHeaderName(line.substr(0, colon))) return badRequest;

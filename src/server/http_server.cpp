@@ -20,11 +20,11 @@
 namespace server {
 namespace {
 using Now = std::chrono::steady_clock;
-constexpr size_t mostConnections = 5000;
-constexpr size_t mostHeld = 256 << 20;    // bytes of all unfinished requests and unsent answers together
-constexpr int mostNewcomers = 100;        // connections that one update() accepts at most
-constexpr int mostUntaken = 128 << 10;    // bytes of an answer that the kernel buffers for a slow client
-constexpr size_t mostKept = 64 << 20;     // bytes of freed memory that the process may keep
+constexpr size_t maxConnections = 5000;
+constexpr size_t maxHeld = 256 << 20;     // bytes of all unfinished requests and unsent answers together
+constexpr int maxNewcomers = 100;         // connections that one update() accepts at most
+constexpr int maxUntaken = 128 << 10;     // bytes of an answer that the kernel buffers for a slow client
+constexpr size_t maxKept = 64 << 20;      // bytes of freed memory that the process may keep
 constexpr size_t largestPart = 16 << 10;  // bytes that are read from one client at once
 // Size in bytes from which an answer is large. Clients that get the same large answer share one copy in
 // memory.
@@ -47,7 +47,7 @@ constexpr auto reservedTime = std::chrono::milliseconds(5);
 constexpr auto longestBehind = std::chrono::milliseconds(50);
 // Each update() may spend this much time on the requests of one account, and as much on receiving long
 // requests.
-constexpr auto mostInTurn = std::chrono::milliseconds(25);
+constexpr auto maxInTurn = std::chrono::milliseconds(25);
 // About how long one call of answerFairly() may take. The remaining requests wait for its next call.
 constexpr auto longestTurn = std::chrono::milliseconds(50);
 
@@ -77,10 +77,10 @@ size_t raiseConnectionLimit() {
   constexpr rlim_t others = 100;
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
-  files.rlim_cur = std::max(files.rlim_cur, std::min<rlim_t>(files.rlim_max, mostConnections + others));
+  files.rlim_cur = std::max(files.rlim_cur, std::min<rlim_t>(files.rlim_max, maxConnections + others));
   setrlimit(RLIMIT_NOFILE, &files);
   getrlimit(RLIMIT_NOFILE, &files);
-  return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, mostConnections);
+  return std::clamp<size_t>(files.rlim_cur - std::min(files.rlim_cur, others), 1, maxConnections);
 }
 
 // Returns a socket that listens at this IP address and port. If that fails, returns -1, and errno says why.
@@ -199,7 +199,7 @@ struct HttpServer::Connection {
 
 void keepFreedMemory() {
   mallopt(M_MMAP_THRESHOLD, 16 << 20);
-  mallopt(M_TRIM_THRESHOLD, mostKept);
+  mallopt(M_TRIM_THRESHOLD, maxKept);
 }
 
 HttpServer::HttpServer(const std::string& number, int port, online::Server answer, StoreTogether together,
@@ -226,7 +226,7 @@ bool HttpServer::accept() {
   if (client < 0) return false;
   const int yes = 1;
   setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-  setsockopt(client, SOL_SOCKET, SO_SNDBUF, &mostUntaken, sizeof mostUntaken);
+  setsockopt(client, SOL_SOCKET, SO_SNDBUF, &maxUntaken, sizeof maxUntaken);
   m_connections.push_back(std::make_shared<Connection>(client));
   return true;
 }
@@ -243,7 +243,7 @@ void HttpServer::closeExcessConnection() {
   }));
 }
 
-// Closes the connections that need most memory, until the others need at most `mostHeld`.
+// Closes the connections that need most memory, until the others need at most `maxHeld`.
 void HttpServer::closeConnectionsOverMemoryLimit() {
   const auto held = [](auto& one) { return one->memoryHeld(); };
   const auto all = [&] {
@@ -252,11 +252,11 @@ void HttpServer::closeConnectionsOverMemoryLimit() {
     return sum;
   };
   // Clients that never finish a request could otherwise fill the memory.
-  while (all() > mostHeld) (*std::ranges::max_element(m_connections, {}, held))->abandon();
+  while (all() > maxHeld) (*std::ranges::max_element(m_connections, {}, held))->abandon();
   m_answered = 0;
   const size_t now = all();
   m_filled = std::max(m_filled, now);
-  if (m_filled < mostKept || now > mostKept / 8) return;
+  if (m_filled < maxKept || now > maxKept / 8) return;
   // Return free memory to the system after a rush of requests: free() keeps it as long as small blocks are in
   // use.
   malloc_trim(0);
@@ -280,7 +280,7 @@ void HttpServer::answer(const Asked& one) {
     client->answer(response);
     shareMemoryOfEqualAnswer(*client);
     m_answered += response.body.size();
-    if (m_answered > mostHeld / 8) closeConnectionsOverMemoryLimit();
+    if (m_answered > maxHeld / 8) closeConnectionsOverMemoryLimit();
   });
 }
 
@@ -308,7 +308,7 @@ void HttpServer::answerFairly() {
     const bool isOver = start - begun > longestTurn;
     Now::duration& left = isStranger ? forStrangers : forGreedy;
     const bool isLimited = isGreedy || (isStranger && isOver);
-    if (isLimited ? left <= Now::duration() : isOver || taken[*one.who] > mostInTurn) continue;
+    if (isLimited ? left <= Now::duration() : isOver || taken[*one.who] > maxInTurn) continue;
     one.isAnswered = true;
     const auto before = workSoFar();
     answer(one);
@@ -340,7 +340,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
   for (size_t i = 0; i < m_connections.size(); ++i) {
     const auto& connection = m_connections[i];
     // In each update(), receive long requests only for a short time, so that they do not delay all others.
-    const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < mostInTurn;
+    const bool isHeard = connection->reader.memoryUsed() < largestPart || Now::now() - start < maxInTurn;
     if (isHeard && (news[i].revents & (POLLIN | POLLHUP | POLLERR))) connection->receive();
     if (auto request = connection->next()) m_waiting.push_back({connection, std::move(*request)});
   }
@@ -360,7 +360,7 @@ void HttpServer::update(std::chrono::milliseconds wait) {
     return connection->gone || (connection->closesWhenSent && !connection->out) || connection->isLate();
   });
   if (news.back().revents) {
-    for (int i = 0; i < mostNewcomers && accept(); ++i) closeExcessConnection();
+    for (int i = 0; i < maxNewcomers && accept(); ++i) closeExcessConnection();
   }
   // Drop the answered requests, and those whose connection has been closed.
   std::erase_if(m_waiting, [](auto& one) { return one.isAnswered || one.connection.use_count() == 1; });

@@ -106,7 +106,7 @@ TEST_F(Offers, DoNotComeDuringABossFightOrTooOften) {
   EXPECT_EQ(showNextOffer(), "kit");
   pass(OfferSystem::minOfferInterval);
   EXPECT_EQ(showNextOffer(), "nothing") << "days must pass between two offers with a duration";
-  pass(OfferSystem::leastBetweenLasting);
+  pass(OfferSystem::minBetweenLasting);
   EXPECT_EQ(showNextOffer(), "late");
   pass(OfferSystem::minOfferInterval);
   EXPECT_TRUE(offers().mayOpenOffer());
@@ -130,7 +130,7 @@ TEST_F(Offers, CloseMenusOnlyIfOneCanOpenNow) {
   pass(OfferSystem::minOfferInterval);
   EXPECT_FALSE(closesMenus()) << "the offer may come only after some days";
   EXPECT_FALSE(offers().isNextOfferAbout("yeti"));
-  pass(OfferSystem::leastBetweenLasting);
+  pass(OfferSystem::minBetweenLasting);
   EXPECT_TRUE(closesMenus());
   GameLogic::activeRoom()->MainBossSummoned = true;
   EXPECT_EQ(showNextOffer(), "nothing");

@@ -1,6 +1,7 @@
 #include "engine/content/notation.h"
 
 #include <algorithm>
+#include <utility>
 
 const Node* Node::find(Kind wanted, std::string_view wantedName) const {
   const auto found =
@@ -29,7 +30,7 @@ bool isPart(std::string_view word) {
 }
 bool startsComment(std::string_view rest) { return rest[0] == '#' && (rest.size() == 1 || rest[1] == ' '); }
 
-constexpr size_t mostLevels = 50;
+constexpr size_t maxLevels = 50;
 
 class Parser {
  public:
@@ -59,7 +60,7 @@ class Parser {
   void openLevel(std::string_view row, size_t indent) {
     if (row.find('\t') != row.npos) fail("the line has a tab; write blanks");
     if (indent % 2) fail("indent by two blanks a level");
-    if (indent / 2 > mostLevels) fail("indented by more than " + std::to_string(mostLevels) + " levels");
+    if (indent / 2 > maxLevels) fail("indented by more than " + std::to_string(maxLevels) + " levels");
     if (indent / 2 >= m_open.size()) fail("indented more than one level below the line above");
     m_open.resize(indent / 2 + 1);
   }

@@ -23,8 +23,8 @@ struct Resources::Parsed {
 namespace {
 constexpr std::string_view notation = ".txt";
 // Limits for a text that may come from a server.
-constexpr size_t longestText = 4'000'000;       // in bytes
-constexpr size_t mostLinesAndValues = 100'000;  // including the copies that `like=` makes
+constexpr size_t longestText = 4'000'000;      // in bytes
+constexpr size_t maxLinesAndValues = 100'000;  // including the copies that `like=` makes
 
 fs::path fileIn(const fs::path& folder, std::string_view resource, std::string_view extension) {
   return folder / (std::string(resource) + std::string(extension));
@@ -143,7 +143,7 @@ const Node* Resources::parse(const fs::path& path) const {
   if (parsed) throw ContentError(parsed->lines, "`like=` leads back to this file");
   const auto given = m_given.find(path);
   if (given == m_given.end() && !fs::is_regular_file(path)) return nullptr;
-  size_t room = given == m_given.end() ? std::numeric_limits<size_t>::max() : mostLinesAndValues;
+  size_t room = given == m_given.end() ? std::numeric_limits<size_t>::max() : maxLinesAndValues;
   try {
     if (given != m_given.end() && given->second.size() > longestText)
       throw std::runtime_error(path.string() + ": a text of more than 4 MB");

@@ -105,9 +105,9 @@ std::string general(const Decimal& number, bool whole, const Culture& culture) {
 
 // The parts of a format such as "+#,##0.0# m".
 struct Picture {
-  std::string_view before, after;   // what stands around the digits, such as "+" and " m"
-  int least = 0;                    // fewest digits before the point; a shorter number gets zeros in front
-  int places = 0, leastPlaces = 0;  // most and fewest digits after the decimal point
+  std::string_view before, after;  // what stands around the digits, such as "+" and " m"
+  int least = 0;                   // fewest digits before the point; a shorter number gets zeros in front
+  int places = 0, minPlaces = 0;   // most and fewest digits after the decimal point
   bool hasDigits = false, grouped = false;
 
   explicit Picture(std::string_view text) {
@@ -123,7 +123,7 @@ struct Picture {
       else if (c == ',')
         grouped = true;
       else if (behindPoint && ++places && c == '0')
-        leastPlaces = places;
+        minPlaces = places;
       else if (!behindPoint && (c == '0' || least))
         ++least;
     }
@@ -156,7 +156,7 @@ std::string inPattern(Decimal number, std::string_view text, const Culture& cult
   result += wholePart(number, format.least, format.grouped ? std::string_view(culture.group) : "");
   std::string behind;
   for (int place = 0; place < format.places; ++place) behind += number.digit(place);
-  while (static_cast<int>(behind.size()) > format.leastPlaces && behind.back() == '0') behind.pop_back();
+  while (static_cast<int>(behind.size()) > format.minPlaces && behind.back() == '0') behind.pop_back();
   if (!behind.empty()) result += culture.decimal + behind;
   return result.append(format.after);
 }

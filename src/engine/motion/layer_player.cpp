@@ -11,7 +11,7 @@
 #include "engine/system/log.h"
 
 namespace {
-constexpr size_t mostBefore = 8;  // how many clips can fade out at the same time
+constexpr size_t maxBefore = 8;  // how many clips can fade out at the same time
 // Tolerance in seconds for comparing times, which are not exact: sums of frame times are rounded.
 constexpr double tiny = 1e-6;
 
@@ -71,7 +71,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
   const bool follows = m_state && clipOf(*m_state) && clipOf(state);
   if (!follows || !isBlending()) m_before.clear();
   if (follows && clipWeight() > 0) m_before.push_back({m_state, m_time, clipWeight()});
-  if (m_before.size() > mostBefore) m_before.erase(m_before.begin());
+  if (m_before.size() > maxBefore) m_before.erase(m_before.begin());
   m_blend = follows ? state.blend.value_or(m_animator.defaultBlendSeconds()) : 0;
   m_blended = 0;
 

@@ -33,7 +33,7 @@ void DynamicMesh::freeBuffers() {
 
 void DynamicMesh::makeBuffersFor(size_t corners, size_t indices) {
   freeBuffers();
-  m_cornerRoom = std::min(std::max(corners * 2, size_t(256)), mostCorners);
+  m_cornerRoom = std::min(std::max(corners * 2, size_t(256)), maxCorners);
   m_indexRoom = std::max(indices * 2, size_t(384));
   for (Buffers& buffers : m_buffers) {
     VertexBuffer::Builder builder;

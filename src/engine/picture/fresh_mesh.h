@@ -16,7 +16,7 @@ class DynamicMesh {
 
   // The most corners (vertices) of one mesh, just below the limit of 16-bit indices. With 40000, effects were
   // missing in late fights.
-  static constexpr size_t mostCorners = 65000;
+  static constexpr size_t maxCorners = 65000;
 
   // Replaces the mesh, and empties both lists. `triangles` has three indices into `corners` per triangle.
   template <class Corner>

@@ -14,7 +14,7 @@ using filament::VertexBuffer;
 namespace math = filament::math;
 
 namespace {
-constexpr size_t mostCorners = DynamicMesh::mostCorners, mostIndices = mostCorners * 3;
+constexpr size_t maxCorners = DynamicMesh::maxCorners, maxIndices = maxCorners * 3;
 
 Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera& camera, Vector3 velocity) {
   switch (system.shower.look) {
@@ -52,8 +52,8 @@ ParticleRenderer::SpareLists ParticleRenderer::makeSpareLists() {
     list.clear();
   };
   for (int i = 0; i < 3; ++i) {
-    add(spare.corners, mostCorners);
-    add(spare.triangles, mostIndices);
+    add(spare.corners, maxCorners);
+    add(spare.triangles, maxIndices);
   }
   return spare;
 }
@@ -87,9 +87,9 @@ const ParticleRenderer::Shape& ParticleRenderer::shape(const std::string& resour
 void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& place, Colour tint) {
   const ModelFile::Mesh& mesh = shape.corners.meshes[0];
   const size_t count = shape.frames.size(), first = batch.corners.size();
-  if (first + count > mostCorners) return;
+  if (first + count > maxCorners) return;
   // Reserve all memory at once: otherwise the list would be copied into new memory each time it grows.
-  batch.corners.reserve(mostCorners);
+  batch.corners.reserve(maxCorners);
   batch.corners.resize(first + count);
   // Use Filament's types: they let the compiler process several numbers at once. This loop runs very often.
   const auto colour = toLinearLight(tint);
@@ -105,7 +105,7 @@ void ParticleRenderer::add(Batch& batch, const Shape& shape, const Placement& pl
         packNormal({frame.x, frame.y, frame.z, frame.w}),
         {uint16_t(own[0] * colour.r), uint16_t(own[1] * colour.g), uint16_t(own[2] * colour.b), own[3]}};
   }
-  batch.triangles.reserve(mostIndices);
+  batch.triangles.reserve(maxIndices);
   for (uint16_t corner : mesh.corners) batch.triangles.push_back(uint16_t(first + corner));
 }
 

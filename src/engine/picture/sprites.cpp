@@ -72,7 +72,7 @@ Sprites::Batch& Sprites::batchFor(const std::shared_ptr<const Sheet>& sheet, uin
 }
 
 void Sprites::add(Batch& batch, Vector3 middle, Frame frame, std::array<float, 4> colour, Rect uv) {
-  if (batch.corners.size() + 4 > DynamicMesh::mostCorners) return;
+  if (batch.corners.size() + 4 > DynamicMesh::maxCorners) return;
   const float right = uv.x + uv.width, low = uv.y + uv.height;
   batch.corners.push_back({middle - frame.right - frame.up, uv.x, low, colour});
   batch.corners.push_back({middle + frame.right - frame.up, right, low, colour});
@@ -105,7 +105,7 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
     return normalised(cross(along, points[i].place - camera.object().position())) * (trail.width / 2 * left);
   };
   Vector3 before = edge(0);
-  for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= DynamicMesh::mostCorners; ++i) {
+  for (size_t i = 1; i < points.size() && ribbons.corners.size() + 4 <= DynamicMesh::maxCorners; ++i) {
     const Vector3 after = edge(i);
     const auto colour = [&](size_t at) {
       return toMaterialColour(

@@ -59,11 +59,11 @@ void SoundPlayer::present() {
     if (!source->isPlaying() || source->m_delay > 0 || source->clip.empty()) continue;
     if (const Heard one = stateForSpeakers(*source); one.clip && one.gain > inaudible) all.push_back(one);
   }
-  if (all.size() > mostVoices) {
+  if (all.size() > maxVoices) {
     std::ranges::stable_sort(all, [](const Heard& a, const Heard& b) {
       return a.priority != b.priority ? a.priority < b.priority : a.gain > b.gain;
     });
-    all.resize(mostVoices);
+    all.resize(maxVoices);
   }
   speakers->play(all);
 }

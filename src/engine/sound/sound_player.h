@@ -10,7 +10,7 @@
 // Plays all sounds of a scene. Without `speakers` everything runs the same, but in silence.
 class SoundPlayer : public Component {
  public:
-  static constexpr size_t mostVoices = 32;  // how many sources can be heard at once; others go on silently
+  static constexpr size_t maxVoices = 32;  // how many sources can be heard at once; others go on silently
 
   explicit SoundPlayer(const Clock&);
 

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <stdexcept>
 #include <unistd.h>
+#include <utility>
 
 #include "engine/system/log.h"
 #include "engine/system/other_threads.h"
@@ -218,8 +219,8 @@ void setHomeFolder(const std::filesystem::path& folder) {
 
 bool isHomeWritable() {
   // Bytes that must be free on the disk. A saved profile is much smaller.
-  constexpr std::uintmax_t leastRoom = 1 << 20;
+  constexpr std::uintmax_t minRoom = 1 << 20;
   std::error_code error;
   const auto room = std::filesystem::space(homeFolder(), error);
-  return !error && room.available >= leastRoom && access(homeFolder().c_str(), W_OK) == 0;
+  return !error && room.available >= minRoom && access(homeFolder().c_str(), W_OK) == 0;
 }

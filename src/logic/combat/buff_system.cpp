@@ -47,9 +47,9 @@ void removeConditionsFrom(BuffEffect& buff) {
 // Returns the factor for the length of a stun. Earlier stuns of the same character shorten it, and the
 // dungeon modifier HeroLongerStuns lengthens it.
 float stunDurationFactor(const CharacterInstance& character) {
-  constexpr int mostCounted = 3;
+  constexpr int maxCounted = 3;
   const auto* rule = activeModifier(DungeonModifierType::HeroLongerStuns);
-  return std::exp2(1.f - float(std::min(character.StunnedCount, mostCounted))) * (rule ? rule->Modifier : 1);
+  return std::exp2(1.f - float(std::min(character.StunnedCount, maxCounted))) * (rule ? rule->Modifier : 1);
 }
 
 template <class Is>

@@ -93,7 +93,7 @@ double damageBonusOfChick(Who source) {
 }  // namespace
 
 Blow applyPerksToBlow(const CharacterInstance& source, const CharacterInstance& target, Blow blow) {
-  constexpr double leastArmour = 0.1;
+  constexpr double minArmour = 0.1;
   const SkillType skill = blow.skill ? skillTypeOf(source, *blow.skill) : SkillType::NONE;
   const double critDamage = std::max(1., source.GetStat(data::BaseStat::CritDamage));
   const bool sharper = skill == SkillType::Omnislash && !blow.critted;
@@ -111,7 +111,7 @@ Blow applyPerksToBlow(const CharacterInstance& source, const CharacterInstance& 
                         getCharacterTypeDamageModifier(source, target.Character->Type);
   const double armour = 1 + sumOfBonuses(armourBonuses, target, source, blow) +
                         getCharacterTypeArmorModifier(target, source.Character->Type);
-  blow.amount *= std::max(0., damage) / std::max(leastArmour, armour);
+  blow.amount *= std::max(0., damage) / std::max(minArmour, armour);
   return blow;
 }
 

@@ -4,6 +4,7 @@
 #include "data/economy/rewards.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/system/log.h"
 #include "online/account_store.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
@@ -87,10 +88,10 @@ void OnlineServiceManager::updatePlatformLanguage() {
 void OnlineServiceManager::setClaimedPresentIds(const OneOffOfferRewardStateResponseData& claimed) {
   // The server sends gift numbers as ranges. Ignore a range that would lead to more gifts than this: it must
   // be wrong.
-  constexpr int64_t mostGifts = 10'000;
+  constexpr int64_t maxGifts = 10'000;
   std::vector<int> ids = claimed.ids;
   for (const auto& run : claimed.ranges) {
-    if (run.size() < 2 || run[1] < run[0] || std::ssize(ids) + run[1] - run[0] >= mostGifts) continue;
+    if (run.size() < 2 || run[1] < run[0] || std::ssize(ids) + run[1] - run[0] >= maxGifts) continue;
     for (int64_t id = run[0]; id <= run[1]; ++id) ids.push_back(static_cast<int>(id));
   }
   std::ranges::sort(ids);

@@ -7,7 +7,7 @@ namespace backend {
 namespace {
 const std::string cacheKey = "trvn:rc:r";
 // The most files in a configuration. The game uses two, and each may have 64 MB.
-constexpr int mostPayloads = 4;
+constexpr int maxPayloads = 4;
 // The most bytes that a configuration can have, not counting its files. Entries that no longer fit are
 // ignored.
 constexpr size_t longestDescription = 1 << 20;
@@ -108,7 +108,7 @@ bool RemoteConfigService::applyConfiguration(const Answer& answer) {
     const auto known = m_resources.find(read<std::string>(*json, "resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
-    if (resource.PayloadDescription && ++payloads > mostPayloads) continue;
+    if (resource.PayloadDescription && ++payloads > maxPayloads) continue;
     Json description = resource.ToDataTree();
     const size_t size = description.text().size();
     if (kept + size > longestDescription) continue;

@@ -189,9 +189,9 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   Wreck->sprite = look + "-wreck";
 
   constexpr float board = 1800,  // width of a city's image, in design pixels (a phone is 1242 wide)
-      mostOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
+      maxOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
-  const float boards = std::ceil(nodeCount / mostOnBoard), width = boards * board;
+  const float boards = std::ceil(nodeCount / maxOnBoard), width = boards * board;
   for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})
     all->offsetMax.x = all->offsetMin.x + width;
   City->object().rect->offsetMin.x = -width;

@@ -21,7 +21,7 @@ namespace {
 using data::isOnlyClaimedInSameCampaign;
 // An answer lists at most this many rewards for bosses, milestones and videos. A request can claim at most
 // this many rewards of any kind.
-constexpr int mostAtOnce = 60;
+constexpr int maxAtOnce = 60;
 
 // Exchanges rarer materials for common ones until there are enough common ones to summon the monster. Call
 // this only if the monster is not summoned yet.
@@ -247,7 +247,7 @@ std::vector<Waiting> findPending(Visit& visit, int event, Wanted isWanted) {
 Rewards pendingRewards(Visit& visit) {
   int chests = 0;
   const auto isTold = [&](auto& reward) {
-    return !isOnlyClaimedInSameCampaign(reward.Source) || chests++ < mostAtOnce;
+    return !isOnlyClaimedInSameCampaign(reward.Source) || chests++ < maxAtOnce;
   };
   Rewards pending;
   for (auto& [id, reward] : findPending(visit, visit.event(), isTold)) pending.push_back(std::move(reward));
@@ -303,7 +303,7 @@ RewardResponseData claimReward(const requests::ClaimReward& request, Visit& visi
 }
 
 RewardResponseData claimRewards(const requests::ClaimRewards& request, Visit& visit) {
-  if (std::ssize(request.Hashes) > mostAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
+  if (std::ssize(request.Hashes) > maxAtOnce) throw Refusal("at most 60 rewards can be claimed at once");
   Rewards rewards = takePending(visit, request.Hashes);
   grantWithRankRewards(visit, rewards);
   sendPendingRewardsAndHunts(visit);  // there may be more unclaimed rewards than the client knows

@@ -19,7 +19,7 @@ namespace server {
 using namespace online;
 
 namespace {
-constexpr size_t mostInRequest = 1000;  // the most players or gifts in a request of the support staff
+constexpr size_t maxInRequest = 1000;  // the most players or gifts in a request of the support staff
 
 // Returns the support staff's credential from operator.key. Throws if it is missing or too short, or if
 // others can read it.
@@ -86,7 +86,7 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
     throw Refusal("the request needs trivane_ids and is_banned");
   const Json list = readJson(*ids->as<std::string>(), "trivane_ids");
   const auto* all = list.as<Json::List>();
-  if (!all || all->size() > mostInRequest) throw Refusal("trivane_ids must be a list of at most a thousand");
+  if (!all || all->size() > maxInRequest) throw Refusal("trivane_ids must be a list of at most a thousand");
   support::BanResponse changed;
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
@@ -121,7 +121,7 @@ void refuseInvalidGift(const ServerContext& context, const RemoteRewardData& rew
 std::string sendGifts(ServerContext& context, const HttpRequest& request) {
   std::vector<std::pair<int64_t, RemoteRewardData>> gifts;  // each gift with the account id of its receiver
   const auto packet = fromMessagePack<CSToolSendRewardPacket>(request.body);
-  if (packet.Rewards.size() > mostInRequest) throw Refusal("a request can have at most 1000 gifts");
+  if (packet.Rewards.size() > maxInRequest) throw Refusal("a request can have at most 1000 gifts");
   for (auto& asked : packet.Rewards) {
     RemoteRewardData reward = asked.Reward;
     reward.Hash.clear();

@@ -8,7 +8,7 @@ using backend::Error, backend::read;
 
 namespace {
 constexpr std::string_view ofEvents = "event ";  // the name of an event's leaderboard begins with this
-constexpr size_t longestName = 100, longestMetadata = 1000, mostRows = 100;
+constexpr size_t longestName = 100, longestMetadata = 1000, maxRows = 100;
 
 std::string boardNameIn(const Json& arguments, std::string_view member) {
   const auto name = read<std::string>(arguments, member);
@@ -53,7 +53,7 @@ Json asJson(ServerContext& context, const Ranked& row, bool withState, bool with
 
 size_t readRowCount(const Json& arguments, std::string_view member) {
   return std::clamp<size_t>(size_t(std::max<int64_t>(read<int64_t>(arguments, member).value_or(0), 0)), 1,
-                            mostRows);
+                            maxRows);
 }
 }  // namespace
 

@@ -168,9 +168,9 @@ Routine<> ProductCatalogue::Download() {
 
 bool ProductCatalogue::Load(const Json& catalogue) {
   // Longer catalogues are refused, because loading them would take too long.
-  constexpr size_t mostProducts = 1000;
+  constexpr size_t maxProducts = 1000;
   const auto products = backend::read<Json::List>(catalogue, "products");
-  if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > mostProducts) {
+  if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > maxProducts) {
     logWarning("The new product catalogue is malformed, or has over 1000 products: the former one stays");
     CatalogueUpdateFailed();
     return false;

@@ -128,7 +128,7 @@ OfferPtr OfferSystem::chooseNextOffer() {
   const auto isUrgent = [](const OfferPtr& offer) { return offer->Duration == 0 || offer->EndTime != 0; };
   auto found = std::ranges::find_if(
       m_showQueue, [&](const OfferPtr& offer) { return isProductAvailable(*offer) && isUrgent(offer); });
-  if (found == m_showQueue.end() && secondsSinceStoredTime(lastLasting) >= leastBetweenLasting)
+  if (found == m_showQueue.end() && secondsSinceStoredTime(lastLasting) >= minBetweenLasting)
     found =
         std::ranges::find_if(m_showQueue, [](const OfferPtr& offer) { return isProductAvailable(*offer); });
   if (found == m_showQueue.end()) m_forceShow = false;

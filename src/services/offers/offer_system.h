@@ -14,7 +14,7 @@ class OfferSystem : public Component {
   // Seconds that must pass after an offer before another one opens by itself.
   static constexpr int64_t minOfferInterval = 10 * 60;
   // Minimum number of seconds between the starts of two offers that have a `Duration`.
-  static constexpr int64_t leastBetweenLasting = 4 * 86400;
+  static constexpr int64_t minBetweenLasting = 4 * 86400;
 
   void RefreshOffers(const OfferMoment&);
   void RemoveExpiredOffers();

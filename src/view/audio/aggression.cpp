@@ -12,7 +12,7 @@ namespace PlayerView {
 using data::AudioGroupType;
 
 namespace {
-constexpr int AggroAudioThinning = 4, mostAtOnce = 2;
+constexpr int AggroAudioThinning = 4, maxAtOnce = 2;
 
 // Returns the shouts of a character with this template; UNSPECIFIED if it is not the template of a defender.
 AudioGroupType AggroAudioGroupType(data::CharacterPrefab who) {
@@ -28,7 +28,7 @@ void playAggro(const GameLogic::CharacterInstance& character) {
   const int playing = Binder::AudioSystem->numberOfSfxAudioGroupPlaying(group);
   if (!character.IsBoss && cosmeticRandom().whole(0, playing + AggroAudioThinning) != 0) return;
   const float voice = character.IsBoss ? 0.6f : 1;
-  Binder::AudioSystem->playSfxGrpLimitPolyphony(group, mostAtOnce,
+  Binder::AudioSystem->playSfxGrpLimitPolyphony(group, maxAtOnce,
                                                 {.DelayMax = 0.2f,
                                                  .PitchMin = 0.9f * voice,
                                                  .PitchMax = 1.1f * voice,

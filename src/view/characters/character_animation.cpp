@@ -15,7 +15,7 @@ namespace {
 constexpr float MAX_SPEED_SCALE = 10, MIN_SPEED_SCALE = 0.01f;
 // Degrees a second at which the animation of turning plays at normal speed.
 constexpr float turningOfClip = 150;
-constexpr float leastTurning = 45;  // degrees a second; in slower turns, the feet stay still
+constexpr float minTurning = 45;  // degrees a second; in slower turns, the feet stay still
 
 const bool registeredAtStart =
     registerTriggersSetByCode({"Attack"}) && registerTriggersSetByCode(namesOf(CharacterAnimationTrigger{}));
@@ -147,7 +147,7 @@ void CharacterAnimation::updateTurnSteps() {
   const float facing = m_view->object().rotation().eulerAngles().y;
   const float turned = std::remainder(facing - std::exchange(m_facing, facing), 360.f);
   const float turning = turned / std::max(float(clock().delta), 1e-3f);
-  const bool steps = std::abs(turning) >= leastTurning && !m_view->isHopping();
+  const bool steps = std::abs(turning) >= minTurning && !m_view->isHopping();
   const int way = !steps ? 0 : turning > 0 ? 1 : -1;
   // Change the turning animation only after a moment, so that the character does not twitch in short turns.
   constexpr double moment = 0.1;

@@ -14,7 +14,7 @@ constexpr float half = data::tileSize / 2;
 constexpr int plotsAFrame = 2;
 // Seconds between two checks of which blocks to replace, and which details to show.
 constexpr double betweenChecks = 0.2;
-constexpr double mostDelay = 0.15;  // longest random delay, in seconds, until a house or prop reacts to a hit
+constexpr double maxDelay = 0.15;  // longest random delay, in seconds, until a house or prop reacts to a hit
 // How much lower, in metres, the ground around the district lies than its streets.
 constexpr float besideTheRoads = 0.2f;
 // A block is replaced only while the area within this many metres of its middle is out of view.
@@ -157,11 +157,11 @@ void District::replaceBlocksWhenUnseen(int district) {
 }
 
 void District::AddPendingProcessHealthState(Building& building, const CityHit& hit) {
-  const double delay = cosmeticRandom().fraction() * mostDelay;
+  const double delay = cosmeticRandom().fraction() * maxDelay;
   m_pendingProcessHealthState.push_back({building, {}, hit, clock().time + delay});
 }
 void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
-  const double delay = cosmeticRandom().fraction() * mostDelay;
+  const double delay = cosmeticRandom().fraction() * maxDelay;
   m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
 }
 

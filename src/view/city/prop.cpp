@@ -25,7 +25,7 @@ namespace {
 // Things get a shadow within this many metres of the fight, or fewer at lower image quality.
 constexpr float propShadowReach = 7.5f;
 // When a flying thing is hit again, it keeps at most this much of its speed, in metres a second.
-constexpr float mostSpeedKept = 2;
+constexpr float maxSpeedKept = 2;
 constexpr float trampledAside = 5, trampledUp = 4.5f, tumble = 9;
 
 Vector3 randomOffsetWithin(Vector3 most, Random& chance) {
@@ -128,7 +128,7 @@ void Prop::_ProcessHealthStates(const CityHit& hit) {
   const int evoLevel = who->IsPlayerCharacter ? who->EvoLevel() : 1;
   const Push push = pushOf(hit, object().position(), who->Radius(), evoLevel, cosmeticRandom());
   const float speed = length(m_body->velocity);
-  m_body->velocity = m_body->velocity * (speed > mostSpeedKept ? mostSpeedKept / speed : 1) +
+  m_body->velocity = m_body->velocity * (speed > maxSpeedKept ? maxSpeedKept / speed : 1) +
                      towardsStreetSide(push.velocity, object().position(), who->position());
   m_body->spin = m_body->spin + push.spin;
 }

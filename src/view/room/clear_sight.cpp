@@ -34,7 +34,7 @@ constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
 constexpr float near = 8;
-constexpr int mostDefenders = 12;  // how many defenders are kept visible at most
+constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
 
 void ClearSight::lateUpdate() {
@@ -65,7 +65,7 @@ void ClearSight::clearView() {
       clearViewTo(view->top(), aside);
   };
   lookAtAll(monster);
-  int left = mostDefenders;
+  int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
     if (other->IsBoss) {
