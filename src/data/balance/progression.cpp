@@ -30,7 +30,7 @@ double ProgressDifficultyCurveFloor(double district, double progressDifficultyEx
 }
 
 namespace {
-double levelToFloor(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
+double levelToDistrict(double level) { return level / LEVEL_TO_FLOOR_MULTIPLIER; }
 // Converts the number of a district into a level, for example of an item.
 int districtToLevel(double district) {
   const double level = district * LEVEL_TO_FLOOR_MULTIPLIER;
@@ -47,8 +47,8 @@ double itemPower(ItemType type) {
 }
 }  // namespace
 
-double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(levelToFloor(level)); }
-double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(levelToFloor(level)); }
+double ProgressValueCurveLevel(int level) { return ProgressValueCurveFloor(levelToDistrict(level)); }
+double ProgressCostCurveLevel(int level) { return ProgressCostCurveFloor(levelToDistrict(level)); }
 int InverseProgressValueCurveLevel(double progressValue) {
   return districtToLevel(InverseProgressValueCurveFloor(progressValue));
 }
@@ -75,7 +75,7 @@ double GetBossDifficultyMultipler(int district, int numberAscensions) {
 }
 
 double ItemPowerCurve(ItemType type, int level, int rank) {
-  return std::floor(ProgressValueCurveFloor(levelToFloor(static_cast<double>(level) + rank)) *
+  return std::floor(ProgressValueCurveFloor(levelToDistrict(static_cast<double>(level) + rank)) *
                     itemPower(type));
 }
 int InverseItemPowerCurve(ItemType type, double power) {
@@ -84,7 +84,7 @@ int InverseItemPowerCurve(ItemType type, double power) {
 double ItemUpgradeCostCurve(ItemType type, int level, int rank) {
   constexpr std::array<double, 4> byType = {1, 0.8, 1, 1.2};
   const double cost = OverflowCheckedMultiplication(
-      ProgressCostCurveFloor(levelToFloor(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
+      ProgressCostCurveFloor(levelToDistrict(static_cast<double>(level) + rank)), ITEM_BASECOST_MULTIPLIER);
   return std::floor(OverflowCheckedMultiplication(cost, byType.at(size_t(type))));
 }
 double ItemSellCurve(ItemType type, int level, int rank) {

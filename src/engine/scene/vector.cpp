@@ -15,7 +15,6 @@ Quaternion normalisedRotation(Quaternion q) {
   return l > 1e-6f ? Quaternion{q.x / l, q.y / l, q.z / l, q.w / l} : Quaternion{};
 }
 
-float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 Vector3 dividedBy(Vector3 a, Vector3 b, Vector3 byNothing = {}) {
   return {b.x ? a.x / b.x : byNothing.x, b.y ? a.y / b.y : byNothing.y, b.z ? a.z / b.z : byNothing.z};
 }

@@ -87,6 +87,7 @@ struct Quaternion {
   friend bool operator==(Quaternion, Quaternion) = default;
 };
 
+inline float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 Quaternion inverse(Quaternion);
 // Returns the rotation between `from` (t = 0) and `to` (t = 1). A t below 0 counts as 0, one above 1 as 1.
 Quaternion slerp(Quaternion from, Quaternion to, float t);

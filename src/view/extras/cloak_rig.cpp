@@ -22,7 +22,6 @@ constexpr float leash = 0.22f;
 // Number of points at the start of each row that gatherBehindWearer() leaves in place.
 constexpr size_t collar = 3;
 
-float dotProduct(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 }  // namespace
 
 void DynamicCloakRig::created() {
@@ -76,7 +75,7 @@ void DynamicCloakRig::onMeleeContact(const GameLogic::MeleeAttack& attack) {
 void DynamicCloakRig::fixedStep() {
   const float time = float(clock().delta);
   const Vector3 left = followWearerAndGetLag(time);
-  spreadAndLift(dotProduct(TargetTm->local().rotation, object().local().rotation), length(left));
+  spreadAndLift(dot(TargetTm->local().rotation, object().local().rotation), length(left));
   if (suppressed) gatherBehindWearer();
   for (auto& row : m_rows) {
     for (auto& point : row)
