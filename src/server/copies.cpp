@@ -1,5 +1,7 @@
 #include "server/copies.h"
 
+#include <utility>
+
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 

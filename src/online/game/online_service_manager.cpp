@@ -34,15 +34,15 @@ std::optional<std::string> appKeyOfKnownOrigin(const std::string& appKey, const 
 
 OnlineServiceManager& OnlineServiceManager::create(SceneObject& parent, Transport& transport,
                                                    const Connection& connection) {
-  std::string place = originOf(connection.address);
+  std::string origin = originOf(connection.address);
   migrateToServerFolders();
-  useServerFolder(appKeyOfKnownOrigin(connection.appKey, place).value_or(connection.appKey));
+  useServerFolder(appKeyOfKnownOrigin(connection.appKey, origin).value_or(connection.appKey));
   SceneObject& object = parent.addChild("OnlineServices");
   auto& manager = object.add<backend::TrivaneManager>();
   manager.Initialize(transport, connection, ::platform::projectConfig().AppVersion);
   auto& requests = object.add<RequestManager>(transport, connection, manager.users);
   auto& services = object.add<OnlineServiceManager>(manager, requests, connection.appKey);
-  services.ServerOrigin = std::move(place);
+  services.ServerOrigin = std::move(origin);
   return services;
 }
 

@@ -293,9 +293,9 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
   EventUserStateData state = stateIn(visit, event);
   // A player who has bought this many buffs in a hunt can buy no more there. Otherwise, somebody could fill
   // the server's disk.
-  constexpr int most = 1000;
-  if (std::ssize(state.BuffState.VendorBuffs) >= most)
-    throw Refusal("the player has bought " + std::to_string(most) +
+  constexpr int maxBuffs = 1000;
+  if (std::ssize(state.BuffState.VendorBuffs) >= maxBuffs)
+    throw Refusal("the player has bought " + std::to_string(maxBuffs) +
                   " cards in this hunt, and can buy no more");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
   const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {

@@ -56,8 +56,8 @@ std::string_view bossReward(Visit& visit, int district) {
 int64_t rewardsUntilLimit(Visit& visit) {
   // A player with this many unclaimed rewards gets no more boss chests: they could fill the disk or slow down
   // the server.
-  constexpr int most = 2000;
-  return most -
+  constexpr int maxRewards = 2000;
+  return maxRewards -
          visit.context.database.number("SELECT count(*) FROM rewards WHERE account = ?", visit.account.id);
 }
 

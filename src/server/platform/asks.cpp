@@ -27,10 +27,10 @@ int64_t PlatformRequest::number(std::string_view name) const {
   return *found;
 }
 std::vector<int64_t> PlatformRequest::numbers(std::string_view name) const {
-  constexpr size_t most = 100;
+  constexpr size_t maxNumbers = 100;
   std::vector<int64_t> found;
   for (const Json& one : backend::read<Json::List>(message, name).value_or(Json::List())) {
-    if (found.size() < most && one.nearestWholeNumber()) found.push_back(*one.nearestWholeNumber());
+    if (found.size() < maxNumbers && one.nearestWholeNumber()) found.push_back(*one.nearestWholeNumber());
   }
   return found;
 }

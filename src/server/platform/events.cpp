@@ -41,10 +41,10 @@ Json describeEvent(ServerContext& context, int64_t id) {
 }  // namespace
 
 Json changedEvents(const PlatformRequest& ask) {
-  constexpr size_t most = 100;
+  constexpr size_t maxHashes = 100;
   Json changed = Json::List();
   const Json::Object hashes = read<Json::Object>(ask.message, "hashes").value_or(Json::Object());
-  for (size_t i = 0; i < std::min(hashes.size(), most); ++i) {
+  for (size_t i = 0; i < std::min(hashes.size(), maxHashes); ++i) {
     const auto& [name, hash] = hashes[i];
     const int64_t id = std::atoi(name.c_str());
     const bool isThere = id >= 1 && id <= latestHunt(ask.context);

@@ -21,7 +21,7 @@ std::string boardNameIn(const Json& arguments, std::string_view member) {
 // Returns the leaderboard's name from `arguments`. Throws if the account may not add a score to this
 // leaderboard.
 std::string writableBoardNameIn(const PlatformRequest& ask, const Json& arguments, std::string_view member) {
-  constexpr int most = 100;
+  constexpr int maxOthers = 100;
   const std::string name = boardNameIn(arguments, member);
   // Scores of an event must come with an "event_id", so that they count only while the event runs.
   if (name.starts_with(ofEvents))
@@ -29,7 +29,7 @@ std::string writableBoardNameIn(const PlatformRequest& ask, const Json& argument
   const auto others = ask.context.database.number(
       "SELECT count(*) FROM scores WHERE account = ? AND leaderboard <> ? AND leaderboard NOT GLOB 'event *'",
       ask.account().id, name);
-  if (others >= most)
+  if (others >= maxOthers)
     throw PlatformRefusal{Error::LeaderboardInvalid,
                           "this account is on " + std::to_string(others) + " other leaderboards already"};
   return name;

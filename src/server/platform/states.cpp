@@ -60,11 +60,11 @@ Json publicStates(const PlatformRequest& ask) {
 // Returns a new path to which the client can upload a file. The file itself goes to a file store in the
 // cloud.
 Json newBlobPath(const PlatformRequest& ask) {
-  constexpr int most = 100;
+  constexpr int maxFiles = 100;
   const Account account = ask.account();
-  if (ask.context.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= most)
-    throw PlatformRefusal{Error::AWSError,
-                          "this account already has " + std::to_string(most) + " files, the most possible"};
+  if (ask.context.database.number("SELECT COUNT(*) FROM blobs WHERE account = ?", account.id) >= maxFiles)
+    throw PlatformRefusal{Error::AWSError, "this account already has " + std::to_string(maxFiles) +
+                                               " files, the most possible"};
   const std::string path = "blobs/" + std::to_string(account.id) + "/" + newGuid();
   ask.context.database.run("INSERT INTO blobs (account, type, path) VALUES (?, ?, ?)", account.id,
                            ask.text("type"), path);
