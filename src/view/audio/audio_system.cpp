@@ -181,12 +181,12 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
   }
 }
 
-// Whether this recording may start now: not too soon after its last start, and not if too many sounds of the
-// recording or its group are playing.
+// Whether this recording may start at `start`: not too close to its last start, which can still lie in the
+// future, and not if too many sounds of the recording or its group are playing.
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundRules& rules,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
-      last != m_starts.end() && start - last->second.last < rules.gap - 1e-6)
+      last != m_starts.end() && std::abs(start - last->second.last) < rules.gap - 1e-6)
     return false;
   int same = 0, group = 0;
   for (auto& source : m_activePoolableAudioSources) {

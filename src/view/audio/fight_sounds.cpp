@@ -7,7 +7,6 @@
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/projectile.h"
-#include "logic/commands/attack.h"
 #include "logic/events/flow_events.h"
 #include "view/audio/aggression.h"
 #include "view/audio/audio_system.h"
@@ -62,16 +61,6 @@ Gun gunOf(CharacterPrefab who) {
 PlaybackParameters at(const CharacterInstance& character, float pitchMin = 0, float pitchMax = 0) {
   return {.PitchMin = pitchMin, .PitchMax = pitchMax, .FixedWorldPt = character.position()};
 }
-
-// Returns how to play the sound of a swing, so that it is loudest just before the blow hits.
-PlaybackParameters justBeforeBlow(const CharacterInstance& attacker, float pitchMin, float pitchMax) {
-  constexpr float recorded = 0.37f;  // seconds from the start of the recording until the blow should hit
-  const float windUp = float(GameLogic::meleeWindUp / attacker.AttacksPerSecond());
-  PlaybackParameters how = at(attacker, pitchMin, pitchMax);
-  // A lower pitch also makes the recording slower.
-  how.DelayMin = how.DelayMax = std::max(0.f, windUp - recorded * 2 / (pitchMin + pitchMax));
-  return how;
-}
 }  // namespace
 
 void FightSounds::enabled() {
@@ -95,12 +84,11 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
   playAggro(*attack.source);
   const auto prefab = attack.source->Prefab();
   if (attack.source->IsPrimaryPlayerCharacter())
-    return playSound(monsterSound(prefab, "Swing"), justBeforeBlow(*attack.source, low, high));
+    return playSound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
   if (attack.source->IsPet || !attack.source->IsBoss) return;
-  if (isMonster(prefab))
-    playSound(monsterSound(prefab, "Swing"), justBeforeBlow(*attack.source, 0.45f, 0.75f));
+  if (isMonster(prefab)) playSound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
   if (isLargeMachine(prefab))
-    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, justBeforeBlow(*attack.source, low, high));
+    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
