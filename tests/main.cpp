@@ -1,14 +1,32 @@
 #include <cstdio>
 #include <gtest/gtest.h>
+#include <mutex>
 #include <sanitizer/common_interface_defs.h>
 #include <unistd.h>
 
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "engine/screens/sprites.h"
+#include "engine/system/log.h"
 #include "folder.h"
 
 namespace {
+std::mutex errorsMutex;  // other threads log errors, too
+std::vector<std::string> errors;
+
+// Fails each test that logs errors, except those that the test has read with loggedErrors().
+class Errors : public testing::EmptyTestEventListener {
+  Token m_hearing = listenToLog([](const LogLine& line) {
+    const std::lock_guard lock(errorsMutex);
+    if (line.severity == Severity::Error) errors.push_back(line.text);
+  });
+
+  void OnTestEnd(const testing::TestInfo&) override {
+    const std::lock_guard lock(errorsMutex);
+    for (auto& error : std::exchange(errors, {})) ADD_FAILURE() << "The test has logged an error: " << error;
+  }
+};
+
 // Shows the log of a test only if the test fails or crashes. After a crash, also names the test.
 class Log : public testing::EmptyTestEventListener {
  public:
@@ -40,13 +58,20 @@ class Log : public testing::EmptyTestEventListener {
 };
 }  // namespace
 
+int loggedErrors(std::string_view text) {
+  const std::lock_guard lock(errorsMutex);
+  return int(std::erase_if(errors, [&](auto& error) { return error.find(text) != error.npos; }));
+}
+
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);
   const TestHome home;  // so that no test touches the user's saved games
   resources().addFolder("tests/content");
   data::localisation().Initialise("English");
   Sheet::neverWaitsForImages = true;
-  testing::UnitTest::GetInstance()->listeners().Append(new Log);
+  auto& listeners = testing::UnitTest::GetInstance()->listeners();
+  listeners.Append(new Log);
+  listeners.Append(new Errors);  // after Log, because the last listener is the first to hear of a test's end
 #if __has_feature(address_sanitizer)  // build/debug has no sanitizers
   __sanitizer_set_death_callback(Log::ended);
 #endif

@@ -2,4 +2,5 @@
 #include <gtest/gtest.h>
 
 #include "game.h"
+#include "logged_errors.h"
 #include "printing.h"

@@ -2,6 +2,21 @@
 #include <malloc.h>
 
 #include "app/program.h"
+#include "engine/loop/script.h"
+
+namespace {
+// Plays the game, and returns the program's exit code. A script fails if the game logs an error that the
+// script does not read.
+int playAndCheckErrors(const Options& options) {
+  UnreadErrors& errors = unreadErrors();
+  const int code = play(options);
+  errors.hearing.release();  // from now on, no other thread changes `errors`
+  if (options.script.empty() || errors.texts.empty()) return code;
+  std::fprintf(stderr, "The script has failed, because the game has logged an error: %s\n",
+               errors.texts[0].c_str());
+  return 1;
+}
+}  // namespace
 
 int main(int count, char** words) {
   // Gives the memory of large images back to the system when they are freed.
@@ -14,7 +29,7 @@ int main(int count, char** words) {
       return 0;
     }
     if (options.checkContent) return checkContentOrArchives(*options.checkContent);
-    return options.serve ? runServer(options) : play(options);
+    return options.serve ? runServer(options) : playAndCheckErrors(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

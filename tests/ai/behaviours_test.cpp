@@ -56,7 +56,6 @@ TEST_F(AiTest, EachBehaviourIsRemovedWithItsCharacter) {
   }
   spawn(kindLike("soldier_s1_01", AiBehaviourType::None), {5, 0, 5});
   EXPECT_EQ(minds.behaviourCount(), before);
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {

@@ -10,4 +10,5 @@ TEST(Amounts, StopAtTheLargestNumber) {
   EXPECT_EQ(OverflowCheckedAddition(-infinite, 1), -largest);
   EXPECT_EQ(OverflowCheckedMultiplication(1e200, -1e200), -largest);
   EXPECT_TRUE(std::isnan(OverflowCheckedMultiplication(0, infinite)));
+  EXPECT_EQ(loggedErrors("One of the passed values is infinity"), 2);
 }

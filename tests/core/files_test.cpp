@@ -28,7 +28,8 @@ TEST_F(PersistentStorage, DoesNotLoadDamagedFiles) {
   EXPECT_EQ(LoadFromPersistentStorage("a"), std::nullopt);
   writeFile(perServerPath("folder") / "inside", "");
   EXPECT_FALSE(SaveToPersistentStorage("x", "folder"));
-  EXPECT_EQ(errors.size(), 2u);
+  EXPECT_EQ(loggedErrors("SaveData/a: the bytes are damaged"), 1);
+  EXPECT_EQ(loggedErrors("SaveData/folder: Is a directory"), 1);
 }
 
 TEST_F(PersistentStorage, SavesImagesWithTheirSize) {
@@ -41,5 +42,5 @@ TEST_F(PersistentStorage, SavesImagesWithTheirSize) {
   EXPECT_EQ(loaded->rgba, picture.rgba);
   SaveToPersistentStorage("short", "face");
   EXPECT_FALSE(LoadRawTextureFromPersistentStorage("face"));
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(loggedErrors("its size is not the one in its .meta file"), 1);
 }

@@ -59,7 +59,8 @@ TEST_F(MotionTest, TasksCanBePausedStoppedAndReused) {
   animation.addTask(wayTo(4, 0.125f));
   EXPECT_EQ(positionsOf(1), "2 ");
   way->scale({}, true);
-  EXPECT_EQ(errors.size(), 1u) << "a task that has begun must refuse changes";
+  EXPECT_EQ(loggedErrors("Cannot modify task after it has been started"), 1)
+      << "a task that has begun must refuse changes";
   animation.pause();
   EXPECT_EQ(positionsOf(2), "2 2 ");
   animation.play();

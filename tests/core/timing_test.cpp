@@ -87,7 +87,6 @@ TEST_F(StateMachineTest, ChangesAtOnceWithoutADelay) {
   machine.GlobalState = &owner.walk;
   machine.update(0.1f);
   EXPECT_EQ(heard(), "step step");
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(StateMachineTest, ADelayCountsEachFrameAsOneFixedStep) {
@@ -110,7 +109,7 @@ TEST_F(StateMachineTest, AStateIsCurrentWhileItsEnterRoutineRuns) {
 TEST_F(StateMachineTest, ANewChangeReplacesADelayedOne) {
   machine.changeState(owner.jump, 1);
   machine.changeState(owner.walk);
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(loggedErrors("FSM state change already ongoing"), 1);
   frames(20);
   EXPECT_EQ(heard(), "before walk after");
   EXPECT_EQ(machine.PreviousState(), nullptr);

@@ -175,6 +175,7 @@ TEST(Menus, HaveOneRowPerMenu) {
   EXPECT_EQ(menus.GetMenuResource(MenuType::Story), "Prefabs/UI/Menus/Story");
   EXPECT_TRUE(menus.IsPersistent(MenuType::Story));
   EXPECT_EQ(menus.GetMenuResource(MenuType::MapMenu), "");
+  EXPECT_EQ(loggedErrors("MenuDatabase has no menu MapMenu"), 1);
   EXPECT_FALSE(menus.IsPersistent(MenuType::MapMenu));
   EXPECT_THROW(MenuDatabase({{MenuType::Story}, {MenuType::Story}}), std::runtime_error);
 }

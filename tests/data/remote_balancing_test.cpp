@@ -78,6 +78,7 @@ TEST_F(RemoteBalancingTest, AnInvalidDownloadIsIgnored) {
     manager.LoadRemoteBalancingData({.tables = archive, .texts = {}}, version);
     EXPECT_NE(leastHealth(manager), 0.7f) << archive;
     EXPECT_EQ(RemoteBalancingManager::version(), before);
+    EXPECT_EQ(loggedErrors("The downloaded tables and texts are not used"), 1);
   }
   EXPECT_EQ(updates, 0);
 }

@@ -70,6 +70,7 @@ TEST(Cities, EndAfterTheLastOneIfNoneRepeats) {
     EXPECT_EQ(cities->GetCitiesCompleted(3), -1);
     EXPECT_FALSE(cities->IsCityBossDistrict(3));
   }
+  EXPECT_EQ(loggedErrors("the cities with m_loop have no districts"), 1);
 }
 
 TEST(Cities, KnowWhichMonsterIsTheirLastBoss) {

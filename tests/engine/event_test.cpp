@@ -72,7 +72,7 @@ TEST(Event, LogsAListenerThatFailsAndCallsTheOthers) {
   }
   EXPECT_EQ(plain.raise(), "a b c d");
   EXPECT_EQ(queued.raise(), "a b c d");
-  EXPECT_EQ(world.errors, (std::vector<std::string>{"b fails", "b fails"}));
+  EXPECT_EQ(loggedErrors("b fails"), 2);
 }
 
 TEST(ListEvent, AppliesChangesOfItsListenersAfterTheOutermostRaise) {

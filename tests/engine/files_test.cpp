@@ -104,10 +104,8 @@ TEST_F(Files, PreferencesAreSavedAgainAfterAFailedWrite) {
 TEST_F(Files, DamagedPreferencesAreLoggedAndRenamed) {
   const auto file = folder / "preferences.json";
   writeFile(file, "{\"language\":");
-  std::string heard;
-  const Token hearing = listenToLog([&](const LogLine& line) { heard = line.text; });
   Preferences preferences(file);
-  EXPECT_NE(heard.find(file.string() + ":1:13: a value is missing"), heard.npos);
+  EXPECT_EQ(loggedErrors(file.string() + ":1:13: a value is missing"), 1);
   preferences.set("language", "Thai");
   preferences.saveAndWait();
   EXPECT_EQ(readFile(file), R"({"language":"Thai"})");

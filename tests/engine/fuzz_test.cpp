@@ -231,4 +231,6 @@ TEST(Fuzz, SceneSurvivesRandomCallsInsideItsCallbacks) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     play(seed);
   }
+  EXPECT_GT(loggedErrors("by chance"), 0);
+  EXPECT_GT(loggedErrors("a routine's object was destroyed before the routine had a result"), 0);
 }

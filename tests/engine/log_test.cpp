@@ -11,6 +11,7 @@ TEST(Log, AddsAStackTraceToErrors) {
   ASSERT_EQ(lines.size(), 2u);
   EXPECT_EQ(lines[0].stack, "");
   EXPECT_EQ(lines[1].text, "nothing is");
+  EXPECT_EQ(loggedErrors("nothing is"), 1);
   EXPECT_NE(lines[1].stack.find(here), std::string::npos) << lines[1].stack;
 }
 

@@ -49,7 +49,7 @@ TEST(Token, CallsItsFunctionOnce) {
   moved.release();
   EXPECT_EQ(heard(), "");
   Token([] { throw std::runtime_error("refused"); }).release();
-  EXPECT_EQ(world.errors, std::vector<std::string>{"refused"});
+  EXPECT_EQ(loggedErrors("refused"), 1);
 }
 
 // Also checks that a token may be released after its switch was destroyed.

@@ -154,7 +154,8 @@ TEST_F(SceneTest, FailureEndsOnlyTheCallbackThatFails) {
   heard();
   frames(2);
   EXPECT_EQ(heard(), "a:first b:first a:update b:update a:update b:update");
-  EXPECT_EQ(errors, (std::vector<std::string>{"a", "b"}));
+  EXPECT_EQ(loggedErrors("a"), 1);
+  EXPECT_EQ(loggedErrors("b"), 1);
 }
 
 namespace {
@@ -263,7 +264,7 @@ TEST_F(SceneTest, ComponentsListenToEventsWhileEnabled) {
   EXPECT_EQ(event.listeners(), 1u);
   // Listening in created() is an error: the subscription would end for good when the component is disabled.
   make<Hasty>(event);
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(loggedErrors("Hasty calls on() while it is not enabled"), 1);
 }
 
 TEST_F(SceneTest, ListenersMayDestroyEachOtherDuringARaise) {
@@ -370,7 +371,6 @@ TEST_F(SceneTest, ObjectsAreDestroyedAtOnceAtTheEndOfTheFrameOrLater) {
   frames(2, 0.05);
   EXPECT_FALSE(late);
   frames(10, 0.05);
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(SceneTest, ObjectsThatDestroyEachOtherAreDestroyedOnce) {

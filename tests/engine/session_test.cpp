@@ -142,7 +142,6 @@ TEST_F(SessionTest, LeavesNoObjectsRoutinesOrListenersBehind) {
     for (int i = 0; i < 10; ++i) expected += lasts == 3.0 ? "start 8 blows won | " : "start | ";
     EXPECT_EQ(heard() + " ", expected);
   }
-  EXPECT_TRUE(errors.empty());
 
   // Start one more session, and end the test in the middle of it, as when the player quits the game.
   boot.start(boot.reset(1, 1));
@@ -163,7 +162,7 @@ TEST_F(SessionTest, SeveralScenesCanBeLoadedAndOneIsActive) {
   EXPECT_THROW(scenes.setActive("Arena"), std::runtime_error);
 
   const auto failed = scenes.start(scenes.loadAsOnlyScene("Nowhere"));
-  EXPECT_EQ(errors, std::vector<std::string>{"there is no scene 'Nowhere'"});
+  EXPECT_EQ(loggedErrors("there is no scene 'Nowhere'"), 1);
   EXPECT_TRUE(scenes.isLoaded("Menu"));
   scenes.start(scenes.loadAsOnlyScene("Arena"));
   EXPECT_FALSE(scenes.isLoaded("Menu"));

@@ -5,7 +5,6 @@
 
 #include "engine/device/application.h"
 #include "engine/scene/scene.h"
-#include "engine/system/log.h"
 
 // Base of test fixtures that need a scene: `struct BuffTest : testing::Test, World {};`.
 struct World {
@@ -14,11 +13,9 @@ struct World {
 
   // What has happened in the test. say() adds a word, heard() returns the text and empties it.
   static inline std::string diary;
-  static inline std::vector<std::string> errors;  // texts of all errors logged during the test
 
   World() {
     diary.clear();
-    errors.clear();
     application().ends = false;  // an earlier test may have ended the application
   }
   ~World() { diary.clear(); }
@@ -42,11 +39,6 @@ struct World {
   T& make(A&&... a) {
     return object().add<T>(std::forward<A>(a)...);
   }
-
- private:
-  Token m_hear = listenToLog([](const LogLine& line) {
-    if (line.severity == Severity::Error) errors.push_back(line.text);
-  });
 };
 
 inline void say(const std::string& word) { World::diary += (World::diary.empty() ? "" : " ") + word; }

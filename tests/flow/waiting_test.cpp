@@ -34,9 +34,14 @@ struct WaitingTest : testing::Test, MenuFight {
   WaitingTest() {
     View::System<AnnouncementSystem> = make<AnnouncementSystem>();
     View::System<TransitionSystem> = make<TransitionSystem>();
-    View::System<StageScreen> =
-        resources().instantiate("Prefabs/UI/Hud/StageScreen", scene.root())->findHere<StageScreen>();
+    View::System<StageScreen> = screen<StageScreen>("Hud/StageScreen");
+    View::System<DistrictTransitionEffect> =
+        screen<DistrictTransitionEffect>("ScreenTransitions/DistrictTransitionEffect");
     bystander();
+  }
+  template <class T>
+  Ref<T> screen(const std::string& name) {
+    return resources().instantiate("Prefabs/UI/" + name, scene.root())->template findHere<T>();
   }
   MenuType menu() const { return menus->topmostActiveMenuType(); }
 
@@ -188,10 +193,7 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   using Flames = BerserkDistrictTransitionEffect;
-  View::System<Flames> =
-      resources()
-          .instantiate("Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect", scene.root())
-          ->findHere<Flames>();
+  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
   GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   player.squad.BerserkActive = true;
   dungeon.BossId = "gorilla_boss";

@@ -80,7 +80,6 @@ TEST_F(LogicBoot, BootWaitsForTheNetworkAndTheServersProfile) {
   EXPECT_FALSE(boot.running());
   EXPECT_TRUE(Binder::TimeSystem);
   EXPECT_TRUE(Binder::DungeonResources);
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(LogicBoot, AHardResetDestroysAllSystemsAndThePlayer) {

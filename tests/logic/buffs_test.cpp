@@ -101,7 +101,6 @@ TEST_F(Buffs, DamageOverTimeKillsAndEndsWithItsVictim) {
   frames(200);
   EXPECT_EQ(getNumberOfBuffsWithId(dino, App::ConfigGameplay::SPURT_BUFF_ID), 0);
   EXPECT_EQ(buffs.running(), 0u);
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(Buffs, ImmunityPerksProtectThePlayersMonsters) {

@@ -258,6 +258,7 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   EXPECT_EQ(player().shop.UnclaimedRewards.front().potions(PotionType::Xp), 3);
   SaveToPersistentStorage("{\"Rank\":\"high\"}", "Player.json");
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
+  EXPECT_EQ(loggedErrors("Player.json.Rank: a number is needed"), 1);
   EXPECT_EQ(player().progress.Rank, 9);
   deleteProfileCopy();
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));

@@ -411,9 +411,8 @@ TEST_F(PlayerRules, SkippingALongerWaitCostsMore) {
   EXPECT_DOUBLE_EQ(prices.evaluate(7200), 200);
   const ResourcePriceTable one{.PricePoints = {{0, 10}}};
   EXPECT_EQ(one.evaluate(0), 10);
-  EXPECT_TRUE(errors.empty());
   EXPECT_EQ(prices.evaluate(30), 0);
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(loggedErrors("PricePoint not found"), 1);
 }
 
 TEST_F(PlayerRules, ARankNeedsItsExperience) {

@@ -287,6 +287,8 @@ TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
   EXPECT_EQ(player().progress.CumulativeHeroStats.MonstersKilled, 488);
   EXPECT_EQ(player().wallet.getPotionAmount(data::PotionType::Boss), 3);
   EXPECT_EQ(player().collection.Items.size(), 3u) << "the player has the items of a new player";
+  EXPECT_EQ(loggedErrors("GameProgressStats:1:2: the text does not end"), 1);
+  EXPECT_EQ(loggedErrors("PrestigeBuffStore:1:1: a value is missing"), 1);
 }
 
 TEST_F(RemoteProfile, UnknownMonstersAreSavedAgainUnchanged) {

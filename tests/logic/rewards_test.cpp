@@ -210,10 +210,12 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
   EXPECT_EQ(DropTableRoll(bosses, "Boss"), ChestType::Boss);
   EXPECT_EQ(DropTableRoll(bosses, "NO_DROP"), ChestType::NONE);
   EXPECT_EQ(DropTableRoll(bosses, "a hat"), ChestType::NONE);
+  EXPECT_EQ(loggedErrors("Cannot parse ChestType enum from boss chest loot table roll: a hat"), 1);
 
   LootTable boxes;
   boxes.addItem("TokenBundleLarge", 5);
   EXPECT_EQ(rollResourceBoxContent(player(), boxes), "") << "tokens drop only after the first prestige";
+  EXPECT_EQ(loggedErrors("ResourceBox contents is not a shop entry"), 1);
   EXPECT_EQ(boxes.Items[0].Weight, 5);
   player().progress.PrestigeLevel = 1;
   EXPECT_EQ(rollResourceBoxContent(player(), boxes), "TokenBundleLarge");
@@ -221,6 +223,7 @@ TEST_F(Rewards, RandomDropsContainOnlyWhatThePlayerCanUse) {
   LootTable pets;
   pets.addItem("comet", 1);
   EXPECT_EQ(rollPetId(player(), pets), data::GetRandomActivePetId());
+  EXPECT_EQ(loggedErrors("No pet found for pet bundle"), 1);
 }
 }  // namespace
 }  // namespace GameLogic

@@ -121,7 +121,6 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
   EXPECT_EQ(bosses, fights / districts);
   EXPECT_LE(Binder::CharacterPool->size(), 64);
   EXPECT_EQ(Binder::ProjectilePool->size(), 32);
-  EXPECT_TRUE(errors.empty());
 }
 
 // In a boss train, the squad goes straight to the next boss, and skips districts without a boss.

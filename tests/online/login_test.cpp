@@ -127,6 +127,7 @@ TEST_F(Logins, RecoverAfterAFailureAndRefuseAnotherAccountsProfile) {
   EXPECT_TRUE(foreign.IsComplete());
   EXPECT_FALSE(foreign.IsSuccessful())
       << "another account's profile must be refused, or the next save would overwrite it";
+  EXPECT_EQ(loggedErrors("the game server has answered with the profile of another account"), 1);
 }
 
 // If neither the game server nor the backend platform answers, an error must be shown after about 15 seconds.
@@ -301,6 +302,7 @@ TEST_F(Logins, MoveValuesThatEarlierVersionsSaved) {
   std::filesystem::create_directory(folder / "SaveData/Unsaved");
   platform::deviceStorage().SetValue("badge", 3);
   EXPECT_NO_THROW(begin());
+  EXPECT_EQ(loggedErrors("SaveData/Unsaved: Is a directory"), 1);
 }
 
 TEST_F(Logins, UseTheNewerProgressOfAnEarlierVersion) {

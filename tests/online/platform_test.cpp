@@ -402,6 +402,7 @@ TEST_F(BackendPlatform, LoadsTheRemoteConfigurationAndItsDownloads) {
     EXPECT_TRUE(wrong.IsSuccessful());
     EXPECT_FALSE(wrong.Data());
     EXPECT_EQ(asked("/other"), time);
+    EXPECT_EQ(loggedErrors("does not have the hash that the platform has announced"), 1);
   }
   answers["/app_config/get"] = refusal(1001);
   const auto refused = manager->remoteConfig.RequestLatestConfig();
@@ -418,6 +419,7 @@ TEST_F(BackendPlatform, LoadsTheRemoteConfigurationAndItsDownloads) {
   const auto files = later.remoteConfig.DownloadConfigPayloads();
   frames(5);
   EXPECT_TRUE(files.IsSuccessful() && !files.Data());
+  EXPECT_EQ(loggedErrors("does not have the hash that the platform has announced"), 1);
   EXPECT_FALSE(later.remoteConfig.ConfigLoadedFromServer());
   Payload known(transport, *readPayload(payloadOf(base + "/good", data)));
   EXPECT_TRUE(known.done());

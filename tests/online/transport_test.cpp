@@ -81,6 +81,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   writeFile(home / "connection.json", damaged);
   EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);
   EXPECT_EQ(readFile(home / "connection.json.damaged"), damaged);
+  EXPECT_EQ(loggedErrors("each `secret` and `mask` must have 16 bytes"), 1);
   std::filesystem::remove(home / "connection.json");
   EXPECT_EQ(readOrCreateConnectionFile().appKey, made.appKey);
 
@@ -93,6 +94,7 @@ TEST(Connection, EachInstallationCreatesItsOwnSecrets) {
   EXPECT_EQ(readOrCreateConnectionFile().address, moved.address);
   EXPECT_FALSE(std::filesystem::exists(home / "connection.json.damaged2"))
       << "an undamaged file must not be renamed";
+  EXPECT_EQ(loggedErrors("connection.json cannot be copied to secrets/"), 1);
 }
 
 TEST(Connection, FilesWithInvalidAppKeysAreRejected) {

@@ -111,6 +111,7 @@ TEST_F(GameAndServer, TheServerSendsTheNewestValidDownload) {
   ASSERT_TRUE(balancing && balancing->payloadData());
   EXPECT_EQ(*balancing->payloadData(), none) << "the newest valid file must be sent";
   EXPECT_EQ(balancing->GetResourceValue("balancing_version"), "1.0.10");
+  EXPECT_EQ(loggedErrors("json is not used"), 5);
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
 }

@@ -390,6 +390,7 @@ TEST(HttpServer, ClosesTheConnectionsOfAnswersThatFail) {
     EXPECT_EQ(recv(client, &byte, 1, MSG_DONTWAIT), 0) << "the server must close the connection";
     close(client);
   }
+  EXPECT_EQ(loggedErrors("Changes cannot be stored"), 1);
 }
 
 TEST_F(HttpServerTest, DoesNotConfirmWhatCouldNotBeStored) {
@@ -411,4 +412,5 @@ TEST_F(HttpServerTest, DoesNotConfirmWhatCouldNotBeStored) {
   }
   close(client);
   EXPECT_EQ(got, 0) << "the server must close the connection";
+  EXPECT_EQ(loggedErrors("Changes cannot be stored: the disk is full"), 1);
 }

@@ -505,6 +505,7 @@ TEST_F(PlayerComesBack, KeepsAGiftWhenAnOldSaveArrivesLate) {
   sendToServer = sendWithoutLosses();
   begin();
   EXPECT_GT(gems(), before);
+  EXPECT_EQ(loggedErrors("The game server has not saved the profile"), 1);
 }
 
 TEST_F(PlayerComesBack, PaysForGoodsInTheirOwnCurrency) {

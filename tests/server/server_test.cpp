@@ -261,6 +261,7 @@ TEST_F(ServerTest, CreatesANewDatabaseWhenTheOldOneIsDamaged) {
   writeFile(folder / "server.sqlite", std::string(9000, 'x'));
   start();
   EXPECT_TRUE(std::filesystem::exists(folder / "server.sqlite.damaged"));
+  EXPECT_EQ(loggedErrors("The database is damaged"), 1);
   player.logIn();  // the new database accepts the secret that the device has saved
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
 }
@@ -283,9 +284,6 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
     INSERT INTO rewards VALUES (1000, 1, '1-1000', 'x');
     UPDATE profiles SET profile = 'x')");
   start();
-  std::map<std::string, int> told;
-  const auto hears =
-      listenToLog([&](const LogLine& line) { told[line.text] += line.severity == Severity::Error; });
   for (int i = 0; i < 3; ++i) {
     player.logIn();
     const RemotePlayerData found = player.profile();
@@ -295,7 +293,7 @@ TEST_F(ServerTest, LetsPlayersWithDamagedRowsGoOn) {
     player.ask(requests::GetGachaReward{});
     player.ask(requests::ClaimReward{"1-1000"});
   }
-  for (auto& [line, times] : told) EXPECT_LE(times, 1) << line;
+  EXPECT_EQ(loggedErrors("of player 1 is damaged"), 4) << "each damaged row must be logged once";
 }
 
 // The server copies profiles from time to time. When it ends, it copies those that have changed since.
@@ -331,6 +329,7 @@ TEST_F(ServerTest, CopiesProfilesInTheBackground) {
   answered.set_value();
   testServer.reset();
   EXPECT_FALSE(hasWaited);
+  EXPECT_EQ(loggedErrors("The copy of a profile cannot be written"), 1);
 }
 
 // An account can have the keys of several phones. If the database is lost, each key must still lead to the
@@ -362,6 +361,7 @@ TEST_F(ServerTest, EachPhoneFindsItsProfileAfterTheDatabaseIsLost) {
   start();
   player.logIn();
   player.refused(requests::Login{});
+  EXPECT_EQ(loggedErrors("A player cannot log in, because the copy of his profile cannot be read"), 1);
   std::filesystem::remove(folder / "profiles");
   std::filesystem::rename(folder / "whole", folder / "profiles");
 
@@ -395,6 +395,7 @@ TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   TestPlayer last{[this](const HttpRequest& request) { return ask(request); }, connection};
   last.logIn();
   EXPECT_TRUE(numbers.insert(last.account).second) << last.account;
+  EXPECT_EQ(loggedErrors("The database is damaged"), 1);
 }
 
 // Earlier versions stored nonces and transaction ids as plain text. Transactions belonged to a session, not
@@ -679,6 +680,7 @@ TEST_F(ServerTest, LocalServerAnswersOnlyWhenEverythingIsStored) {
   setrlimit(RLIMIT_FSIZE, &usual);
   std::signal(SIGXFSZ, before);
   EXPECT_EQ(guest.profile().Level.XP, 0);
+  EXPECT_EQ(loggedErrors("Changes cannot be stored"), 1);
 
   int answers = 0;  // how many of the last two saves are answered before the server is destroyed
   for (const int experience : {8, 9})

@@ -53,7 +53,6 @@ struct Statistics : testing::Test, Profile {
 
   Statistics() {
     before.swap(platform::statisticsServices());
-    platform::statisticsServices().push_back(std::make_unique<Broken>());
     platform::statisticsServices().push_back(nullptr);
     platform::statisticsServices().push_back(std::make_unique<Listener>(*this));
     startAnalytics(scene.root());
@@ -80,6 +79,15 @@ struct Statistics : testing::Test, Profile {
   const Heard& last() { return heard.back(); }
 };
 }  // namespace
+
+TEST_F(Statistics, AServiceThatFailsDoesNotStopTheOthers) {
+  auto& services = platform::statisticsServices();
+  services.insert(services.begin(), std::make_unique<Broken>());
+  boot();
+  away(1);
+  EXPECT_EQ(names(), "User Info, Session Start, Session Paused, Session Resumed");
+  EXPECT_GT(loggedErrors("broken"), 0);
+}
 
 TEST_F(Statistics, SessionsSurviveAPauseOfOneMinuteAtMost) {
   boot();

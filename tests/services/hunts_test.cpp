@@ -201,6 +201,7 @@ TEST_F(HuntingPlayer, StaysInTheStoryIfTheServerRefuses) {
     EXPECT_FALSE(runAndCheckReset(GameLogic::CmdSwitchToBossHunt)) << request;
     EXPECT_EQ(GameLogic::LastEventEntered(), 0) << "the invitation must stay";
   }
+  EXPECT_EQ(loggedErrors("The game server has not saved the profile"), 1);
   faults.clear();
   start();
   startSystems();

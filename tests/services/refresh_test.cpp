@@ -81,11 +81,10 @@ TEST_F(Refreshers, TaskManagerContinuesTasksAfterAFailure) {
   tasks.StartTask(goOn(true));
   frames(2);
   EXPECT_EQ(heard(), "on");
-  EXPECT_TRUE(errors.empty());
   tasks.StartTask(goOn(false));
   frames(2);
   EXPECT_EQ(heard(), "on");
-  EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
+  EXPECT_EQ(loggedErrors("no answer"), 1);
 
   tasks.StartTask(goOn(true));
   tasks.destroyNow();

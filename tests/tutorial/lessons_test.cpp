@@ -343,6 +343,7 @@ TEST_F(LessonTest, EndingALessonReleasesAllThatItHolds) {
     EXPECT_EQ(taken(), "") << c.what;
     EXPECT_FALSE(lessons->IsTutorialActive()) << c.what;
   }
+  EXPECT_GT(loggedErrors("use of a PlayerView::TaskPanel that no longer exists"), 0);
 }
 
 TEST_F(LessonTest, AResetRestartsARunningLesson) {

@@ -364,7 +364,6 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
   EXPECT_FALSE(viewOf(dino)->IsVisible);
   EXPECT_EQ(hud.m_monsterHolder->children().back()->name, "MonsterSwapTarget2")
       << "the last portrait is that of the leader";
-  EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {

@@ -218,13 +218,11 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
 
   two.release();
   conflict = true;
-  errors.clear();
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowMissions);
   room.MainBossSummoned = true;
   frames(2);
   room.MainBossSummoned = false;
   frames(2);
-  EXPECT_TRUE(errors.empty()) << "a link during a boss fight is dropped";
   data::MenuContentType opened{};
   const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
   news.SetDeeplinkAction(PlayerView::DeeplinkAction::ShowGachaStore);

@@ -163,7 +163,6 @@ TEST_F(FightViewTest, TheEffectsOfAShotEndWhenItHits) {
   frames(100);
   EXPECT_TRUE(room.ActiveProjectiles.empty());
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0);
-  EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
 TEST_F(FightViewTest, APushedMoodReplacesTheDistrictsLight) {

@@ -34,10 +34,23 @@ bool addCommands(std::initializer_list<Command> commands) {
   return true;
 }
 
+bool addHarmlessCommands(std::initializer_list<Command> commands) {
+  addCommands(commands);
+  for (const Command& command : commands) table().at(command.name).isHarmless = true;
+  return true;
+}
+
 const Command& commandNamed(std::string_view name) {
   if (const auto found = table().find(name); found != table().end()) return found->second;
   throw std::runtime_error("there is no command '" + std::string(name) + "'" +
                            didYouMean(name, std::views::keys(table())) + " ('help' lists all)");
+}
+
+Routine<> playCommand(Ref<Script> script, ScriptLine line) {
+  const Command& command = commandNamed(line.words[0]);
+  if (onlyHarmlessCommands && !command.isHarmless)
+    throw std::runtime_error("'" + line.words[0] + "' works only on your own server: see docs/tools.md");
+  return command.play(script, std::move(line));
 }
 
 std::string helpOnCommandsWith(std::string_view word) {

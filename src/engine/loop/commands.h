@@ -31,11 +31,20 @@ struct Command {
   // Carries out the command, and returns false if the game refuses. Scripts can write `do`, `cannot`, `begin`
   // or `try` only before commands with a `deed`.
   std::function<Routine<bool>(ScriptLine)> deed = nullptr;
+  bool isHarmless = false;  // set by addHarmlessCommands()
 };
 // Adds commands to the list of all commands. Each module adds its own when the program starts:
 //   const bool known = addCommands({{"network", "on|off", "…", network}});
 bool addCommands(std::initializer_list<Command>);
+// Adds commands with which a script can do no more than a player with his phone. Only they work while
+// `onlyHarmlessCommands` is true.
+bool addHarmlessCommands(std::initializer_list<Command>);
+inline bool onlyHarmlessCommands = false;  // true while the game plays on somebody else's server
+
 // Returns the command with this name; if there is none, throws and suggests a similar one.
 const Command& commandNamed(std::string_view);
+// Carries out the line's command. Throws if it fails or is not allowed. Scripts, the console and the cheat
+// menu all run their commands through this function.
+Routine<> playCommand(Ref<Script>, ScriptLine);
 // Returns the help for all commands that have `word` in their name or help, one on each line.
 std::string helpOnCommandsWith(std::string_view word = {});

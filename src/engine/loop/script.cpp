@@ -136,6 +136,14 @@ Routine<> expectTraced(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
+Routine<> readErrors(Ref<Script>, ScriptLine line) {
+  const std::string& text = line.word(1, "a part of the error's text");
+  const std::lock_guard lock(unreadErrors().mutex);
+  if (!std::erase_if(unreadErrors().texts, [&](auto& error) { return error.find(text) != error.npos; }))
+    throw std::runtime_error("the game has logged no error with the text '" + text + "'");
+  co_return;
+}
+
 Routine<> savePicture(Ref<Script>, ScriptLine line) {
   const std::string file = line.word(1, "a file");
   co_await frameEnd();
@@ -197,7 +205,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
   co_await nextFrame();
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addHarmlessCommands(
     {{"tap", "PLACE [SECONDS]",
       "a finger taps, or lies there for so long; a place is a name on the screen, Good/Price for one below "
       "another, or two pixels, counted from the lower left",
@@ -209,6 +217,9 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"type", "TEXT", "into the field that has the focus", type},
      {"wait", "SECONDS | for EVENT [SECONDS]", "or until that is traced anew, for a minute at most", wait},
      {"expect", "EVENT [TIMES]", "fails unless it has been traced so often", expectTraced},
+     {"logged", "TEXT",
+      "fails unless the game has logged an error with this text; at other errors, the script fails",
+      readErrors},
      {"picture", "FILE", "saves what is on the screen", savePicture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},
@@ -220,6 +231,11 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"help", "[WORD]", "prints all commands, or those about something", help},
      {"quit", "", "ends the game", quit}});
 }  // namespace
+
+UnreadErrors& unreadErrors() {
+  static UnreadErrors errors;
+  return errors;
+}
 
 std::vector<std::string> wordsOf(const std::string& line) {
   std::vector<std::string> parts;
@@ -295,7 +311,7 @@ Routine<> Script::playTypedLinesAndQuit() {
 
 Routine<std::string> Script::playLineAndReturnError(ScriptLine line) {
   try {
-    co_await commandNamed(line.words[0]).play(this, line);
+    co_await playCommand(this, line);
   } catch (const std::exception& e) {
     co_return e.what();
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "engine/loop/commands.h"
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
+#include "engine/system/log.h"
 
 // Plays a script file, or typed lines if the file is "-", and then ends the program. If a line of a file
 // fails, the program ends at once.
@@ -28,6 +30,18 @@ class Script : public Component {
   std::string m_file;
   std::vector<ScriptLine> m_lines;
 };
+
+// The errors that the game has logged, except those that the script has read with its command `logged`. A
+// script fails if errors are left here at its end.
+struct UnreadErrors {
+  std::mutex mutex;  // other threads log errors, too
+  std::vector<std::string> texts;
+  Token hearing = listenToLog([this](const LogLine& line) {
+    const std::lock_guard lock(mutex);
+    if (line.severity == Severity::Error) texts.push_back(line.text);
+  });
+};
+UnreadErrors& unreadErrors();
 
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);

@@ -145,12 +145,9 @@ TEST_F(ResourcesTest, ButtonsThatSpendMustSaySo) {
     all += failure([&] { throw std::runtime_error(problem); }) + "\n";
   EXPECT_EQ(all, "Test/Shop.txt:2: Sell :Button: sell pays, gives up or throws away: write spends=yes\n");
 
-  std::vector<std::string> told;
-  const Token hears = listenToLog([&](const LogLine& line) { told.push_back(line.text); });
   SceneObject& shop = make("Test/Shop");
   for (const char* name : {"Sure", "Show", "Sell"}) shop.child(name)->findHere<Button>()->handleClick();
-  ASSERT_EQ(told.size(), 1);
-  EXPECT_NE(told[0].find("takes his gems: write spends=yes there"), std::string::npos) << told[0];
+  EXPECT_EQ(loggedErrors("takes his gems: write spends=yes there"), 1);
 }
 
 TEST_F(ResourcesTest, CheckFindsMisspeltNames) {

@@ -51,7 +51,7 @@ TEST_F(TemplateTest, IsCompleteBeforeTheFirstCallback) {
   parts.m_close->findHere<TestKnob>()->click();
   EXPECT_EQ(parts.closedBy, 7);
   EXPECT_FALSE(callNearest(*parts.m_close, "vanish"));
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(loggedErrors("no component here or above has a call 'vanish'"), 1);
 }
 
 TEST_F(TemplateTest, NewObjectsCanStartInactive) {

@@ -69,7 +69,6 @@ TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   frames(30, 0.1);
   EXPECT_NEAR(moves.state().progress, 1.5, 1e-6) << "progress must go on beyond 1";
   EXPECT_NEAR(moves.model()->playing[0].time, 1, 1e-5) << "the clip must start again after its end";
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(AnimatorTest, AChangedNumberParameterInterruptsOnlyLoopingStates) {
@@ -239,7 +238,6 @@ TEST_F(AnimatorTest, PlayShowsTheStateAtOnceAndSkipsCallsBeforeItsProgress) {
   floors.rect->alpha = 0.3f;
   frames(2, 0.1);
   EXPECT_FLOAT_EQ(floors.rect->alpha, 0.3f) << "a value that has reached its end must not be written again";
-  EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(AnimatorTest, GraphRestartsAfterItsExitAndAfterItsObjectWasSwitchedOff) {
@@ -375,16 +373,16 @@ TEST_F(AnimatorTest, EveryMonsterHasTheClipsOfItsMoves) {
 
 TEST_F(AnimatorTest, LogsFileAndLineOfMistakesInAGraph) {
   animator(object(), "Animations/Ribbon");
-  EXPECT_EQ(errors.size(), 1u);
-  EXPECT_EQ(errors[0], "tests/content/Animations/Ribbon.txt:3: there is no object 'Floors' below object");
-  errors.clear();
+  EXPECT_EQ(loggedErrors("tests/content/Animations/Ribbon.txt:3: there is no object 'Floors' below object"),
+            1);
   auto& none = animator(object(), "Animations/Broken");
   frames(2);
   none.play("Idle");
   none.setTrigger("Attack");
-  ASSERT_EQ(errors.size(), 1u);
-  EXPECT_EQ(errors[0],
-            "tests/content/Animations/Broken.txt:2: next=Idel: there is no such state; did you mean 'Idle'?");
+  EXPECT_EQ(
+      loggedErrors(
+          "tests/content/Animations/Broken.txt:2: next=Idel: there is no such state; did you mean 'Idle'?"),
+      1);
 }
 
 struct AnimationContentTest : testing::Test, ContentWorld {
@@ -428,4 +426,5 @@ TEST_F(AnimationContentTest, CheckFindsMistakesInStates) {
     EXPECT_TRUE(said.ends_with(problem + std::string("\n"))) << said;
     EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
   }
+  EXPECT_EQ(loggedErrors("did you mean"), 4) << "animators log mistakes in their states, too";
 }

@@ -16,10 +16,10 @@ TEST_F(ModelTest, IsSharedWhileUsedAndFreedAfterwards) {
     before = sharedModel(ball);
     model.file = "Models/Monsters/unicorn";
     EXPECT_FALSE(model.data());
-    EXPECT_EQ(errors.size(), 1u);
     EXPECT_TRUE(sharedModel("Models/Monsters/unicorn")->clips.empty())
         << "code that uses a missing model must go on";
-    EXPECT_EQ(errors.size(), 1u) << "a missing model must be logged once";
+    EXPECT_EQ(loggedErrors("there is no model Models/Monsters/unicorn"), 1)
+        << "a missing model must be logged once";
   }
   EXPECT_TRUE(before.expired());
 }

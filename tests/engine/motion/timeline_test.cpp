@@ -97,12 +97,15 @@ TEST_F(TimelineTest, GoesOnWithoutItsActorsAndCameras) {
   frames(20, 0.1);
   EXPECT_EQ(heard(), "Begin sound Cheer@Crowd hit StartFog:0.6 MonsterLeft");
   EXPECT_FALSE(timeline.isPlaying());
-  EXPECT_EQ(errors.size(), 2u) << "each of the two lines with the missing actor must be logged, once";
+  EXPECT_EQ(loggedErrors("there is no object 'Monster' below Leave"), 2)
+      << "each of the two lines with the missing actor must be logged, once";
 
   timeline.timed.front().camera = "Nowhere";
   timeline.showFirstFrame();
   timeline.play();
   EXPECT_EQ(heard(), "Begin");
+  EXPECT_EQ(loggedErrors("there is no object 'Nowhere' below Leave"), 1);
+  EXPECT_EQ(loggedErrors("there is no object 'Monster' below Leave"), 2);
 }
 
 TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
@@ -119,6 +122,7 @@ TEST_F(TimelineTest, ActorsRunOnTheClockOfTheTimeline) {
 
 TEST_F(TimelineTest, CopiesPlayTheSame) {
   SceneObject& copy = copyObject(stage, scene.root());
+  copy.add<TestCrowd>();
   copy.findHere<Timeline>()->play();
   frames(6, 0.1);
   EXPECT_FLOAT_EQ(copy.child("Streaks")->local().scale.x, 3);

@@ -69,8 +69,6 @@ TEST_F(Images, DamagedFilesAreInvisibleAndLoggedOnce) {
   writeFile(folder / "empty.png", "");
   writeFile(folder / "begun.png", whole.substr(0, 10));
   resources().addFolder(folder);
-  int told = 0;
-  const Token hears = listenToLog([&](const LogLine& line) { told += line.severity == Severity::Error; });
   for (int times = 0; times < 2; ++times) {
     const auto half = findSprite("half");
     ASSERT_TRUE(half);
@@ -79,7 +77,8 @@ TEST_F(Images, DamagedFilesAreInvisibleAndLoggedOnce) {
     EXPECT_FALSE(findSprite("empty"));
     EXPECT_FALSE(findSprite("begun"));
   }
-  EXPECT_EQ(told, 3);
+  EXPECT_EQ(loggedErrors("half.png: Read Error"), 1);
+  EXPECT_EQ(loggedErrors("not a PNG picture"), 2);
 }
 
 TEST_F(Images, AreLoadedAtOnceEvenIfAllThreadsAreBusy) {

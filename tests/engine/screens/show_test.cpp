@@ -37,6 +37,7 @@ TEST_F(Shows, ScreenPreviewsAreReloadedWhenTheirFileChanges) {
   write("size=300,100\nTitle  :Txet \"Three\"\n");
   // The preview shows the error in place of the screen.
   EXPECT_NE(words().find("ShowTest.txt:2"), std::string::npos) << words();
+  EXPECT_EQ(loggedErrors("there is no component 'Txet'"), 1);
   write("size=300,100\nTitle  :Text \"Four\"\n");
   EXPECT_EQ(words(), "Four");
   Text::showsSamples = false;
