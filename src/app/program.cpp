@@ -36,6 +36,7 @@
 #include "engine/sound/speakers.h"
 #include "engine/system/files.h"
 #include "engine/system/fresh_memory.h"
+#include "engine/system/http.h"
 #include "engine/system/other_threads.h"
 #include "engine/system/preferences.h"
 #include "engine/system/random.h"
@@ -248,9 +249,6 @@ int play(const Options& options, const Host* host) {
   const RunHomeFolder home(options);
   setUpProcess(options);
   setUpDeveloperTools(options);
-  // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
-  // changes that.
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = options.headless || !options.script.empty() || options.testScene;
   Clock clock;
   if (!options.trace.empty()) openTrace(options.trace, clock);
   loadStyle();
@@ -266,6 +264,11 @@ int play(const Options& options, const Host* host) {
     return showCannotSaveMessage(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
+  onlyHarmlessCommands = !servers.areLocal() && !isOnThisDevice(servers.connection.address);
+  // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
+  // changes that. On somebody else's server, all players have the lessons.
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS =
+      !onlyHarmlessCommands && (options.headless || !options.script.empty() || options.testScene);
   // Free the texts of the tables: they have been parsed into records.
   resources().clearCache();
   Scene scene(clock);

@@ -72,7 +72,7 @@ Routine<> stopDrawing(Ref<Script> script, ScriptLine) {
   co_return;
 }
 
-[[maybe_unused]] const bool registeredAtStart = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addHarmlessCommands(
     {{"reset", "[TIMES]",
       "tears the game down, goes on when it is up again, and writes to the trace how much there is",
       restartGame},

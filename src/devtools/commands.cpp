@@ -156,7 +156,7 @@ Routine<Outcome> runConsoleLine(Ref<Script> hand, std::string text) {
   line.words[0] = lowerCase(line.words[0]);
   Outcome outcome{true, text + ": done"};
   try {
-    co_await commandNamed(line.words[0]).play(hand, line);
+    co_await playCommand(hand, line);
   } catch (const std::exception& e) {
     outcome = {false, text + ": " + e.what()};
   }

@@ -55,6 +55,14 @@ TEST(CheatsTest, EachCheatCallsAnExistingCommand) {
   }
 }
 
+TEST(CheatsTest, WorkOnlyOnTheDevelopersOwnServer) {
+  const Token restores([] { onlyHarmlessCommands = false; });
+  onlyHarmlessCommands = true;
+  for (const char* cheat : {"gain Diamond 500", "do gain Diamond 500", "arrive 10 20 1", "skiplessons"})
+    EXPECT_ANY_THROW(playCommand({}, {1, wordsOf(cheat)})) << cheat;
+  EXPECT_NO_THROW(playCommand({}, {1, wordsOf("tap PlayButton")}));
+}
+
 // A monster gets a skill point for each level after its first one.
 TEST(MonsterCheatsTest, AFinishedMonsterHasTheSkillPointsOfTheHighestLevel) {
   Fight fight;
@@ -93,6 +101,7 @@ TEST(LogKeeperTest, TheLogKeepsErrorsWhenThereAreManyWarnings) {
   const auto kept = keeper.messages();
   ASSERT_EQ(kept.size(), LogKeeper::limit + 2);
   EXPECT_EQ(kept.front().line.text, "the one error");
+  EXPECT_EQ(loggedErrors("the one error"), 1);
   EXPECT_FALSE(kept.front().line.stack.empty());
   EXPECT_EQ(kept[1].line.text, "warning 1");
   EXPECT_EQ(kept.back().line.text, "news");

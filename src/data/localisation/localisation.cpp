@@ -35,7 +35,7 @@ Routine<> changeLanguage(Ref<Script>, ScriptLine line) {
   localisation().SetLanguage(language);
   co_return;
 }
-[[maybe_unused]] const bool registeredAtStart = addCommands(
+[[maybe_unused]] const bool registeredAtStart = addHarmlessCommands(
     {{"language", "LANGUAGE", "switches the game to this language, such as German", changeLanguage}});
 }  // namespace
 

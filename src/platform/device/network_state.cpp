@@ -11,7 +11,7 @@ Routine<> switchNetwork(Ref<Script>, ScriptLine line) {
   co_return;
 }
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"network", "on|off", "whether the phone is connected", switchNetwork}});
+    addHarmlessCommands({{"network", "on|off", "whether the phone is connected", switchNetwork}});
 }  // namespace
 
 void NetworkState::SetNetworkState(Status state) {

@@ -33,12 +33,15 @@ bool isSigned(const ServerContext& context, const HttpRequest& request) {
   };
   if (request.method != "GET") return fits(context.connection.post.sign(request.body + session));
   // The signature contains the server's address as the client knows it. Try both the configured address and
-  // the header `host`, because a proxy can change that header.
+  // the header `host`: a proxy can change that header, and a tunnel has an address of its own, without TLS.
   const std::string& own = context.connection.address;
-  const std::string other = own.substr(0, own.find("://") + 3) + std::string(request.header("host"));
+  const std::string host(request.header("host"));
   const std::string rest =
       std::string(requestTarget(request.address)) + session + std::string(request.header("nonce"));
-  return fits(context.connection.get.sign(own + rest)) || fits(context.connection.get.sign(other + rest));
+  const auto isSignedFor = [&](const std::string& address) {
+    return fits(context.connection.get.sign(address + rest));
+  };
+  return isSignedFor(own) || isSignedFor("https://" + host) || isSignedFor("http://" + host);
 }
 
 Json argumentsOf(const HttpRequest& request) {

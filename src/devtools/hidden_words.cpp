@@ -1,0 +1,206 @@
+// The command "hidden": measures how much of the monster that the player leads is hidden, and by what.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+
+#include "data/characters/enemies.h"
+#include "devtools/silhouette.h"
+#include "engine/device/screen.h"
+#include "engine/loop/script.h"
+#include "engine/loop/trace.h"
+#include "engine/motion/model.h"
+#include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
+#include "flow/transition_system.h"
+#include "logic/characters/character.h"
+#include "logic/characters/character_instance.h"
+#include "logic/dungeon/active_dungeon.h"
+#include "logic/dungeon/rare_queries.h"
+#include "logic/game_state.h"
+#include "logic/player/player.h"
+#include "ui/menus/menu_system.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace DevTools {
+namespace {
+// What can be seen at a pixel. The order is that of `names`.
+enum Kind : uint8_t { Monster, Helper, Boss, Machine, Soldier, City, Screen, Outside };
+constexpr std::array names{"seen", "helpers", "boss", "machines", "soldiers", "city", "screen", "outside"};
+// The colour in which a kind of character is painted: bits for red, green and blue.
+constexpr std::array<int, 5> paints{7, 1, 2, 4, 5};
+
+Kind kindOf(const GameLogic::CharacterInstance& one) {
+  if (&one == GameLogic::activeMonster().get()) return Monster;
+  if (one.IsPlayerCharacter) return Helper;
+  if (one.IsBoss) return Boss;
+  const auto* defender = one.Character->EnemyData;
+  return defender && defender->m_evoSize > 1 ? Machine : Soldier;
+}
+
+// Paints all characters in the colours of their kinds, until it is destroyed.
+class PaintedCharacters {
+ public:
+  PaintedCharacters() {
+    const auto black = std::make_shared<Material>();
+    black->tint = {0, 0, 0, 1};
+    for (auto& [who, view] : PlayerView::Binder::RoomView->CharacterViewManager->all()) {
+      if (!view || !view->IsVisible) continue;
+      for (auto& model : view->object().findAllWithin<Model>()) {
+        m_models.push_back({model, model->material, model->looks, kindOf(*who), model->object().layer});
+        model->material = black;
+      }
+    }
+  }
+  ~PaintedCharacters() {
+    for (auto& one : m_models) {
+      one.model->material = one.material;
+      one.model->looks = one.looks;
+      one.model->object().layer = one.layer;
+    }
+  }
+  void light(bool on) {
+    for (auto& one : m_models) {
+      const int paint = on ? paints[one.kind] : 0;
+      one.model->looks = {.emission = {paint & 1 ? 1.f : 0, paint & 2 ? 1.f : 0, paint & 4 ? 1.f : 0, 1}};
+    }
+  }
+  void moveMonsterTo(Layer layer) {
+    for (auto& one : m_models) {
+      if (one.kind == Monster) one.model->object().layer = layer;
+    }
+  }
+
+ private:
+  struct Painted {
+    Ref<Model> model;
+    std::shared_ptr<Material> material;
+    Looks looks;
+    Kind kind;
+    Layer layer;
+  };
+  std::vector<Painted> m_models;
+};
+
+using Light = std::vector<std::array<uint8_t, 3>>;  // how much light each pixel gains from the paint
+
+Light lightOfPaint(Picture& picture, PaintedCharacters& characters) {
+  characters.light(false);
+  const Pixels dark = picture.drawToPixels();
+  characters.light(true);
+  const Pixels bright = picture.drawToPixels();
+  Light light(dark.rgba.size() / 4);
+  for (size_t i = 0; i < light.size(); ++i) {
+    for (size_t c = 0; c < 3; ++c)
+      light[i][c] = uint8_t(std::max(0, bright.rgba[i * 4 + c] - dark.rgba[i * 4 + c]));
+  }
+  return light;
+}
+
+// Returns whose paint gives the pixel its light. Behind something that hides more than half of it, nobody's.
+Kind kindAt(const std::array<uint8_t, 3>& light) {
+  constexpr int least = 90;
+  const int most = std::max({light[0], light[1], light[2]});
+  const auto has = [&](int colour) { return most > least && light[size_t(colour)] > most * 0.7; };
+  const int paint = has(0) | has(1) << 1 | has(2) << 2;
+  const auto found = std::ranges::find(paints, paint);
+  return found == paints.end() ? City : Kind(found - paints.begin());
+}
+
+struct Shares {
+  std::array<double, names.size()> body{}, face{};
+};
+
+// Hides all screens over the fight until it is destroyed.
+class BareFight {
+ public:
+  BareFight() {
+    for (Canvas* canvas : enabledCanvasesFromBack()) m_hidden.push_back(canvas->covered.hold());
+  }
+
+ private:
+  std::vector<Token> m_hidden;
+};
+
+std::optional<Shares> measureShares(Picture& picture) {
+  const auto monster = GameLogic::activeMonster();
+  const auto& room = PlayerView::Binder::RoomView;
+  const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting() || !menus ||
+      menus->IsInMenu() || PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
+    return {};
+  Camera& camera = *room->RoomCamera->MainCamera;
+  PaintedCharacters characters;
+  const Light shown = lightOfPaint(picture, characters);
+  const BareFight bare;
+  const Light world = lightOfPaint(picture, characters);
+  characters.moveMonsterTo(Layer::Parallax);
+  const LayerMask layers = std::exchange(camera.layers, maskOf(Layer::Parallax));
+  const Light alone = lightOfPaint(picture, characters);
+  // Draw the monster half as large, to see also what is outside the screen.
+  const float angle = camera.fieldOfView;
+  camera.fieldOfView = 2 * std::atan(2 * std::tan(angle / 2 * degreesToRadians)) / degreesToRadians;
+  const Light small = lightOfPaint(picture, characters);
+  camera.fieldOfView = angle;
+  camera.layers = layers;
+
+  constexpr float chin = 0.5f;  // share of the monster's height
+  const int width = screen().width, height = screen().height;
+  const float low = camera.toViewport(lerp(view->object().position(), view->top(), chin)).y;
+  Shares shares;
+  double body = 0, face = 0, whole = 0;
+  for (size_t i = 0; i < alone.size(); ++i) {
+    whole += kindAt(small[i]) == Monster ? 4 : 0;
+    if (kindAt(alone[i]) != Monster) continue;
+    const Kind behind = kindAt(world[i]),
+               kind = behind == Monster && kindAt(shown[i]) != Monster ? Screen : behind;
+    const bool isFace = 1 - float(i / size_t(width)) / float(height) > low;
+    ++body, face += isFace;
+    ++shares.body[kind], shares.face[kind] += isFace;
+  }
+  if (whole == 0) return {};
+  shares.body[Outside] = std::max(0., whole - body);
+  for (double& share : shares.body) share /= std::max(whole, body);
+  for (double& share : shares.face) share /= std::max(face, 1.);
+  return shares;
+}
+
+// The command "hidden 60" measures this once a second, and writes each result to the trace.
+Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
+  Picture& picture = requireGameRenderer(*script);
+  const double end = script->clock().time + line.numberAt(1, "how many seconds");
+  while (script->clock().time < end) {
+    if (const auto shares = measureShares(picture)) {
+      const auto room = GameLogic::activeRoom();
+      const auto monster = GameLogic::activeMonster();
+      const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster);
+      const Camera& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
+      const Vector3 way = normalised(camera.object().position() - view->object().position());
+      trace("Hidden", {{"district", GameLogic::activeRun()->Floor + 1},
+                       {"who", monster->Id},
+                       {"tier", monster->EvoLevel()},
+                       {"boss", room && room->MainBossSummoned},
+                       {"frenzy", GameLogic::player().squad.BerserkActive},
+                       {"hunt", GameLogic::player().IsInBossHunt()},
+                       {"turned", double(dot(view->object().forward(), way))},
+                       {"face", shares->face[Monster]},
+                       {"seen", shares->body[Monster]},
+                       {"helpers", shares->body[Helper]},
+                       {"theBoss", shares->body[Boss]},
+                       {"machines", shares->body[Machine]},
+                       {"soldiers", shares->body[Soldier]},
+                       {"city", shares->body[City]},
+                       {"screen", shares->body[Screen]},
+                       {"outside", shares->body[Outside]}});
+    }
+    co_await seconds(1);
+  }
+}
+
+[[maybe_unused]] const bool registeredAtStart =
+    addCommands({{"hidden", "SECONDS", "writes to the trace how much of the monster is hidden, and by what",
+                  traceHiddenShares}});
+}  // namespace
+}  // namespace DevTools
