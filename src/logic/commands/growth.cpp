@@ -42,7 +42,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
   if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
   changeStatsKeepingHealthShares([&] { monster->LevelUp(); });
-  ++monster->SkillPoints;
+  monster->SkillPoints += data::skillPointsPerLevel;
   collectionEvents().MonsterLevelUp(monster);
   co_return true;
 }

@@ -81,7 +81,7 @@ void CmdGainEvoMaterials(const std::string& monsterId, EvoMaterialType tier, int
   auto& materials = player.wallet.MonsterEvoMaterials[monsterId];
   materials[tier] = nonNegativeSum(materials[tier], amount);
   if (tier > EvoMaterialType::Common && !IsMonsterSummoned(player, monsterId)) {
-    materials = data::Crafting(*Binder::Databases).BreakDownToCommon(materials, GetSummoningCost());
+    materials = data::breakDownForSummoning(*Binder::Databases, materials);
   }
   trace(
       "Gain",

@@ -48,7 +48,7 @@ Routine<bool> CmdRespecMonsterSkillTrees(std::string monsterId, int tree) {
   auto& trees = monster->SkillTreeProgress;
   if (tree == allTrees) {
     for (auto& each : trees) resetTree(each);
-    monster->SkillPoints = monster->Level;  // one point for each level after the first; `Level` counts from 0
+    monster->SkillPoints = monster->Level * data::skillPointsPerLevel;  // the first level brings none
   } else {
     monster->SkillPoints += resetTree(trees[size_t(tree)]);
   }

@@ -4,9 +4,9 @@
 
 #include "data/balance/config_meta.h"
 #include "data/config/ui.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "data/world/boss_hunts.h"
 #include "logic/commands/deal.h"
 #include "logic/commands/rewards.h"
 #include "logic/dungeon/active_dungeon.h"
@@ -52,12 +52,12 @@ Routine<std::vector<Reward>> CmdBuyFromShelf(std::string setId, int slotIndex) {
 }
 
 HuntPack huntPack(int number) {
-  const auto& pool = database<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
-  if (number < 0 || number >= std::ssize(pool.m_vendor)) return {};
-  const auto& [common, epic] = pool.m_vendor[size_t(number)];
-  return {common, epic,
-          priceWithoutMaterials(pool.m_commonBuffCost, "HuntPack_" + std::to_string(number), common) +
-              priceWithoutMaterials(pool.m_epicBuffCost, {}, epic)};
+  HuntPack pack{.price = {.what = "HuntPack_" + std::to_string(number)}};
+  for (auto& [rarity, count, costId] : data::cardsInHuntPack(*Binder::Databases, number)) {
+    (rarity == data::BuffRarity::Epic ? pack.epic : pack.common) += count;
+    pack.price = pack.price + priceWithoutMaterials(costId, {}, count);
+  }
+  return pack;
 }
 
 Routine<std::vector<Reward>> CmdBuyHuntPack(int number) {

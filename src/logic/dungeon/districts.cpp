@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/economy/shared_rules.h"
 #include "data/enums/reward_source_type.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/player/hunts.h"
@@ -85,6 +86,11 @@ const data::BossListData& GetBossDataForDistrict(const Player& player, int nextB
   const int cities = GetCitiesDatabase(player, nextBossFrom).GetCitiesCompleted(bosses);
   return Binder::Databases->getBossListDatabase(campaignOf(player, nextBossFrom))
       .GetNextBoss(bosses - cities);
+}
+
+const data::BossData& getNextBoss(const Player& player, int district) {
+  return data::nextBoss(*Binder::Databases, campaignOf(player, district),
+                        GetBossKillCountFromDistrict(player, district));
 }
 
 std::string_view GetCityBossMonsterId(const Player& player, int district) {

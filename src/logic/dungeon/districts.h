@@ -27,6 +27,8 @@ bool DoesDistrictHaveACityBoss(const Player&, int nextBossFrom);
 const data::CitiesData* GetCitiesDataForDistrict(const Player&, int district);
 // Returns the first boss, from district `nextBossFrom` on, that is not the last boss of a city.
 const data::BossListData& GetBossDataForDistrict(const Player&, int nextBossFrom);
+// Returns the first boss from this district on, which can be the last one of its city.
+const data::BossData& getNextBoss(const Player&, int district);
 // Returns the id of the last boss of the district's city; empty after the campaign's last city.
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss

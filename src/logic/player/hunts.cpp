@@ -44,14 +44,7 @@ const data::BossHuntDetailsData* huntBonusOf(const Player& player, std::string_v
 }
 
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent& hunt) {
-  std::vector<HuntMilestone> milestones;
-  const auto column = static_cast<size_t>(std::max(hunt.Data.MilestoneTargetId, 1) - 1);
-  for (auto& row : database<data::BossHuntMilestonesDatabase>()) {
-    if (!row.m_isUsed || column >= row.m_milestones.size()) continue;
-    const auto& milestone = row.m_milestones[column];
-    milestones.push_back({milestone.m_targetKills, row.m_requiredPlayerLevel, milestone.m_rewardId});
-  }
-  return milestones;
+  return data::huntMilestones(*Binder::Databases, hunt.Data.MilestoneTargetId);
 }
 
 HuntProgress countMilestonesForPlayerRank(const online::BossHuntEvent& hunt, int rank) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/economy/shared_rules.h"
 #include "online/game/event_list.h"
 
 namespace data {
@@ -33,13 +34,7 @@ const data::BossHuntDetailsData* detailsOf(const online::BossHuntEvent&);
 // Returns the bonuses for a family if the player is in a hunt that favours it; otherwise null.
 const data::BossHuntDetailsData* huntBonusOf(const Player&, std::string_view family);
 
-// A reward for defeating `bosses` bosses in a hunt. The player's rank, which grows with experience, must be
-// at least `fromRank`.
-struct HuntMilestone {
-  int bosses = 0;
-  int fromRank = 0;
-  std::string rewardId;
-};
+using data::HuntMilestone;
 std::vector<HuntMilestone> milestonesOf(const online::BossHuntEvent&);
 struct HuntProgress {
   // `open`: number of milestones that the player's rank allows. `reached`: for how many of these he has

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "data/economy/costs.h"
 #include "data/economy/prices.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
@@ -12,10 +11,6 @@
 
 namespace GameLogic {
 using data::EvoMaterialType, data::ResourceType;
-
-namespace {
-const data::CostData* cost(std::string_view id) { return tableRow<data::CostDatabase>(id); }
-}  // namespace
 
 bool IsMonsterSummoned(const Player& player, std::string_view monsterId) {
   const auto* monster = player.collection.GetOwnedMonsterById(monsterId);
@@ -45,13 +40,10 @@ double GetExternalBuffPercentage(const Player& player, data::BaseStat stat, cons
   return (player.squad.Stats.GetBuffForStat(stat) * factors.skill * factors.perk - 1) * 100;
 }
 
-int GetXpRequiredForMonsterLevel(int level) {
-  const auto* price = cost(database<data::MonsterLevelDatabase>().GetMonsterLevelData(level).m_costId);
-  return price ? price->m_potionXp : 0;
-}
+int GetXpRequiredForMonsterLevel(int level) { return data::potionsForLevel(*Binder::Databases, level); }
 
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel) {
-  return monsterLevel + 1 >= database<data::MonsterLevelDatabase>().Levels() ||
+  return data::isHighestLevel(*Binder::Databases, monsterLevel) ||
          (!onlyCheckMaxLevel && monsterLevel + 1 >= playerRank);
 }
 
@@ -61,11 +53,7 @@ bool CanLevelUp(const Player& player, const MonsterInstanceData& monster) {
              GetXpRequiredForMonsterLevel(monster.Level + 1);
 }
 
-EnhancementCost costOfNextStep(int step) {
-  const auto* next = database<data::MonsterEvoDatabase>().GetDefinitionByIndex(step);
-  const auto* price = next ? cost(next->m_costId) : nullptr;
-  return price ? EnhancementCost{price->m_evoMaterial, price->m_evoMaterialMonster} : EnhancementCost{};
-}
+EnhancementCost costOfNextStep(int step) { return data::costOfNextStep(*Binder::Databases, step); }
 
 int GetSummoningCost() { return costOfNextStep(0).count; }
 bool CanSummonMonster(const Player& player, std::string_view monsterId) {
@@ -138,8 +126,7 @@ int CalculateMaterialRewardBreakDown(const Player& player, const Reward& reward)
       held == player.wallet.MonsterEvoMaterials.end() ? data::EvoMaterials() : held->second;
   const int before = materials[EvoMaterialType::Common];
   materials[gained.EvoMaterialID] += gained.EvoMaterialCount;
-  const data::Crafting crafting(*Binder::Databases);
-  return crafting.BreakDownToCommon(materials, GetSummoningCost())[EvoMaterialType::Common] - before;
+  return data::breakDownForSummoning(*Binder::Databases, materials)[EvoMaterialType::Common] - before;
 }
 
 int GetRequiredMaterialsToEvo(const MonsterInstanceData& monster) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/economy/shared_rules.h"
 #include "logic/player/player.h"
 #include "logic/rewards/price.h"
 
@@ -24,10 +25,7 @@ bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel = fa
 bool CanLevelUp(const Player&, const MonsterInstanceData&);
 
 // ---- Evolution and summoning, paid with materials that the player collects for each monster separately
-struct EnhancementCost {
-  data::EvoMaterialType tier{};
-  int count = 0;
-};
+using data::EnhancementCost;
 // Returns the price of the step of evolution that follows `step`. Its `count` is 0 if there is no such step.
 EnhancementCost costOfNextStep(int step);
 

@@ -6,6 +6,7 @@
 #include "data/economy/costs.h"
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
+#include "data/economy/shared_rules.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -16,12 +17,10 @@ const auto& districtMilestones() { return database<data::PrestigeDistrictMilesto
 const auto& missionMilestones() { return database<data::PrestigeMissionMilestoneDatabase>(); }
 
 int reachedDistrictMilestone(const Player& player) {
-  return lastReachedMilestone(districtMilestones(), &data::PrestigeDistrictMilestoneData::m_districtRequired,
-                              player.progress.getCurrentFloor());
+  return data::districtMilestone(*Binder::Databases, player.progress.getCurrentFloor());
 }
 int reachedMissionMilestone(const Player& player) {
-  return lastReachedMilestone(missionMilestones(), &data::PrestigeMissionMilestoneData::m_missionsRequired,
-                              player.progress.CompletedMissions);
+  return data::missionMilestone(*Binder::Databases, player.progress.CompletedMissions);
 }
 
 bool raiseByOne(int& level, int reached) {
@@ -54,8 +53,8 @@ float getMissionMilestoneMultiplier(const Player& player, bool nextMilestone) {
 }
 
 float GetTotalPrestigeCurrencyAwardedAtPrestige(const Player& player) {
-  return static_cast<float>(GetDistrictMilestoneReward(player, false)) *
-         getMissionMilestoneMultiplier(player, false);
+  return data::prestigeTokens(*Binder::Databases, player.progress.DistrictMilestoneLevel,
+                              player.progress.MissionMilestoneLevel);
 }
 
 PrestigeReward getPrestigeReward(const Player& player) {
@@ -104,8 +103,7 @@ PrestigeProgress getNextMissionMilestone(const Player& player) {
   return {player.progress.CompletedMissions, row ? row->m_missionsRequired : 0};
 }
 const data::RewardsData* GetRewardsForPrestigeLevel(int district) {
-  const int level = lastReachedMilestone(districtMilestones(),
-                                         &data::PrestigeDistrictMilestoneData::m_districtRequired, district);
+  const int level = data::districtMilestone(*Binder::Databases, district);
   const auto* row = districtMilestones().GetDefinitionByIndex(level);
   return row ? tableRow<data::RewardsDatabase>(row->m_rewardId) : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/economy/shared_rules.h"
 #include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
 #include "logic/tables/csv_row.h"
@@ -42,14 +43,11 @@ bool isAtMaxRank(const Player& player) {
 }
 
 double xpCostOfNextRank(const Player& player) { return xpCostOfNextRank(player.progress.Rank); }
-double xpCostOfNextRank(int rank) {
-  const auto& ranks = database<data::PlayerLevelDatabase>();
-  return rank < ranks.Levels() ? ranks.GetDefinitionByIndex(rank)->m_xpRequired : 0;
-}
+double xpCostOfNextRank(int rank) { return data::experienceForNextRank(*Binder::Databases, rank); }
 
 bool canRankUp(const Player& player) {
-  return !isAtMaxRank(player) &&
-         player.wallet.getResourceAmount(data::ResourceType::Xp) >= xpCostOfNextRank(player);
+  return data::hasExperienceForNextRank(*Binder::Databases, player.progress.Rank,
+                                        player.wallet.getResourceAmount(data::ResourceType::Xp));
 }
 
 RankProgress rankProgressBefore(const Player& player, double gainedXp) {

@@ -39,12 +39,9 @@ Price GetGachaCost(bool isMultiGacha) {
 }
 
 std::vector<std::string> GetCurrentGachaPool(const Player& player, bool includesOwned) {
-  std::vector<std::string> pool;
-  for (auto& monster : database<data::GachaContentsMonstersDatabase>()) {
-    if (monster.m_isUsed && (includesOwned || !IsMonsterSummoned(player, monster.m_id)))
-      pool.push_back(monster.m_id);
-  }
-  return pool;
+  return data::newMonstersInSummons(*Binder::Databases, [&](auto& monster) {
+    return !includesOwned && IsMonsterSummoned(player, monster);
+  });
 }
 
 bool HasMonsterJackpot(const Player& player) { return !GetCurrentGachaPool(player).empty(); }

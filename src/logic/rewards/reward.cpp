@@ -4,8 +4,8 @@
 #include <cmath>
 #include <limits>
 
-#include "data/balance/curves.h"
 #include "data/economy/rewards.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "logic/dungeon/districts.h"
@@ -84,11 +84,9 @@ void Reward::addPetEvoMaterialDrop(const std::string& petId, data::EvoMaterialTy
 
 void Reward::AddSquadStatsEnemyCountToCoins(int enemies, int district) {
   if (enemies <= 0) return;
-  const auto& coins = database<data::DistrictSoftCurrencyDatabase>();
-  const double ofOne = data::MinionCoinDropCurve(coins, district);
   const double bonus = data::isAlwaysPaidToStory(RewardSource) ? coinFactorForStoryRewards(player())
                                                                : coinFactorWithoutSkillEffects(player());
-  addResourceDrop(ResourceType::Coin, data::doubledCoinsWithBonus(ofOne, enemies, bonus));
+  addResourceDrop(ResourceType::Coin, data::coinsOfDefenders(*Binder::Databases, district, enemies, bonus));
 }
 
 void Reward::MigrateValues(const Reward& added) {

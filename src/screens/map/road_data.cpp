@@ -13,14 +13,10 @@ using GameLogic::player;
 
 namespace {
 RoadNodeData bossOf(int district, bool isHere) {
-  const bool holdsCity = GameLogic::DoesDistrictHaveACityBoss(player(), district);
-  const data::BossData& boss =
-      holdsCity ? static_cast<const data::BossData&>(*GameLogic::GetCitiesDataForDistrict(player(), district))
-                : GameLogic::GetBossDataForDistrict(player(), district);
   return {.DistrictNumber = district + 1,
           .BossId = GameLogic::getBossIdForDistrict(player(), district),
-          .IsCityBoss = holdsCity,
-          .RewardId = std::string(boss.m_bossRewardId),
+          .IsCityBoss = GameLogic::DoesDistrictHaveACityBoss(player(), district),
+          .RewardId = std::string(GameLogic::getNextBoss(player(), district).m_bossRewardId),
           .IsPlayerNode = isHere,
           .Completed = district < player().progress.getCurrentFloor()};
 }

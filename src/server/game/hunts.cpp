@@ -2,6 +2,7 @@
 
 #include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -166,16 +167,10 @@ bool countBossUnlessTooEarly(Visit& visit, int district) {
   if (!registerPlausibleVictory(visit, event)) return false;
   EventUserStateData state = stateIn(visit, event);
   const int score = ++state.UserLeaderboardState.Score;
-  int number = 0;
   // Check all milestones: an earlier one may have needed a rank that the player has reached only now.
-  for (auto& milestone : context.table<data::BossHuntMilestonesDatabase>()) {
-    ++number;
-    const size_t variant = played.plan->m_milestoneVariant - 1;
-    if (!milestone.m_isUsed || milestone.m_requiredPlayerLevel > visit.profile().Level.Level ||
-        variant >= milestone.m_milestones.size() || milestone.m_milestones[variant].m_targetKills > score ||
-        hasReached(state, number))
-      continue;
-    const auto& id = milestone.m_milestones[variant].m_rewardId;
+  for (auto& [number, bosses, fromRank, id] :
+       data::huntMilestones(context.tables, played.plan->m_milestoneVariant)) {
+    if (fromRank > visit.profile().Level.Level || bosses > score || hasReached(state, number)) continue;
     const auto* row = context.table<data::RewardsDatabase>().GetDefinitionByStringId(id);
     const bool isEpic = row && row->m_epic_buff_count > 0;
     auto reached =
@@ -286,9 +281,9 @@ RewardResponseData collectEventReward(const requests::CollectEventReward& reques
 RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
   const int event = visit.event();
-  const auto& pool = context.table<data::BossHuntBuffGachaPoolDatabase>().Definitions().at(0);
+  const auto pack = data::cardsInHuntPack(context.tables, request.BuffType);
   const bool isOpen = event != 0 && isRunning(context, hunt(context, event));
-  if (!isOpen || request.BuffType < 0 || request.BuffType >= std::ssize(pool.m_vendor))
+  if (!isOpen || pack.empty())
     throw Refusal("no hunt runs that sells the pack of cards " + std::to_string(request.BuffType));
   EventUserStateData state = stateIn(visit, event);
   // A player who has bought this many buffs in a hunt can buy no more there. Otherwise, somebody could fill
@@ -298,9 +293,9 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
     throw Refusal("the player has bought " + std::to_string(maxBuffs) +
                   " cards in this hunt, and can buy no more");
   RewardResponseData bought{.Successful = true, .Rewards = {}};
-  const auto buy = [&](int count, BuffRarity rarity, std::string_view price) {
-    while (count-- > 0) {
-      subtractPrice(visit, price);
+  for (auto& [rarity, count, costId] : pack) {
+    for (int i = 0; i < count; ++i) {
+      subtractPrice(visit, costId);
       const Card card = drawCard(context, rarity, 1);
       state.BuffState.VendorBuffs.push_back(card.buff);
       const std::string hash =
@@ -311,9 +306,7 @@ RewardResponseData buyVendorBuff(const requests::BuyVendorBuff& request, Visit& 
                                 .Hash = hash,
                                 .Source = RewardSourceType::BossHuntVendor});
     }
-  };
-  buy(pool.m_vendor[request.BuffType].m_common, BuffRarity::Common, pool.m_commonBuffCost);
-  buy(pool.m_vendor[request.BuffType].m_epic, BuffRarity::Epic, pool.m_epicBuffCost);
+  }
   storeHuntState(visit, state);
   sendHunts(visit);
   return bought;

@@ -1,7 +1,7 @@
 #include "data/characters/monsters.h"
 
-#include "data/economy/materials.h"
 #include "data/economy/prices.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -23,16 +23,15 @@ RewardResponseData buyEvolutionSteps(Visit& visit, std::string_view monsterId, i
   RemoteMonster& monster = visit.monster(monsterId);
   if (monster.Level.Enhancements < 1)
     throw Refusal("the player has parts of " + monster.ID + ", but has not summoned it yet");
-  if (steps < 1 || steps > evolution.Count() - monster.Level.Enhancements)
-    throw Refusal(monster.ID + " has taken " + std::to_string(monster.Level.Enhancements) + " of " +
-                  std::to_string(evolution.Count()) + " steps, and cannot take " + std::to_string(steps) +
-                  " more");
+  if (steps < 1) throw Refusal(std::to_string(steps) + " steps of evolution cannot be bought");
   Rewards rewards;
   for (int i = 0; i < steps; ++i) {
+    if (evolution.isFullyEvolved(monster.Level.Enhancements))
+      throw Refusal(monster.ID + " has reached its last tier, and cannot evolve further");
+    const auto [tier, count] = data::costOfNextStep(visit.context.tables, monster.Level.Enhancements);
+    spendMaterials(monster, tier, count);
     const auto& before = evolution.step(monster.Level.Enhancements);
     const auto& now = evolution.step(++monster.Level.Enhancements);
-    const auto cost = costOf(visit.context, now.m_costId);
-    spendMaterials(monster, cost.m_evoMaterial, cost.m_evoMaterialMonster);
     const bool isNewTier = now.m_evoTier > before.m_evoTier;
     if (isNewTier && monster.SkillData) monster.SkillData->SkillResets = 1;
     if (now.m_rewardId.empty()) continue;
@@ -65,23 +64,20 @@ RewardResponseData summonMonster(const requests::SummonMonster& request, Visit& 
                    .MonsterID = request.MonsterId,
                    .Source = RewardSourceType::SummonMonster}};
   grantWithRankRewards(visit, rewards);
-  const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
-  spendMaterials(visit.monster(request.MonsterId), EvoMaterialType::Common, cost.m_evoMaterialMonster);
+  spendMaterials(visit.monster(request.MonsterId), EvoMaterialType::Common,
+                 data::costOfNextStep(context.tables, 0).count);
   return {.Successful = true, .Rewards = std::move(rewards)};
 }
 
 RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& visit) {
-  const auto& levels = visit.context.table<data::MonsterLevelDatabase>();
+  const data::DatabaseSystem& tables = visit.context.tables;
   RemoteMonster& monster = visit.monster(request.MonsterId);
-  // The table counts levels from 0, but the profile from 1. So the monster's level in the profile is the
-  // index of its next level in the table.
-  const int next = monster.Level.Level;
-  if (next >= levels.Levels()) throw Refusal(monster.ID + " has the highest level already");
-  addToCount(visit.profile().Items.XPPotions,
-             -costOf(visit.context, levels.GetMonsterLevelData(next).m_costId).m_potionXp);
+  const int level = monster.Level.Level - 1;  // the profile counts levels from 1, the tables from 0
+  if (data::isHighestLevel(tables, level)) throw Refusal(monster.ID + " has the highest level already");
+  addToCount(visit.profile().Items.XPPotions, -data::potionsForLevel(tables, level + 1));
   ++monster.Level.Level;
-  if (monster.SkillData) addToCount(monster.SkillData->AvailablePoints, 1);
-  if (monster.Level.Level == levels.Levels()) replaceUselessGoods(visit);
+  if (monster.SkillData) addToCount(monster.SkillData->AvailablePoints, data::skillPointsPerLevel);
+  if (data::isHighestLevel(tables, level + 1)) replaceUselessGoods(visit);
   return {.Successful = true, .Rewards = {}};
 }
 
@@ -110,7 +106,7 @@ void respecMonster(const requests::RespecMonster& request, Visit& visit) {
   else
     subtractPrice(visit, data::respecPrice);
   for (auto& tree : trees) tree.Level = 0;
-  points = std::max(monster.Level.Level, 1) - 1;  // one skill point for each level after the first
+  points = (std::max(monster.Level.Level, 1) - 1) * data::skillPointsPerLevel;  // the first level brings none
 }
 
 const Answers registeredAtStart{evolveMonster, enhanceMonster, summonMonster,

@@ -2,10 +2,9 @@
 
 #include <set>
 
-#include "data/balance/curves.h"
 #include "data/characters/monsters.h"
-#include "data/economy/materials.h"
 #include "data/economy/rewards.h"
+#include "data/economy/shared_rules.h"
 #include "data/economy/squad.h"
 #include "data/economy/squad_stats.h"
 #include "data/enums/chest_type.h"
@@ -26,10 +25,9 @@ constexpr int maxAtOnce = 60;
 // Exchanges rarer materials for common ones until there are enough common ones to summon the monster. Call
 // this only if the monster is not summoned yet.
 void breakDownMaterials(ServerContext& context, RemoteMonster& monster) {
-  const auto cost = costOf(context, context.table<data::MonsterEvoDatabase>().step(1).m_costId);
   data::EvoMaterials materials;
   for (const auto tier : data::EvoMaterials::tiers) materials[tier] = materialsOf(monster, tier);
-  materials = data::Crafting(context.tables).BreakDownToCommon(materials, cost.m_evoMaterialMonster);
+  materials = data::breakDownForSummoning(context.tables, materials);
   for (const auto tier : data::EvoMaterials::tiers) materialsOf(monster, tier) = materials[tier];
 }
 
@@ -96,10 +94,9 @@ void payCoinsForEnemyCount(Visit& visit, RemoteRewardData& reward, RemotePlayerD
   // The coins depend on the story's district, which the game may not know during a hunt: send it with the
   // reward.
   if (isFarAway && reward.WonInDistrict == 0) reward.WonInDistrict = districtOf(run) + 1;
-  const auto& coins = visit.context.table<data::DistrictSoftCurrencyDatabase>();
   const int district = reward.WonInDistrict > 0 ? reward.WonInDistrict - 1 : districtOf(run);
-  run.Wallet.SoftCurrency += data::doubledCoinsWithBonus(data::MinionCoinDropCurve(coins, district),
-                                                         reward.CurrencySquadStatsEnemyCount, factor);
+  run.Wallet.SoftCurrency +=
+      data::coinsOfDefenders(visit.context.tables, district, reward.CurrencySquadStatsEnemyCount, factor);
 }
 
 // Pays the coins and energy of those rewards that always go to the story's profile. If `toStory` is false,
@@ -123,17 +120,6 @@ void payCoinsAndEnergy(Visit& visit, Rewards& rewards, bool toStory) {
     }
   };
   toStory ? changeStoryProfile(visit, pay) : pay(visit.profile());
-}
-
-// Returns the table's row for the player's rank if he has enough experience for the next rank; otherwise
-// null.
-const data::PlayerLevelData* rankIfCompleted(Visit& visit) {
-  const auto& ranks = visit.context.table<data::PlayerLevelDatabase>();
-  const PlayerLevelData& level = visit.profile().Level;
-  const auto* rank = ranks.GetDefinitionByIndex(level.Level);
-  const bool filled =
-      rank && level.Level < ranks.Levels() && rank->m_xpRequired > 0 && level.XP >= rank->m_xpRequired;
-  return filled ? rank : nullptr;
 }
 
 // Removes the unclaimed rewards with these hashes, and returns them. If there are buff cards among them, the
@@ -195,9 +181,12 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
   for (size_t i = 0; i < rewards.size(); ++i) {
     addCoinsAndEnergyOrRest(visit.profile(), rewards[i], false);
     if (!rewards[i].MonsterID.empty()) grantMonsterReward(visit, rewards[i]);
-    while (const auto* rank = rankIfCompleted(visit)) {
-      visit.profile().Level.XP -= rank->m_xpRequired;
-      ++visit.profile().Level.Level;
+    const data::DatabaseSystem& tables = visit.context.tables;
+    PlayerLevelData& level = visit.profile().Level;
+    while (data::hasExperienceForNextRank(tables, level.Level, level.XP)) {
+      const auto* rank = visit.context.table<data::PlayerLevelDatabase>().GetDefinitionByIndex(level.Level);
+      level.XP -= data::experienceForNextRank(tables, level.Level);
+      ++level.Level;
       if (rank->m_rewardId.empty()) continue;
       rewards.push_back(rewardOf(visit.context, rank->m_rewardId,
                                  {data::ChestType::PlayerLevel, data::RewardSourceType::PlayerLevel}));

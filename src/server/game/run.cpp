@@ -2,6 +2,7 @@
 
 #include "data/economy/costs.h"
 #include "data/economy/prestige.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/world/maps.h"
@@ -43,13 +44,7 @@ std::string_view bossReward(Visit& visit, int district) {
   const auto& maps = tables.GetMapDatabase(campaign);
   const auto* map = maps.GetNextMap(district);
   if (!map || !map->m_isBossLevel) return {};
-  const int before = maps.bossesBefore(district);
-  const auto& cities = tables.GetCitiesDatabase(campaign);
-  const auto* city = cities.GetCitiesDataForBossKills(before);
-  if (city && cities.IsCityBossDistrict(before)) return city->m_bossRewardId;
-  return tables.getBossListDatabase(campaign)
-      .GetNextBoss(before - cities.GetCitiesCompleted(before))
-      .m_bossRewardId;
+  return data::nextBoss(tables, campaign, maps.bossesBefore(district)).m_bossRewardId;
 }
 
 // Returns how many more unclaimed rewards the player can get before he reaches the limit.
@@ -138,20 +133,16 @@ void moveFrenzyTimeToStory(Visit& visit) {
 }
 
 namespace {
-// Returns the reward for a prestige. Its number of tokens must be the one that the game shows.
 RemoteRewardData prestigeReward(Visit& visit) {
-  const auto& districts = visit.context.table<data::PrestigeDistrictMilestoneDatabase>();
-  const auto& missions = visit.context.table<data::PrestigeMissionMilestoneDatabase>();
-  const int district = currentDistrict(visit);
-  const int done = visit.profile().Progress.GameProgressStats.MissionsCompleted;
-  const auto& reached = districts.Definitions().at(
-      lastReachedMilestone(districts, &data::PrestigeDistrictMilestoneData::m_districtRequired, district));
-  const auto& factor = missions.Definitions().at(
-      lastReachedMilestone(missions, &data::PrestigeMissionMilestoneData::m_missionsRequired, done));
+  const data::DatabaseSystem& tables = visit.context.tables;
+  const int district = data::districtMilestone(tables, currentDistrict(visit));
+  const int missions =
+      data::missionMilestone(tables, visit.profile().Progress.GameProgressStats.MissionsCompleted);
+  const auto& reached = visit.context.table<data::PrestigeDistrictMilestoneDatabase>().Definitions().at(
+      static_cast<size_t>(district));
   auto reward =
       rewardOf(visit.context, reached.m_rewardId, {ChestType::Prestige, RewardSourceType::Prestige});
-  reward.CurrencyPrestige =
-      static_cast<int>(static_cast<float>(reward.CurrencyPrestige) * factor.m_prestigeRewardMultiplier);
+  reward.CurrencyPrestige = static_cast<int>(data::prestigeTokens(tables, district, missions));
   return reward;
 }
 

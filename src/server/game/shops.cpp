@@ -3,6 +3,7 @@
 #include "data/characters/monsters.h"
 #include "data/economy/prices.h"
 #include "data/economy/rewards.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -31,9 +32,9 @@ std::vector<std::string> monstersForMaterialOffers(Visit& visit) {
 }
 
 bool isAnyMonsterBelowMaxLevel(Visit& visit) {
-  const int last = visit.context.table<data::MonsterLevelDatabase>().Levels();
-  return std::ranges::any_of(visit.profile().Monsters, [last](auto& monster) {
-    return monster.Level.Enhancements > 0 && monster.Level.Level < last;
+  return std::ranges::any_of(visit.profile().Monsters, [&visit](auto& monster) {
+    return monster.Level.Enhancements > 0 &&
+           !data::isHighestLevel(visit.context.tables, monster.Level.Level - 1);
   });
 }
 

@@ -5,6 +5,7 @@
 
 #include "data/characters/monsters.h"
 #include "data/economy/prices.h"
+#include "data/economy/shared_rules.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
@@ -27,15 +28,6 @@ RemoteRewardData wholeMonster(std::string_view id) {
 struct Content {
   std::string monster, reward;
 };
-
-// Returns the monsters that a summon can bring and that the player does not have yet.
-std::vector<Content> monstersNotOwned(Visit& visit) {
-  std::vector<Content> all;
-  for (auto& monster : visit.context.table<data::GachaContentsMonstersDatabase>()) {
-    if (monster.m_isUsed && !visit.isSummoned(monster.m_id)) all.push_back({monster.m_id, ""});
-  }
-  return all;
-}
 
 std::vector<Content> materialsInBracket(ServerContext& context, GachaBracketType bracket) {
   std::vector<Content> all;
@@ -79,7 +71,10 @@ void doubleChanceOfHuntFamily(ServerContext& context, std::vector<Content>& all)
 void drawAndGrantPrize(Visit& visit, GachaBracketType bracket, Rewards& prizes) {
   ServerContext& context = visit.context;
   std::vector<Content> all;
-  if (bracket == GachaBracketType::Jackpot) all = monstersNotOwned(visit);
+  if (bracket == GachaBracketType::Jackpot) {
+    const auto isHere = [&visit](auto& monster) { return visit.isSummoned(monster); };
+    for (auto& monster : data::newMonstersInSummons(context.tables, isHere)) all.push_back({monster, ""});
+  }
   if (all.empty()) all = materialsInBracket(context, bracket);
   replaceUnusableParts(visit, all);
   doubleChanceOfHuntFamily(context, all);
