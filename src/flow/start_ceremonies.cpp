@@ -53,7 +53,7 @@ Routine<> TransitionSystem::startCeremony1Routine() {
     const RoutineHandle splash = openCurtains();
     if (gameBegins) co_await bringInMonsterAndPet(splash);
     if (!run) co_return;
-    stageScreen().announceDistrict(run->Floor);
+    start(waitAndAnnounceDistrict(run->Floor));
     co_await unscaledSeconds(0.3);
   }
   CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP2);

@@ -371,7 +371,7 @@ TEST_F(PanelTest, TheCampaignPanelShowsTheWayToEachMilestone) {
   // The fight goes on behind the popup. At a new milestone, the popup must show the new reward.
   for (const int district : {36, 41}) {
     reach(district);
-    GameLogic::gameplayEvents().RoomCompleted({});
+    GameLogic::gameplayEvents().RoomCompleted(&room);
     frames(2);
     EXPECT_EQ(question->m_prestigeRewardText->text,
               "+" + std::to_string(int(GameLogic::getPrestigeReward(player).tokens)));

@@ -66,6 +66,12 @@ void startIgnoringFingers(Selectable& control, double until) {
   if (!control.ignoresFingers()) control.ignoreFingersUntil(until);
 }
 
+// Returns the object under a finger that presses `holder`. A pressed control shrinks: without this
+// correction, a tap near its edge would miss it.
+SceneObject* objectUnderPress(const Ref<SceneObject>& holder, Vector2 at) {
+  return objectAt(holder ? lerp(pixelsOf(*holder).centre(), at, nodeOf(*holder).bounce) : at);
+}
+
 template <class F>
 SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
@@ -271,8 +277,11 @@ void TouchInput::press(FingerAt at) {
   Finger& finger = m_fingers.emplace_back(Finger{.number = at.finger, .touch = {at, {}, at, {}, {}}});
   finger.isHeard = isHeard;
   if (!isHeard) return;
-  m_gestures.press(at, clock().unscaledTime);
-  m_gesturing = at.finger;
+  // A finger that pans keeps the gesture until it leaves: otherwise another finger would end its pan.
+  if (!m_gestures.isPanning()) {
+    m_gestures.press(at, clock().unscaledTime);
+    m_gesturing = at.finger;
+  }
   SceneObject* under = objectUnderFinger();
   SceneObject* target = targetOrFastScrollingList(under);
   // This tap only stops a scrolling list. Briefly block nearby buttons that cost something: a second tap
@@ -296,7 +305,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
   if (&finger == &m_fingers.back()) m_at = at;
   if (!reacts || !finger.isHeard) return;
   if (m_gesturing == finger.number) m_gestures.move(at, clock().unscaledTime);
-  hover(finger, objectAt(at));
+  hover(finger, objectUnderPress(finger.holder, at));
 
   const float inches = screen().dpi > 0 ? screen().dpi : 72;
   if (!finger.dragAsked && distance(at, touch.start) >= std::floor(inches * dragInches)) {
@@ -333,7 +342,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   else
     recordTap(finger.touch.start);
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
-  SceneObject* target = objectUnderFinger();
+  SceneObject* target = objectUnderPress(finger.holder, at);
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
   if (holder) dispatch(*holder, &ScreenPart::released, finger.touch);
   if (finger.dragger) {

@@ -204,7 +204,8 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
   if (m_hammering.running() || m_asking.running() || rarity == bench.needed()) return;
   if (bench.state(rarity, false) != State::CanEnhance) {
     playSound(AudioSourceType::SfxUi_ButtonGeneric);
-    m_chosen = rarity;
+    // The button now crafts from other parts: ignore a tap that comes before the player can see that.
+    if (std::exchange(m_chosen, rarity) != rarity) m_craftingArea->m_craftButton->markActionChanged();
   }
   show(false);
 }

@@ -106,6 +106,8 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
                                                    Ref<SkillVisualTreeDataNode> node,
                                                    Ref<SkillVisualTreeDataNode> previous) {
   m_monster = monster;
+  // The button now buys another node: ignore a tap that comes before the player can see that.
+  if (m_node != node) m_button->markActionChanged();
   m_node = node;
   const SkillTreeNodeData& definition = node->definition();
   m_name->text = L(definition.m_translateStringIdName);

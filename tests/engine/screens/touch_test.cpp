@@ -574,6 +574,19 @@ TEST_F(Touches, BecomeTapsSwipesOrPans) {
   EXPECT_EQ(std::exchange(seen, ""), "left pan-60 ");
 }
 
+TEST_F(Touches, ClickAButtonNearItsEdgeAlthoughItShrinks) {
+  auto& button = plate("Button", {100, 100, 100, 100}).add<Button>();
+  int clicks = 0;
+  const auto hold = button.onClick.connect([&] { ++clicks; });
+  frame();
+  press(101, 150);
+  for (int i = 0; i < 6; ++i) frame();
+  move(102, 150);
+  EXPECT_EQ(button.state(), Selectable::State::Pressed);
+  release(102, 150);
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Touches, ChangeButtonsTogglesAndSliders) {
   auto& button = plate("Button", {0, 0, 100, 100}).add<Button>();
   int clicks = 0;
