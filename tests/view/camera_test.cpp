@@ -1,3 +1,4 @@
+#include "engine/picture/drawn_in_front.h"
 #include "engine/space/navigation.h"
 #include "logic/commands/death.h"
 #include "logic/commands/squad.h"
@@ -312,6 +313,20 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
   EXPECT_FALSE(model.material) << "the house has its own material again";
+}
+
+TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(30);
+  EXPECT_FALSE(drawnInFront());
+  const Vector3 before = lerp(dino.position(), camera.MainCamera->object().position(), 0.2f);
+  auto& boss = defender({before.x, 0, before.z}, "gorilla_boss");
+  frames(15);
+  EXPECT_EQ(drawnInFront().get(), &viewOf(dino)->object());
+  boss.PhysicsBody->object().setPosition({40, 0, 0});
+  frames(60);
+  EXPECT_FALSE(drawnInFront());
 }
 
 TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {

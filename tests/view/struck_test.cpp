@@ -85,6 +85,14 @@ TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "a bullet does not push its target";
 }
 
+TEST_F(StruckTest, DefendersHopBackWhereAMonsterLands) {
+  PlayerView::viewEvents().AnimationEvent(PlayerView::AnimationEventIdentifier::MonsterEnterLanded);
+  frames(5);
+  EXPECT_GT(seenAt(soldier).z, 2.3f);
+  frames(60);
+  EXPECT_FLOAT_EQ(seenAt(soldier).z, 2);
+}
+
 TEST_F(StruckTest, AMonsterReactsOnlyToStrongHits) {
   struct Case {
     double share;
@@ -121,6 +129,31 @@ TEST_F(StruckTest, ADamagedTankFlashesAndSmokes) {
   strike(tank, 1);
   frames(600);
   EXPECT_EQ(effects(), before);
+}
+
+TEST_F(StruckTest, ABossFeelsSmallBlowsAndShowsHowMuchHealthIsLeft) {
+  SpawningData data;
+  data.Character = GameLogic::Binder::CharacterResources->getBoss("gorilla");
+  data.SpawnWorldPos = {0, 0, 4};
+  data.IsBoss = true;
+  auto& boss = CmdSpawnCharacter(data);
+  const auto stateAfterBlow = [&](bool critted) {
+    frames(90);
+    CmdDealDamageToCharacter(
+        dino, boss, {.amount = 0.01 * boss.MaxLife(), .critted = critted, .damageType = DamageType::Melee});
+    frames(2);
+    return stateOf(boss);
+  };
+  EXPECT_EQ(stateAfterBlow(false), "HIT");
+  EXPECT_EQ(stateAfterBlow(true), "CHARACTER_TAKEN_DAMAGE");
+  frames(300);
+  const int before = View::ParticleEffectPool->takenCount();
+  for (const double left : {0.505, 0.255}) {
+    boss.CurrentHp = left * boss.MaxLife();
+    EXPECT_EQ(stateAfterBlow(false), "CHARACTER_TAKEN_DAMAGE") << "a quarter lost, at " << left;
+    frames(300);
+    EXPECT_EQ(View::ParticleEffectPool->takenCount(), before + 1) << "smoke or steam that stays, at " << left;
+  }
 }
 
 TEST_F(StruckTest, ATrampledDefenderIsFlattened) {

@@ -59,11 +59,19 @@ def skill_ready(r):
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))
 
 
-@sound('buttons', 'middle')
+@sound('buttons', 'strong')
 def skill_pressed(r):
     """A skill button, or the button that calls the boss, is pressed: a large button with a spring."""
     return mix(strike(r, 'block', pitch('D5'), 1.2), 0.6 * strike(r, 'board', 330, 0.5), 0.3 * thump(0.07, 280, 150),
                late(0.045, 0.6 * boing(r, 0.2, pitch('A4'), pitch('D5'), 24)))
+
+
+@sound('buttons', 'strong')
+def skill_goes(r):
+    """The finger leaves a skill button, and the monster begins its skill: a blow, and air that rises to the skill's own
+    blow."""
+    return mix(thump(0.16, 300, 110), 0.8 * strike(r, 'board', pitch('D4'), 0.9), late(0.02, 1.3 * whoosh(r, 0.34, 500, 1900, 3200, 0.6, 0.4)),
+               late(0.03, 0.35 * boing(r, 0.3, pitch('D4'), pitch('D5'), 20)))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')

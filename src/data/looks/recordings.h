@@ -26,10 +26,11 @@ struct SoundRules {
   float volume = 0;
   int priority = 128, most = 32, all = 32;
   float gap = 0, ducks = 0;
-  float besideBoss = 0;  // decibels added to the sound's volume during a boss fight; below 0: quieter
+  // Decibels added to the sound's volume during a boss fight and at other times; below 0: quieter.
+  float besideBoss = 0, withoutBoss = -5;
   bool climbs = false, varies = false;
   WORDS(name)
-  FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, climbs, varies)
+  FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, withoutBoss, climbs, varies)
 };
 // Returns the row of the recording. If it has none, returns the row of its group, or else default values.
 const SoundRules& soundRulesOf(const Recording&);

@@ -33,6 +33,7 @@ class ModelMaterials {
 
   Drawing& m_drawing;
   filament::Material *m_toy, *m_clear;
+  filament::Texture* m_noise;
   std::map<MaterialRef, Paint*> m_shared;
   std::vector<Paint*> m_all, m_givenBack;
   Mood m_mood;

@@ -5,6 +5,7 @@
 #include <utils/EntityManager.h>
 
 #include "engine/picture/convert.h"
+#include "engine/picture/drawn_in_front.h"
 #include "engine/system/log.h"
 
 using namespace filament;
@@ -15,6 +16,13 @@ Box boxOf(const Bounds& bounds, bool skinned) {
   const Vector3 size = bounds.size();
   const float reach = skinned ? std::max({size.x, size.y, size.z}) / 2 : 0;
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
+}
+
+bool isDrawnInFront(const SceneObject& object) {
+  const SceneObject* const front = drawnInFront().get();
+  const SceneObject* above = &object;
+  while (front && above && above != front) above = above->parent();
+  return front && above;
 }
 }  // namespace
 
@@ -68,7 +76,9 @@ void ModelRenderer::tearDown(Figure& figure) {
 }
 
 void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
-  const bool plain = model.looks == Looks{};
+  // Enough to draw the model over others that are a quarter nearer to the camera.
+  constexpr float nearer = -4e6f;
+  const bool inFront = isDrawnInFront(model.object()), plain = model.looks == Looks{} && !inFront;
   if (plain && !figure.own && model.material == figure.material) return;
   auto& renderables = m_drawing.engine.getRenderableManager();
   const auto wear = [&](ModelMaterials::Paint* paint) {
@@ -85,7 +95,7 @@ void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
   } else {
     if (!old || other) wear(figure.own = m_paints.makeUnsharedMaterial(model.material));
     m_paints.show(*figure.own, model.material, model.looks);
-    figure.own->setParameter("intoModel", inverse(matrix(model.object().world())));
+    figure.own->setPolygonOffset(0, inFront ? nearer : 0);
   }
   if (old && old != figure.own) m_paints.destroyAtNextRefresh(old);
 }

@@ -10,12 +10,13 @@ struct Quality {
   bool shadows = true;
   int shadowMap = 2048;  // size of the shadow map: pixels along each side
   bool trails = true;
-  float detail = 1;  // factor for the distance up to which houses have all details
+  bool grain = true;  // whether surfaces have a fine grain and small bumps
+  float detail = 1;   // factor for the distance up to which houses have all details
   // Factor for the distance up to which houses and props cast shadows. Below 1, small defenders cast no
   // shadows.
   float shade = 1;
   float pictures = 1;  // resolution of icons, portraits and photos, as a share of that in their files
-  FIELDS(renderScale, samples, shadows, shadowMap, trails, detail, shade, pictures)
+  FIELDS(renderScale, samples, shadows, shadowMap, trails, grain, detail, shade, pictures)
 };
 
 inline Quality& quality() {

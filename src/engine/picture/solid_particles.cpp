@@ -40,7 +40,12 @@ float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
 }  // namespace
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
-    : m_drawing(drawing), m_paints(paints), m_spareLists(onAnotherThread(makeSpareLists)) {}
+    : m_drawing(drawing),
+      m_paint(paints.makeUnsharedMaterial(nullptr)),
+      m_spareLists(onAnotherThread(makeSpareLists)) {
+  // The grain stands still in a mesh, but the particles in it move.
+  m_paint->setParameter("grain", false);
+}
 
 ParticleRenderer::SpareLists ParticleRenderer::makeSpareLists() {
   SpareLists spare;
@@ -145,8 +150,7 @@ void ParticleRenderer::updateMeshes(const SeenBy& seenBy) {
   }
   for (auto& [eyes, batch] : m_batches) {
     if (!batch.mesh)
-      batch.mesh =
-          std::make_unique<DynamicMesh>(m_drawing, m_paints.shared(nullptr), addVertexAttributes, true);
+      batch.mesh = std::make_unique<DynamicMesh>(m_drawing, m_paint, addVertexAttributes, true);
     batch.mesh->show(batch.corners, batch.triangles, eyes);
   }
 }

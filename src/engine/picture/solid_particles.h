@@ -49,7 +49,7 @@ class ParticleRenderer {
   void add(Batch&, const ParticleSystem&, uint8_t eyes);
 
   Drawing& m_drawing;
-  ModelMaterials& m_paints;
+  ModelMaterials::Paint* m_paint;
   std::map<uint8_t, Batch> m_batches;  // key: the cameras that see the particles, one bit for each camera
   std::map<std::string, Shape> m_shapes;
   unsigned m_changes = 0;  // value of resources().changeCount() when m_shapes was read

@@ -3,6 +3,7 @@
 #include <filament/MaterialInstance.h>
 #include <filament/TextureSampler.h>
 
+#include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
 #include "engine/picture/quality.h"
@@ -126,6 +127,16 @@ void Sprites::updateMeshes(const SeenBy& seenBy) {
   const auto eye = [&](const Component& c) -> const Camera& {
     return nearestCamera(eyesOf(c), c.object().position());
   };
+  // Without shadows, give each character a dark spot on the ground. Otherwise it would seem to float.
+  for (Model* model : Model::all()) {
+    const uint8_t eyes = quality().shadows || !model->shadow ? 0 : eyesOf(*model);
+    if (!eyes || !model->data() || model->data()->clips.empty()) continue;
+    const Bounds bounds = model->worldBoundsAtRest();
+    const Vector3 middle = bounds.centre(), size = bounds.size();
+    const float reach = std::min(size.x, size.z) * 0.9f;
+    add(batchFor(nullptr, eyes), {middle.x, model->object().position().y + 0.2f, middle.z},
+        {{-reach, 0, 0}, {0, 0, reach}}, {0, 0, 0, 0.7f}, spot);
+  }
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {
     if (eyesOf(*sprite)) sprites.push_back(sprite);

@@ -4,6 +4,7 @@
 
 #include "data/characters/enemies.h"
 #include "data/config/ui.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "logic/characters/character.h"
 #include "logic/commands/switch_character.h"
@@ -83,6 +84,15 @@ static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
 }
 
+// Returns how wide the character looks, in the units of the bar's canvas.
+static float widthOnScreen(const GameLogic::CharacterInstance& character, const SceneObject& bar) {
+  const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
+  const Vector3 middle = character.position(), edge = middle + camera.right() * character.Radius();
+  const float share = camera.toViewport(edge).x - camera.toViewport(middle).x;
+  const auto canvas = bar.findHereOrAbove<Canvas>();
+  return 2 * (canvas->fromViewport({share, 0}).x - canvas->fromViewport({0, 0}).x);
+}
+
 // Updates what the health bar shows, moves it with its character, and decides whether it is visible.
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
@@ -92,6 +102,8 @@ void HpIndicator::lateUpdate() {
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
   // The factor for the size of the health bar of a machine, such as a tank.
   constexpr float large = 1.6f;
+  // The usual width of a defender's bar, and the smallest factor for it.
+  constexpr float width = 110, least = 0.4f;
   // Above this share of full health, the player's monster has no bar outside boss fights: its portrait has
   // one.
   constexpr float low = 0.6f;
@@ -113,8 +125,13 @@ void HpIndicator::lateUpdate() {
   object().rect->alpha = isSeen ? 1 - opacityOfBannerOver(*m_activeProgressBar->object().parent()) : 0;
   const auto* defender = m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
-  // Machines have a large bar, because the fight against one takes long.
-  const float scale = onBack ? small : isMachine ? large : 1;
+  // Machines have a large bar, because the fight against one takes long. No bar is wider than its defender,
+  // or those of a crowd would hide a grown monster, which the camera shows from farther away.
+  const float most = isMachine ? large : 1;
+  const float scale = onBack ? small
+                      : defender && !m_characterAttached->IsBoss
+                          ? std::clamp(widthOnScreen(*m_characterAttached, object()) / width, least, most)
+                          : most;
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView

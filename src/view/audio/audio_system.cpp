@@ -27,8 +27,6 @@ using data::AudioCategoryType, data::AudioSourceType;
 namespace {
 constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
-// Decibels subtracted from the usual volume of sound effects outside boss fights.
-constexpr float softerWithoutBoss = 5;
 
 bool isSoundOn() {
   const auto& player = GameLogic::Binder::GameState.Player;
@@ -224,7 +222,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   source.AudioSourceType = sound;
   source.recording = recording;
   const auto room = GameLogic::activeRoom();
-  const float moment = room && room->MainBossSummoned ? rules.besideBoss : -softerWithoutBoss;
+  const float moment = room && room->MainBossSummoned ? rules.besideBoss : rules.withoutBoss;
   source.OrigVolume = std::pow(10.f, (rules.volume + moment) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));

@@ -13,6 +13,7 @@
 #include "logic/combat/buff_system.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/dungeon/queries.h"
+#include "logic/events/collection_events.h"
 #include "logic/events/flow_events.h"
 #include "logic/gameplay_holds.h"
 #include "logic/player/player.h"
@@ -21,6 +22,25 @@
 #include "view/effects/effect_system.h"
 
 namespace PlayerView {
+namespace {
+// Whether the damage comes from a blow or a skill. Bullets, poison and footsteps push nobody.
+bool isBlow(const GameLogic::DealtDamage& damage) {
+  return damage.damageType == data::DamageType::Melee || damage.damageType == data::DamageType::Cleave ||
+         damage.skill;
+}
+double shareOfHealth(const GameLogic::DealtDamage& damage) {
+  return damage.amount / damage.target->MaxLife();
+}
+
+// Returns 4 if a character with this share of its health left is in the first quarter, and 1 in the last one.
+double quarterOfHealth(double share) { return std::ceil(share * 4); }
+// Whether the target lives, and this damage has brought it into another quarter of its health.
+bool hasLostQuarter(const GameLogic::DealtDamage& damage) {
+  const double left = damage.target->CurrentHpNormalized();
+  return left > 0 && quarterOfHealth(left) < quarterOfHealth(left + shareOfHealth(damage));
+}
+}  // namespace
+
 void CharacterReactions::enabled() {
   auto& combat = GameLogic::combatEvents();
   auto& skills = GameLogic::skillEvents();
@@ -35,11 +55,14 @@ void CharacterReactions::enabled() {
   on(combat.BuffStarted, &CharacterReactions::onBuffChanged);
   on(combat.BuffEnded, &CharacterReactions::onBuffChanged);
   on(skills.SkillBreakActivated, &CharacterReactions::onSkillBroken);
+  on(skills.CharacterSkillActivated, &CharacterReactions::onSkillActivated);
   on(skills.CharacterSkillPlayActivated, &CharacterReactions::onSkillPlayed);
   on(skills.CharacterSkillBuildupCompleted, &CharacterReactions::onBuildupCompleted);
+  on(GameLogic::collectionEvents().SquadStatUpped, &CharacterReactions::onSquadStatUpped);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterReactions::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterReactions::onLeaves);
   on(GameLogic::flowEvents().CharacterSwapStarted, &CharacterReactions::onSwapStarted);
+  on(viewEvents().AnimationEvent, &CharacterReactions::onAnimationEvent);
 }
 
 CharacterViewManager& CharacterReactions::views() const { return *object().findHere<CharacterViewManager>(); }
@@ -75,31 +98,44 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   constexpr float backwards = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
-  const double share = damage.amount / damage.target->MaxLife();
-  const bool isBlow = damage.damageType == data::DamageType::Melee ||
-                      damage.damageType == data::DamageType::Cleave || damage.skill;
-  const bool isDefender = !damage.target->IsMonster && !damage.target->IsBoss;
-  if (damage.target->IsBoss ? bool(damage.skill) : share >= flashesFrom || (isDefender && isBlow))
-    view->flash();
-  if (isDefender) showMachineDamage(*view, share);
-  if (!isBlow || damage.target->CurrentHp <= 0 || !damage.source) return;
+  if (damage.target->IsBoss) return showBossHit(*view, damage);
+  const double share = shareOfHealth(damage);
+  const bool isDefender = !damage.target->IsMonster;
+  if (share >= flashesFrom || (isDefender && isBlow(damage))) view->flash();
+  if (isDefender) showMachineDamage(*view, damage);
+  if (!isBlow(damage) || damage.target->CurrentHp <= 0 || !damage.source) return;
   if (!isDefender && (share < staggersFrom || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
   if (isDefender) view->playHopBackAndReturn(damage.source->position(), backwards);
 }
 
+// Lets a boss stagger after a blow, and lose parts with each quarter of its health. A boss has so much health
+// that a blow takes only a small share. So the kind of blow decides how hard the boss staggers, not the
+// share.
+void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
+  constexpr float backwards = 0.3f;  // in metres, for a boss of size 1
+  const GameLogic::CharacterInstance& boss = *damage.target;
+  const bool losesParts = hasLostQuarter(damage), isHard = damage.skill || damage.critted || losesParts;
+  if (damage.skill) view.flash();
+  if (losesParts) Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
+  if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
+  // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
+  if (isHard && !boss.IsExecutingSkill)
+    view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
+  if (boss.isAttacking()) return;
+  send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
+       {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});
+}
+
 // Lets a large damaged machine spark, smoke or burn.
-void CharacterReactions::showMachineDamage(const CharacterView& view, double shareLostByHit) {
+void CharacterReactions::showMachineDamage(const CharacterView& view, const GameLogic::DealtDamage& damage) {
   // A large machine shows new damage each time it has lost another quarter of its health. A hit that takes
   // the share `strongHit` or more shows none: a few such hits destroy the machine anyway.
-  constexpr double quarters = 4, strongHit = 0.2;
-  const GameLogic::CharacterInstance& machine = *view.Character;
-  const auto* kind = machine.Character->EnemyData;
-  const double left = machine.CurrentHpNormalized();
-  if (!kind || kind->m_evoSize <= 1 || shareLostByHit >= strongHit || left <= 0) return;
-  const double now = std::ceil(left * quarters);
-  if (now == std::ceil((left + shareLostByHit) * quarters)) return;
+  constexpr double strongHit = 0.2;
+  const auto* kind = damage.target->Character->EnemyData;
+  if (!kind || kind->m_evoSize <= 1 || shareOfHealth(damage) >= strongHit || !hasLostQuarter(damage)) return;
+  const double now = quarterOfHealth(damage.target->CurrentHpNormalized());
   auto& effects = *Binder::EffectSystem;
   effects.playNamed("machine_cracks", view.object().world());
   auto& smoke = m_smoke[&view];
@@ -185,6 +221,31 @@ void CharacterReactions::onLeaves(Character character) {
 
 void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff> buff) {
   if (buff->ViewScaleModifier != 0) views().SetCharacterScale(character, false);
+}
+
+// Answers the player's tap at once: the skill's own effects begin up to half a second later.
+void CharacterReactions::onSkillActivated(const GameLogic::SkillUse& use) {
+  const auto view = use.character->IsPrimaryPlayerCharacter() ? viewOf(use.character) : nullptr;
+  if (!view) return;
+  view->flash();
+  Binder::EffectSystem->playNamed("skill_begins", view->object().world());
+}
+
+// Shows for whom the player has just bought a level.
+void CharacterReactions::onSquadStatUpped(data::BaseStat, int, bool) {
+  if (const auto view = viewOf(GameLogic::activeMonster())) view->flash();
+}
+
+// Lets the defenders around a new monster hop back when it lands.
+void CharacterReactions::onAnimationEvent(AnimationEventIdentifier moment) {
+  constexpr float reach = 6, backwards = 1.2f;  // in metres; the reach grows with the monster
+  const auto monster = GameLogic::activeMonster();
+  if (!monster || moment != AnimationEventIdentifier::MonsterEnterLanded) return;
+  for (auto& enemy :
+       GameLogic::getEnemiesWithinRadius(*monster, monster->position(), reach * monster->Size())) {
+    const auto view = enemy->IsBoss ? nullptr : viewOf(enemy);
+    if (view) view->playHopBackAndReturn(monster->position(), backwards);
+  }
 }
 
 // Plays a skill's clip. Skill_0b to Skill_2b have the same clips as Skill_0 to Skill_2.

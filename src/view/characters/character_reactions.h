@@ -4,6 +4,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/skill_events.h"
 #include "view/characters/character_view.h"
+#include "view/events.h"
 
 namespace data {
 enum class EffectType : int;
@@ -31,6 +32,9 @@ class CharacterReactions : public Component {
   void onRevived(Character);
   void onConditionChanged(Character, data::CharacterCondition, bool hasItNow);
   void onBuffChanged(Character, Ref<GameLogic::Buff>);
+  void onSkillActivated(const GameLogic::SkillUse&);
+  void onSquadStatUpped(data::BaseStat, int ranks, bool free);
+  void onAnimationEvent(AnimationEventIdentifier);
   void onSkillPlayed(Character, data::SkillAnimationType);
   void onBuildupCompleted(const GameLogic::SkillUse&);
   void onSwapStarted(bool inBossFight);
@@ -41,7 +45,8 @@ class CharacterReactions : public Component {
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
   Routine<> letWinnerCheer(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
-  void showMachineDamage(const CharacterView&, double shareLostByHit);
+  void showBossHit(CharacterView&, const GameLogic::DealtDamage&);
+  void showMachineDamage(const CharacterView&, const GameLogic::DealtDamage&);
   // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 

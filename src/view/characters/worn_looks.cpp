@@ -27,8 +27,9 @@ constexpr float betweenLooks = 0.1f;   // seconds between two checks of a charac
 constexpr float colourChangeRate = 5;  // how quickly colours change; a higher value is quicker
 constexpr float heightOfEffects = 3.4f;
 constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
-// A boss looks `Beaten` when it has no more than this share of its maximum health left.
-constexpr double lastQuarter = 0.25;
+// A boss looks `Battered` when it has no more than half of its maximum health left, and `Beaten` in the last
+// quarter.
+constexpr double lastHalf = 0.5, lastQuarter = 0.25;
 
 bool hasDamageBuff(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
@@ -55,6 +56,8 @@ bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
     case VisibleState::Frozen: return one.has(CharacterCondition::Freeze);
     case VisibleState::Frenzied:
       return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
+    case VisibleState::Battered:
+      return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastHalf && !isIn(one, VisibleState::Beaten);
     case VisibleState::Beaten: return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastQuarter;
     case VisibleState::COUNT: break;
   }

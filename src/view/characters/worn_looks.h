@@ -8,7 +8,7 @@
 namespace PlayerView {
 // States of a character that its body shows, such as poison. Data/Config/WornLooks says how each one looks.
 ENUM(VisibleState, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned,
-     Frozen, Frenzied, Beaten, COUNT)
+     Frozen, Frenzied, Battered, Beaten, COUNT)
 
 struct WornLook {
   // The order of the rows matters: if several states of a character have a colour, the last one decides.

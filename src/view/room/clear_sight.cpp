@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/picture/cameras/camera_rig.h"
+#include "engine/picture/drawn_in_front.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "logic/characters/physics_body.h"
@@ -34,7 +35,10 @@ constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
 constexpr float near = 8;
-constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
+// Characters with at least this radius, in metres, can hide the player's monster.
+constexpr float large = 0.7f;
+constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
+constexpr int maxDefenders = 12;            // how many defenders are kept visible at most
 }  // namespace
 
 void ClearSight::lateUpdate() {
@@ -65,6 +69,8 @@ void ClearSight::clearView() {
       clearViewTo(view->top(), aside);
   };
   lookAtAll(monster);
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(monster);
+  drawnInFront() = view && isHiddenByCharacters(*view) ? Ref<SceneObject>(view->object()) : nullptr;
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -75,6 +81,17 @@ void ClearSight::clearView() {
       --left;
     }
   }
+}
+
+// Whether a boss, helper or machine hides the monster's face or belly. Small defenders hide little.
+bool ClearSight::isHiddenByCharacters(const CharacterView& monster) const {
+  const Vector3 feet = monster.object().position(), top = monster.top();
+  return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
+    const auto view = Binder::RoomView->getCharacterViewForCharacter(other);
+    return view && view->IsVisible && view.get() != &monster && other->Radius() >= large &&
+           (view->blocksView(m_eye, lerp(feet, top, face)) ||
+            view->blocksView(m_eye, lerp(feet, top, belly)));
+  });
 }
 
 void ClearSight::clearViewTo(Vector3 target, float radius) {

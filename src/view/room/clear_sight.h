@@ -2,11 +2,12 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "view/characters/character_view.h"
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Makes houses and things transparent or invisible while they hide a character from the camera. Belongs on
-// the camera of the fight.
+// Makes houses and things transparent or invisible while they hide a character from the camera, and draws the
+// player's monster over large characters that hide it. Belongs on the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
@@ -22,6 +23,7 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearViewTo(Vector3 target, float radius);
+  bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;

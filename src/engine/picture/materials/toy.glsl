@@ -39,13 +39,31 @@ void material(inout MaterialInputs material) {
     prepareMaterial(material);
     vec4 paint = getColor();
     vec3 colour = paint.rgb * materialParams.tint.rgb;
-    if (materialParams.cracks > 0.0) {
-        // Use the position within the model, so that the cracks move along with it.
-        vec4 place = materialParams.intoModel * vec4(getWorldPosition() + getWorldOffset(), 1.0);
-        colour *= 1.0 - 0.8 * materialParams.cracks * crack(place.xyz * 0.9);
+
+    // Characters look like glossy vinyl, everything else like painted wood. Only characters have bones.
+    bool isCharacter = variable_place.w > 0.5;
+    if (materialParams.grain) {
+        // Mix the axes: otherwise the ground would show how the noise repeats.
+        vec3 place = 0.2 * variable_place.xyz + 0.076 * variable_place.yzx;
+        float grain = texture(materialParams_noise, place).r - 0.5;
+        colour *= 1.0 + grain * (isCharacter ? 0.2 : 0.45);
+        // Tilt the normal as if `grain` were the height of small bumps.
+        vec3 right = dFdx(shading_position);
+        vec3 up = dFdy(shading_position);
+        vec3 acrossUp = cross(up, shading_normal);
+        vec3 acrossRight = cross(shading_normal, right);
+        float area = dot(right, acrossUp);
+        vec3 slope = sign(area) * (dFdx(grain) * acrossUp + dFdy(grain) * acrossRight);
+        shading_normal = normalize(abs(area) * shading_normal - 0.09 * slope);
     }
+    if (isCharacter) {
+        // Darken legs towards the ground. The colours of houses already have this shade.
+        float shade = (1.0 - smoothstep(-0.2, 2.0, variable_place.y)) * (1.0 - max(shading_normal.y, 0.0));
+        colour *= 1.0 - shade * vec3(0.5, 0.55, 0.45);
+    }
+    if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
     material.metallic = 0.0;
-    material.roughness = 0.55;
+    material.roughness = isCharacter ? 0.36 : 0.55;
     material.reflectance = 0.35;
 
     vec3 glow = vec3(0.0);
