@@ -21,7 +21,7 @@ from models.glb import Glb
 
 # The colour of dark corners, multiplied with that of the surface: violet, never grey.
 SHADE = np.array([.42, .30, .50])
-DUST = np.array([.12, .10, .19])        # the colour of the dust on ruins
+DUST = np.array([.34, .29, .30])        # the colour of the dust on ruins
 
 
 class Blocks:

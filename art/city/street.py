@@ -44,7 +44,7 @@ def wear(model, seed, places):
     """Adds signs of age to a road: repaired places, cracks, tyre marks, drains, fallen leaves."""
     chance = np.random.default_rng(seed)
     for x, z, wide, deep in places:
-        mark(model, (wide, deep), (x, z), "#5F567A")
+        mark(model, (wide, deep), (x, z), "#64748A")
         for edge in (-1, 1):                                    # the edges of a repaired place, sealed with tar
             mark(model, (wide + .08, .05), (x, z + edge * deep / 2), "#4E4664")
             mark(model, (.05, deep), (x + edge * wide / 2, z), "#4E4664")
@@ -61,7 +61,7 @@ def wear(model, seed, places):
             way += bend
             along = np.array([np.sin(np.radians(way)), np.cos(np.radians(way))])
             for wheel in (-.34, .34):
-                mark(model, (.13, .5), at + along * .24 + np.array([along[1], -along[0]]) * wheel, "#5F567A", turn=way)
+                mark(model, (.13, .5), at + along * .24 + np.array([along[1], -along[0]]) * wheel, "#64748A", turn=way)
             at = at + along * .48
     for side in (-1, 1):
         for z in (-9.4, 9.6):
