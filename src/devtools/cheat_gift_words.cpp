@@ -44,6 +44,7 @@
 #include "logic/items/owned_runestones.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
@@ -223,7 +224,7 @@ void grantBossChests(const ScriptLine& line) {
 
 // Sets the player's count for this mission to what the mission requires.
 void complete(const MissionInstance& mission) {
-  SetValue(player().progress.CumulativeHeroStats, *mission.Mission,
+  SetValue(*player().progress.CumulativeHeroStats, *mission.Mission,
            mission.StartValue + mission.Mission->m_requirement);
 }
 std::deque<MissionInstance>& missions() {

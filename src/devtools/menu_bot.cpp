@@ -11,6 +11,7 @@
 #include "engine/screens/touch_input.h"
 #include "logic/binder.h"
 #include "logic/missions/missions.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
@@ -133,7 +134,7 @@ bool wantsMonsterCollection() {
 
 bool isSavingForTenSummons() {
   return isUnlocked(FeatureType::Gacha10) ||
-         player().progress.CumulativeHeroStats.GatchasOpened >= singleSummons;
+         player().progress.CumulativeHeroStats->GatchasOpened >= singleSummons;
 }
 bool wantsTenSummons() {
   return isUnlocked(FeatureType::Gacha10) && !ownsEveryMonsterAtMaxEvo(player()) &&

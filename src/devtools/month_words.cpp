@@ -14,6 +14,7 @@
 #include "logic/characters/character_instance.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 
 namespace DevTools {
@@ -46,7 +47,7 @@ class Diary {
     const bool isFirst = m_most.empty();
     std::string news;
     for (auto& [what, count] : std::initializer_list<std::pair<const char*, int>>{
-             {"a district", player.progress.CumulativeHeroStats.HighestFloor},
+             {"a district", player.progress.CumulativeHeroStats->HighestFloor},
              {"a monster", GetSummonedMonsterCount(player)},
              {"a star", stars},
              {"a trick", tricks},
@@ -64,7 +65,7 @@ class Diary {
 
 void traceDay(int day, int deaths, Diary& diary) {
   const auto& player = GameLogic::player();
-  const auto& life = player.progress.CumulativeHeroStats;
+  const auto& life = *player.progress.CumulativeHeroStats;
   std::vector<int> tiers;
   int level = 0;
   for (auto* monster : GetSquadMonsters(player)) {

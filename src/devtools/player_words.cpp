@@ -26,6 +26,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/player_events.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -146,7 +147,7 @@ class News {
 
   void recordChangedCounts() {
     const auto& player = GameLogic::player();
-    const auto& life = player.progress.CumulativeHeroStats;
+    const auto& life = *player.progress.CumulativeHeroStats;
     recordIfNew(activeRun()->DistrictType);
     // The first call only stores the numbers: what the player already has is not new for him.
     const bool isFirst = m_counts.empty();
@@ -210,7 +211,7 @@ void traceMinute(int minute, int deaths, News& news) {
                    {"attack", level(BaseStat::AttackDamage)},
                    {"skill", level(BaseStat::SkillDamage)},
                    {"health", level(BaseStat::MaxHealth)},
-                   {"bosses", player.progress.CumulativeHeroStats.BossesKilled},
+                   {"bosses", player.progress.CumulativeHeroStats->BossesKilled},
                    {"knockedOut", deaths},
                    {"lessons", news.lessons},
                    {"opened", news.opened},

@@ -22,6 +22,7 @@
 #include "logic/game_state.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
@@ -126,8 +127,8 @@ std::string playerSheet() {
 // Returns the player's statistics as text, such as the coins that he has earned.
 std::string statisticsSheet() {
   const Progress& progress = GameLogic::player().progress;
-  const HeroStats& ever = progress.CumulativeHeroStats;
-  const auto now = statisticsRows(progress.NonCumulativeHeroStats);
+  const HeroStats& ever = *progress.CumulativeHeroStats;
+  const auto now = statisticsRows(*progress.NonCumulativeHeroStats);
   std::string text = row("{0,-26}{1,14}{2,14}", "", "Now", "Ever");
   for (size_t i = 0; auto& [label, value] : statisticsRows(ever, progress.PrestigeLevel))
     text += row("{0,-26}{1,14}{2,14}", label, now[i++].value, value);

@@ -6,6 +6,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/prestige.h"
@@ -21,7 +22,7 @@ using GameLogic::activeRun, GameLogic::player;
 using PlayerView::MenuSystem, PlayerView::TransitionSystem;
 
 namespace {
-const GameLogic::HeroStats& lifetimeStats() { return player().progress.CumulativeHeroStats; }
+const GameLogic::HeroStats& lifetimeStats() { return *player().progress.CumulativeHeroStats; }
 const std::deque<GameLogic::MonsterInstanceData>& monsters() { return player().collection.MonsterCollection; }
 
 const GameLogic::MonsterInstanceData* owned(const std::string& id) {

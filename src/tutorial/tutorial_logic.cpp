@@ -4,6 +4,7 @@
 #include "engine/loop/trace.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/menus/menu_system.h"
@@ -30,7 +31,7 @@ bool hasDinoMaterial(data::EvoMaterialType type) {
   return GameLogic::player().wallet.GetMonsterEvoMaterials("dino", type) >= 1;
 }
 bool isCraftingLessonUseless() {
-  return GameLogic::player().progress.CumulativeHeroStats.MaterialsCrafted > 0 ||
+  return GameLogic::player().progress.CumulativeHeroStats->MaterialsCrafted > 0 ||
          hasDinoMaterial(data::EvoMaterialType::Rare) || !hasDinoMaterial(data::EvoMaterialType::Epic);
 }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "logic/events/player_events.h"
 #include "logic/gameplay_holds.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/tables/content.h"
 #include "tutorial/tutorial_system.h"
@@ -103,7 +104,7 @@ bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
 void TutorialManager::Load() {
   endLesson(m_main);
   endLesson(m_contextual);
-  int& saved = player().progress.CumulativeHeroStats.TutorialVersion;
+  int& saved = player().progress.CumulativeHeroStats->TutorialVersion;
   const bool keeps = keepsProgress(saved, Version());
   saved = Version();
   if (!keeps) return Skip();

@@ -5,6 +5,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/gameplay_holds.h"
+#include "logic/player/hero_stats.h"
 #include "online/server_error_popup.h"
 #include "run.h"
 
@@ -102,7 +103,7 @@ TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   room.MainBossSummoned = true;
   EXPECT_FALSE(canCallBoss()) << "the boss is already here";
   EXPECT_FALSE(canForfeitBoss()) << "the first boss cannot be forfeited";
-  player.progress.CumulativeHeroStats.BossesKilled = 1;
+  player.progress.CumulativeHeroStats->BossesKilled = 1;
   EXPECT_FALSE(canForfeitBoss()) << "a boss that has fallen cannot be forfeited";
   CharacterInstance boss;
   boss.IsBoss = true;

@@ -11,6 +11,7 @@
 #include "logic/events/player_events.h"
 #include "logic/missions/missions.h"
 #include "logic/player/hero_stat_recording_system.h"
+#include "logic/player/hero_stats.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/rewards/reward.h"
 #include "logic/skills/status_effects.h"
@@ -30,7 +31,7 @@ struct HeroStatsTest : testing::Test, Profile {
     monster.MonsterInstanceData = dino();
     player().squad.CharacterInstances = {&monster};
   }
-  HeroStats& stats() { return player().progress.CumulativeHeroStats; }
+  HeroStats& stats() { return *player().progress.CumulativeHeroStats; }
   double coins() { return player().wallet.getResourceAmount(data::ResourceType::Coin); }
   void kill(data::SkillType skill = {}) {
     combatEvents().CharacterKilled({&defender, &monster, false, skill});
@@ -74,7 +75,7 @@ TEST_F(HeroStatsTest, KillsAreCountedByVictimAndCause) {
     EXPECT_EQ(stats().SkillKills, c.bySkill) << c.what;
     EXPECT_EQ(stats().MinionsKilledDuringFrenzy, c.inFrenzy) << c.what;
   }
-  EXPECT_EQ(player().progress.NonCumulativeHeroStats.MonstersKilled, 6)
+  EXPECT_EQ(player().progress.NonCumulativeHeroStats->MonstersKilled, 6)
       << "the record of this run counts too";
 }
 

@@ -12,6 +12,7 @@
 #include "logic/items/owned_items.h"
 #include "logic/items/owned_runestones.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/local_copy.h"
 #include "logic/rewards/drops.h"
 #include "logic/rewards/loot_rolls.h"
@@ -236,7 +237,7 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   setHomeFolder(mkdtemp(home.data()));
   EXPECT_FALSE(PopulatePlayerWithCriticalValues(player()));
   player().progress.Rank = 9;
-  player().progress.CumulativeHeroStats.MultikillsBySize[4] = 2;
+  player().progress.CumulativeHeroStats->MultikillsBySize[4] = 2;
   player().wallet.setResourceAmount(ResourceType::Coin, 1e200);
   player()
       .shop.UnclaimedRewards.emplace_back(ChestType::Boss, data::RewardType::Default)
@@ -251,7 +252,7 @@ TEST_F(Items, TheLocalCopyOfAProfileRestoresItsMostImportantValues) {
   EXPECT_TRUE(ownsRunestone(player(), "Runestone001"));
   EXPECT_EQ(player().squad.Loadout.MonsterIds, squad);
   EXPECT_EQ(player().collection.MonsterCollection.front().Level, 7);
-  EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize[4], 2);
+  EXPECT_EQ(player().progress.CumulativeHeroStats->MultikillsBySize[4], 2);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Coin), 1e200);
   ASSERT_EQ(GetUnclaimedBossRewardCount(player()) + player().shop.getUnclaimedRewardCount(ChestType::Boss),
             1);

@@ -8,6 +8,7 @@
 #include "logic/commands/save.h"
 #include "logic/events/shop_events.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/save_service.h"
 #include "logic/player/server_news.h"
 #include "online/game/online_service_manager.h"
@@ -77,7 +78,7 @@ TEST_F(PlayerOnline, AnUnchangedProfileIsRarelySavedAgain) {
   const auto savesWithin = [this](int seconds) {
     const size_t before = asked.size();
     for (int i = 0; i < seconds; ++i) {
-      ++player().progress.CumulativeHeroStats.SecondsPlayedActive;
+      ++player().progress.CumulativeHeroStats->SecondsPlayedActive;
       pass(1);
     }
     return asked.size() - before;

@@ -19,6 +19,7 @@
 #include "logic/missions/mission_system.h"
 #include "logic/player/energy.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/prestige.h"
 #include "logic/player/ranks.h"
@@ -220,10 +221,10 @@ TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
   auto& missions = progress.CurrentMissionSet->Instances;
   MissionInstance &kill = missions[0], &level = missions[1], &all = missions[2];
   EXPECT_EQ(GetMissionProgress(progress, level).done, 0);
-  progress.CumulativeHeroStats.MonstersKilled = 480 + asked / 2;
+  progress.CumulativeHeroStats->MonstersKilled = 480 + asked / 2;
   EXPECT_EQ(GetMissionProgress(progress, kill).done, asked / 2);
   EXPECT_NEAR(GetMissionProgress(progress, kill).share, 0.5, 0.01);
-  progress.CumulativeHeroStats.MonstersKilled = 480 + asked;
+  progress.CumulativeHeroStats->MonstersKilled = 480 + asked;
   EXPECT_TRUE(IsReadyToClaim(progress, kill));
   kill.RewardClaimed = true;
   EXPECT_EQ(GetMissionProgress(progress, all).share, 0.5);
@@ -231,7 +232,7 @@ TEST_F(PlayerRules, MissionsCountFromTheirStartValue) {
   EXPECT_TRUE(IsReadyToClaim(progress, all));
   EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "claimed missions are not ready to claim";
   kill.RewardClaimed = level.RewardClaimed = false;
-  progress.CumulativeHeroStats.MonsterLevelUps = 99;
+  progress.CumulativeHeroStats->MonsterLevelUps = 99;
   EXPECT_FALSE(AllMissionsReadyToClaim(progress)) << "the main mission needs the others to be claimed";
 }
 
@@ -259,7 +260,7 @@ TEST_F(PlayerRules, MissionsKeepTheirProgressAfterARestart) {
                                       .Missions = {{.MissionName = "kill_enemies", .StartValue = 480}},
                                       .RefreshTimeStamp = 2e9});
   const MissionInstance& kill = player().progress.CurrentMissionSet->Instances[0];
-  player().progress.CumulativeHeroStats.MonstersKilled = 680;
+  player().progress.CumulativeHeroStats->MonstersKilled = 680;
   object().add<MissionSystem>();
   playerEvents().FeatureUnlocked(data::FeatureType::Missions);
   EXPECT_EQ(kill.StartValue, 480);
@@ -282,7 +283,7 @@ TEST_F(PlayerRules, MissionsThatAreDoneStayUntilTheyAreClaimed) {
                {"brawler", enough, false, true}};
   Progress& progress = player().progress;
   for (auto& c : cases) {
-    progress.CumulativeHeroStats.MonstersKilled = c.beaten;
+    progress.CumulativeHeroStats->MonstersKilled = c.beaten;
     LoadMissionData(progress,
                     {.SetId = c.set,
                      .Missions = {{.MissionName = "kill_enemies", .Claimed = c.isClaimed, .StartValue = 0}}});
@@ -294,18 +295,18 @@ TEST_F(PlayerRules, AchievementsAreClaimedTierByTier) {
   auto& progress = player().progress;
   EXPECT_EQ(getCurrentTier(progress, "KillEnemies"), 2) << "the first tier is done from the beginning";
   EXPECT_EQ(getFirstCompletableAchievement(progress).tier, 0);
-  progress.CumulativeHeroStats.MonstersKilled = 400'000;
-  progress.CumulativeHeroStats.HighestFloor = 170;
+  progress.CumulativeHeroStats->MonstersKilled = 400'000;
+  progress.CumulativeHeroStats->HighestFloor = 170;
   EXPECT_EQ(getNumberOfCompletableAchievements(progress), 2);
-  progress.CumulativeHeroStats.HighestFloor = 171;
+  progress.CumulativeHeroStats->HighestFloor = 171;
   EXPECT_EQ(getNumberOfCompletableAchievements(progress), 3) << "the boss of district 170 has fallen";
-  progress.CumulativeHeroStats.AchievementTiers["KillEnemies"] = 3;
+  progress.CumulativeHeroStats->AchievementTiers["KillEnemies"] = 3;
   EXPECT_EQ(getFirstCompletableAchievement(progress).id, "BeatBoss");
 }
 
 // The table OnlineConfig sets the results of the first summons.
 TEST_F(PlayerRules, SummonOddsFollowTheFixedFirstSummons) {
-  HeroStats& life = player().progress.CumulativeHeroStats;
+  HeroStats& life = *player().progress.CumulativeHeroStats;
   const auto odds = [&](int drawn, int misses) {
     life.GatchasOpened = drawn;
     life.GachasSinceLastJackpot = misses;
@@ -344,7 +345,7 @@ TEST_F(PlayerRules, AFreeSummonComesByTheServersClock) {
   EXPECT_FALSE(CanGacha(player(), true, false));
   player().progress.CompletedTutorials = {"Gacha 1"};
   EXPECT_TRUE(CanClaimGacha(player())) << "the summon of the first lesson has failed and is still free";
-  player().progress.CumulativeHeroStats.GatchasOpened = 1;
+  player().progress.CumulativeHeroStats->GatchasOpened = 1;
   EXPECT_FALSE(CanClaimGacha(player()));
   EXPECT_EQ(GetMultiGachaSummonAmount(), 10);
   EXPECT_EQ(GetCurrentGachaPool(player()).size() + 1, GetCurrentGachaPool(player(), true).size());
@@ -483,9 +484,9 @@ TEST_F(PlayerRules, TheRoadMapOfACityListsItsBossesAndPresents) {
   EXPECT_EQ(roadThrough(player(), 1), "17p 19b 24b 27p 29b 34b ");
   EXPECT_EQ(roadThrough(player(), 2), "39b 44b 49b 54b ") << "the last city repeats";
 
-  progress.CumulativeHeroStats.HighestFloor = 5;
+  progress.CumulativeHeroStats->HighestFloor = 5;
   EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 0) << "a present must have been passed";
-  progress.CumulativeHeroStats.HighestFloor = 20;
+  progress.CumulativeHeroStats->HighestFloor = 20;
   player().shop.ClaimedOneTimeOfferRewardIDs = {1};
   EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).number, 2);
   EXPECT_EQ(GetFirstUnclaimedOneOffPresent(player()).district, 17);

@@ -9,6 +9,7 @@
 #include "logic/gameplay/gameplay_state_machine.h"
 #include "logic/gameplay_holds.h"
 #include "logic/player/hero_stat_recording_system.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/remote_profile.h"
 #include "logic/squad/squad_perk_system.h"
 #include "online/game/online_service_manager.h"
@@ -253,12 +254,12 @@ TEST_F(Rage, OnlyAFrenzyFromAPotionIsCelebratedAndCounted) {
   gameplayEvents().GameStateInitialized();
   pass(4);
   EXPECT_EQ(roars, (std::vector{true, false}));
-  EXPECT_EQ(player.progress.CumulativeHeroStats.FrenzyActivations, 1);
+  EXPECT_EQ(player.progress.CumulativeHeroStats->FrenzyActivations, 1);
   rage.StopBerserk();
   pass(4);
   rage.StartBerserk();
   pass(4);
-  EXPECT_EQ(player.progress.CumulativeHeroStats.FrenzyActivations, 2);
+  EXPECT_EQ(player.progress.CumulativeHeroStats->FrenzyActivations, 2);
 }
 
 // A frenzy of the story stops when the player joins a hunt. Its remaining time waits until he returns to the

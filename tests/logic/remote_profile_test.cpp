@@ -10,6 +10,7 @@
 #include "engine/formats/json_records.h"
 #include "logic/commands/pets.h"
 #include "logic/missions/missions.h"
+#include "logic/player/hero_stats.h"
 #include "logic/time/server_time.h"
 #include "profile.h"
 
@@ -73,7 +74,7 @@ TEST_F(RemoteProfile, AProfileSurvivesLoadingAndSaving) {
   EXPECT_EQ(first.Wallet.SoftCurrency, 1e300);
   EXPECT_EQ(first.Monsters[1].Level.Enhancements, 22) << "the number of steps is limited";
   EXPECT_EQ(first.MissionCollection.Missions[0].MissionProgress, 100);
-  EXPECT_EQ(player().progress.CumulativeHeroStats.MultikillsBySize.at(4), 12);
+  EXPECT_EQ(player().progress.CumulativeHeroStats->MultikillsBySize.at(4), 12);
 
   CreatePlayer(first);
   auto second = saved();
@@ -283,8 +284,8 @@ TEST_F(RemoteProfile, DamagedPartsOfAProfileDoNotDestroyTheRest) {
   profile.Progress.GameProgressStats.JsonDump = "{\"Coins";
   profile.User.PrestigeBuffStore = "nonsense";
   CreatePlayer(profile);
-  EXPECT_EQ(player().progress.CumulativeHeroStats.CoinsEarned, 0);
-  EXPECT_EQ(player().progress.CumulativeHeroStats.MonstersKilled, 488);
+  EXPECT_EQ(player().progress.CumulativeHeroStats->CoinsEarned, 0);
+  EXPECT_EQ(player().progress.CumulativeHeroStats->MonstersKilled, 488);
   EXPECT_EQ(player().wallet.getPotionAmount(data::PotionType::Boss), 3);
   EXPECT_EQ(player().collection.Items.size(), 3u) << "the player has the items of a new player";
   EXPECT_EQ(loggedErrors("GameProgressStats:1:2: the text does not end"), 1);

@@ -14,6 +14,7 @@
 #include "logic/events/combat_events.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay/gameplay_state_machine.h"
+#include "logic/player/hero_stats.h"
 #include "logic/time/time_system.h"
 #include "online/records/profile.h"
 
@@ -140,8 +141,8 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     before = run.Floor;
     execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
     EXPECT_EQ(player.progress.getCurrentFloor(), before + 1);
-    EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, before + 2) << "counted from 1";
-    EXPECT_EQ(player.progress.NonCumulativeHeroStats.HighestFloor, before + 2);
+    EXPECT_EQ(player.progress.CumulativeHeroStats->HighestFloor, before + 2) << "counted from 1";
+    EXPECT_EQ(player.progress.NonCumulativeHeroStats->HighestFloor, before + 2);
     activeRoom()->resetBossAndCompletion();
     activeRoom()->CompletionTriggered = false;
     activeRun()->setDistrict(before + 1);
@@ -158,12 +159,12 @@ TEST_F(Run, ALostBossFightKillsNoDefenders) {
   EXPECT_FALSE(soldier.IsDead);
   EXPECT_TRUE(player.progress.LastBossEncounterFailed);
 
-  const int best = player.progress.CumulativeHeroStats.HighestFloor;
+  const int best = player.progress.CumulativeHeroStats->HighestFloor;
   player.EventIdForProfileData = 5;
   execute(CmdCompleteRoom(RoomEndCondition::NORMAL_COMPLETION));
   EXPECT_TRUE(soldier.IsDead);
   EXPECT_FALSE(player.progress.LastBossEncounterFailed);
-  EXPECT_EQ(player.progress.CumulativeHeroStats.HighestFloor, best)
+  EXPECT_EQ(player.progress.CumulativeHeroStats->HighestFloor, best)
       << "districts of a hunt do not count for the story";
 }
 

@@ -20,6 +20,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/player/hero_stat_recording_system.h"
+#include "logic/player/hero_stats.h"
 #include "logic/rewards/coins.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/skills/skill_parts.h"
@@ -153,7 +154,7 @@ TEST_F(SkillsTest, UsesAndKillsAreCountedForEachSkill) {
   learn("  stomp\n    once\n      step\n        AddTargets radius=5\n        DealDamage effect=damage_500\n");
   learn("  surf\n    once\n      step\n        PlayAnimation pose\n");
   weak.CurrentHp = 1;
-  HeroStats& stats = player.progress.CumulativeHeroStats;
+  HeroStats& stats = *player.progress.CumulativeHeroStats;
   // Older versions of the game counted skills by other names. These must not disturb the new counts.
   stats = fromJsonLenient<HeroStats>(readJson(R"({"SkillActivationCounts": {"NONE": 90},
                                            "SkillDamageCounts": {"Leap": 1e99}})"),

@@ -27,6 +27,7 @@
 #include "logic/missions/mission_system.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
@@ -154,7 +155,7 @@ struct MenuScreens : testing::Test, MenuFight {
   GameLogic::MissionSet& today() {
     const auto* row = GameLogic::tableRow<data::MissionSetsDatabase>("first_day");
     player.progress.CurrentMissionSet =
-        GameLogic::createMissionSet(player.progress.CumulativeHeroStats, *row);
+        GameLogic::createMissionSet(*player.progress.CumulativeHeroStats, *row);
     return *player.progress.CurrentMissionSet;
   }
   void post(std::vector<UserMessageData> letters) {
@@ -338,7 +339,7 @@ TEST_F(MenuScreens, ARewardIsShownEvenIfItsScreenHasClosed) {
   auto& popup = open<MissionsPopupContent>(menus::Missions{});
   expectShown("a mission", [&] { popup.object().findAllWithin<MissionCell>()[0]->_OnCollectReward(); });
 
-  player.progress.CumulativeHeroStats.HighestFloor = 1000;
+  player.progress.CumulativeHeroStats->HighestFloor = 1000;
   auto& road = open<MenuContent>(menus::Options{.tab = menus::Options::Player});
   const auto nodes = road.object().findAllWithin<RoadNode>();
   const auto present = std::ranges::find_if(nodes, [](auto& node) {
@@ -537,7 +538,7 @@ TEST_F(MenuScreens, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
 
 TEST_F(MenuScreens, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
-  player.progress.CumulativeHeroStats.HighestFloor = 6;
+  player.progress.CumulativeHeroStats->HighestFloor = 6;
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
   // The previous point on the road: its district, and whether the point is a present.
   std::pair<int, bool> previous;

@@ -15,6 +15,7 @@
 #include "logic/commands/resources.h"
 #include "logic/commands/store.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/remote_reward.h"
 #include "returning_player.h"
@@ -204,7 +205,7 @@ TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
 
 TEST_F(Claims, PrestigeCountsOnce) {
   me().progress.LastCompletedDistrict = 39;
-  me().progress.NonCumulativeHeroStats.MonstersKilled = me().progress.CumulativeHeroStats.MonstersKilled = 7;
+  me().progress.NonCumulativeHeroStats->MonstersKilled = me().progress.CumulativeHeroStats->MonstersKilled = 7;
   me().squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 7);
   CmdGainResources(ResourceType::Coin, 500);
   save();
@@ -213,7 +214,7 @@ TEST_F(Claims, PrestigeCountsOnce) {
     const Progress& progress = me().progress;
     return belongings() + std::to_string(progress.PrestigeLevel) + " " +
            std::to_string(progress.getCurrentFloor()) + " " +
-           std::to_string(progress.NonCumulativeHeroStats.MonstersKilled);
+           std::to_string(progress.NonCumulativeHeroStats->MonstersKilled);
   };
   const std::string before = state();
   me().shop.UnshownEarnings.PassiveCoinReward = 500;  // granted, but not shown to the player yet
@@ -222,8 +223,8 @@ TEST_F(Claims, PrestigeCountsOnce) {
   const std::string after = state();
   EXPECT_EQ(me().progress.PrestigeLevel, 1);
   EXPECT_EQ(me().squad.Stats.GetStatLevel(data::BaseStat::AttackDamage), 0);
-  EXPECT_EQ(me().progress.NonCumulativeHeroStats.MonstersKilled, 0);
-  EXPECT_EQ(me().progress.CumulativeHeroStats.MonstersKilled, 7);
+  EXPECT_EQ(me().progress.NonCumulativeHeroStats->MonstersKilled, 0);
+  EXPECT_EQ(me().progress.CumulativeHeroStats->MonstersKilled, 7);
   EXPECT_GT(me().wallet.getResourceAmount(ResourceType::PrestigeCurrency), 0);
   EXPECT_EQ(me().shop.UnshownEarnings.PassiveCoinReward, 0)
       << "a prestige must also remove coins that were not shown yet";
@@ -305,7 +306,7 @@ TEST_F(Claims, EveryBoostOnOfferCanBeBoughtOnce) {
 }
 
 TEST_F(Claims, AchievementsPayEachTierOnce) {
-  me().progress.CumulativeHeroStats.MonstersKilled = 1e9;
+  me().progress.CumulativeHeroStats->MonstersKilled = 1e9;
   const auto gems = [&] { return me().wallet.getResourceAmount(ResourceType::Diamond); };
   const double before = gems();
   const AchievementTier next = getFirstCompletableAchievement(me().progress);

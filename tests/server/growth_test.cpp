@@ -12,6 +12,7 @@
 #include "logic/commands/skill_trees.h"
 #include "logic/commands/summons.h"
 #include "logic/events/collection_events.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/summons.h"
 #include "returning_player.h"
@@ -188,7 +189,7 @@ TEST_F(RichPlayer, GetsAJackpotAfterManySummonsWithoutOne) {
   CmdGainResources(ResourceType::Diamond, 10'000);
   constexpr int written = 4;  // a player's first 4 single summons can have fixed prizes
   for (int i = 0; i < written; ++i) run(CmdBuyGacha(false, false));
-  int& misses = me().progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  int& misses = me().progress.CumulativeHeroStats->GachasSinceLastJackpot;
   misses = data::MAX_SUMMONS_WITHOUT_JACKPOT;
   save();
   bool isJackpot = false;

@@ -19,6 +19,7 @@
 #include "logic/dungeon/districts.h"
 #include "logic/missions/missions.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/remote_profile.h"
 #include "returning_player.h"
@@ -42,7 +43,7 @@ TEST_F(PlayerComesBack, FindsHisProfileUnchanged) {
   CmdGainMonster("gorilla");
   CmdGainResources(data::ResourceType::Coin, 1234);
   me().progress.LastCompletedDistrict = 4;
-  me().progress.CumulativeHeroStats.MonstersKilled = 60;
+  me().progress.CumulativeHeroStats->MonstersKilled = 60;
   me().squad.ActiveCharacterIndex = 1;
   const std::string left = profile();
   save();
@@ -84,7 +85,7 @@ struct PlayerOnABadNetwork : ReturningPlayer {
 
   PlayerOnABadNetwork() {
     systems->add<PassiveTreasureGainSystem>();
-    me().progress.CumulativeHeroStats.HighestFloor = 5;
+    me().progress.CumulativeHeroStats->HighestFloor = 5;
     save();
   }
   double coins() { return me().wallet.getResourceAmount(data::ResourceType::Coin); }
@@ -293,7 +294,7 @@ TEST_F(PlayerOnABadNetwork, GetsAGiftWhoseAnswerWasLostDaysAgo) {
     if (days > 28)
       // In the first districts, the game does not log in for offline earnings when the player returns to the
       // app.
-      me().progress.CumulativeHeroStats.HighestFloor = 0;
+      me().progress.CumulativeHeroStats->HighestFloor = 0;
     sendToServer = sendWithLosses("inbox/collect", true);
     execute(CmdClaimLetter(letter));
     for (int i = 0; i < 10; ++i) pass();
@@ -397,7 +398,7 @@ TEST_F(PlayerOnABadNetwork, KeepsAGrantedGiftWhileAnErrorIsShown) {
   const double before = xpPotions() + gems();
   // A player in the first districts gets no offline earnings, so the game does not log in to fetch them when
   // he returns.
-  me().progress.CumulativeHeroStats.HighestFloor = 0;
+  me().progress.CumulativeHeroStats->HighestFloor = 0;
   sendToServer = sendWithLosses("inbox/collect", true);
   execute(CmdClaimLetter("welcome"));
   for (int i = 0; i < 10; ++i) pass();
@@ -594,7 +595,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   EXPECT_FALSE(kill.RewardClaimed) << "an unfinished mission must not be paid";
 
   save();  // the server now has the profile without the kills that follow
-  me().progress.CumulativeHeroStats.MonstersKilled += kill.Mission->m_requirement;
+  me().progress.CumulativeHeroStats->MonstersKilled += kill.Mission->m_requirement;
   run(CmdEndMission(kill));
   EXPECT_TRUE(kill.RewardClaimed);
 
@@ -605,7 +606,7 @@ TEST_F(PlayerComesBack, ClaimsMissionsOneByOneUntilNewOnesCome) {
   for (auto& mission : missions) run(CmdEndMission(mission));
   EXPECT_EQ(ended, 7);
   EXPECT_EQ(me().progress.CompletedMissions, 7);
-  EXPECT_EQ(me().progress.CumulativeHeroStats.TotalMissionSetsCompleted, 1);
+  EXPECT_EQ(me().progress.CumulativeHeroStats->TotalMissionSetsCompleted, 1);
   EXPECT_NE(profile(), before) << "finished missions must bring rewards";
   run(CmdEndMission(missions[0]));
   EXPECT_EQ(ended, 7) << "each mission must be paid once";

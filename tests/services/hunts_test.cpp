@@ -13,6 +13,7 @@
 #include "logic/dungeon/room.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay_holds.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/hunts.h"
 #include "logic/player/passive_treasure_gain_system.h"
 #include "logic/player/prestige.h"
@@ -127,7 +128,7 @@ TEST_F(HuntingPlayer, KeepsUnsavedGemsIfTheHuntEndsInTheBackground) {
   startSystems();
   reset.reset();
   hunts->setEnabled(false);
-  me().progress.CumulativeHeroStats.HighestFloor = 17;
+  me().progress.CumulativeHeroStats->HighestFloor = 17;
   save();
   const double won = gems() + 77;
   me().wallet.setResourceAmount(data::ResourceType::Diamond, won);

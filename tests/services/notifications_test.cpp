@@ -6,6 +6,7 @@
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "platform/phone/phone.h"
 #include "services/notifications/notifications_manager.h"
 #include "ui/news/deep_links.h"
@@ -52,7 +53,7 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   EXPECT_EQ(left(), "FreeGacha 3600 FOMORefresh 10 ");
   missions.EndTime = double(now) + 11;
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
-  GameLogic::HeroStats& life = player().progress.CumulativeHeroStats;
+  GameLogic::HeroStats& life = *player().progress.CumulativeHeroStats;
   addMission(missions, life, {.m_missionId = "kill_bosses", .m_rewardId = {}}, 0);
   EXPECT_EQ(left(), "FreeGacha 3600 NewMissions 11 FOMORefresh 10 ");
   life.BossesKilled = 1000;
@@ -66,7 +67,7 @@ TEST_F(Notifications, ComeWhenSomethingIsReady) {
   missions.EndTime = double(now) + 8 * 86400;
   EXPECT_EQ(left(), "");
 
-  player().progress.CumulativeHeroStats.HighestFloor = 20;
+  player().progress.CumulativeHeroStats->HighestFloor = 20;
   EXPECT_EQ(left(), "") << "without a fight there are no offline earnings";
   Binder::GameState.ActiveDungeon = std::make_shared<GameLogic::ActiveDungeon>();
   EXPECT_EQ(left(), "OfflineEarnings 28800 ")

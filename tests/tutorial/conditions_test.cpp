@@ -3,6 +3,7 @@
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"
 #include "flow/transition_system.h"
+#include "logic/player/hero_stats.h"
 #include "taught_fight.h"
 #include "tutorial/tutorial_logic.h"
 
@@ -25,7 +26,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
   teach("\"Known\"\n\"Unknown\"\n  m_conditions\n    DistrictStarted 99\n");
   frames(1);
   dungeon.Floor = 3;
-  auto& life = player.progress.CumulativeHeroStats;
+  auto& life = *player.progress.CumulativeHeroStats;
   life.BossesKilled = 3;
   life.CityBossesKilled = 1;
   life.GatchasOpened = 2;
@@ -184,7 +185,7 @@ TEST_F(LessonRulesTest, SomeLessonsAreSkippedByRulesInTheCode) {
                                                    {"LVL Up Monster 2", {10, 0, false, true}, true, false},
                                                    {"LVL Up Monster 2", {10, 0, true, false}, false, true}}) {
     dungeon.Floor = c.player.district - 1;
-    auto& life = player.progress.CumulativeHeroStats;
+    auto& life = *player.progress.CumulativeHeroStats;
     life.GatchasOpened = c.player.summons;
     life.MaterialsCrafted = c.player.crafted;
     owned.SetEvoEnhancementLevel(c.player.enhanced ? 2 : 1);

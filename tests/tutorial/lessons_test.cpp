@@ -11,6 +11,7 @@
 #include "logic/combat/berserk_system.h"
 #include "logic/events/flow_events.h"
 #include "logic/gameplay_holds.h"
+#include "logic/player/hero_stats.h"
 #include "screens/offers/offer_panel.h"
 #include "taught_fight.h"
 #include "ui/hud/side_menu.h"
@@ -288,13 +289,13 @@ TEST_F(LessonTest, PlayersWithProgressInOutdatedLessonsSkipTheNewOnes) {
                                                    {10, 12, false},
                                                    {12, 11, false}}) {
     player.progress.CompletedTutorials = {"One"};
-    player.progress.CumulativeHeroStats.TutorialVersion = c.saved;
+    player.progress.CumulativeHeroStats->TutorialVersion = c.saved;
     teach("m_version=" + std::to_string(c.now) +
           "\n\"One\"\n\"Two\"\n  m_conditions\n    DistrictStarted 9\n");
     frames(1);
     EXPECT_TRUE(knows("One"));
     EXPECT_EQ(knows("Two"), !c.keeps) << c.saved << " to " << c.now;
-    EXPECT_EQ(player.progress.CumulativeHeroStats.TutorialVersion, c.now);
+    EXPECT_EQ(player.progress.CumulativeHeroStats->TutorialVersion, c.now);
   }
 }
 
@@ -546,20 +547,20 @@ TEST_F(LessonTest, ALessonChecksItsConditionsAgainBeforeItSpeaks) {
   for (const Case& c : std::initializer_list<Case>{
            {10, 0, "speaks", true}, {9, 0, "", false}, {10, 1, "", true}, {9, 1, "", true}}) {
     player.progress.CompletedTutorials = {};
-    player.progress.CumulativeHeroStats.GatchasOpened = 0;
+    player.progress.CumulativeHeroStats->GatchasOpened = 0;
     player.wallet.setResourceAmount(data::ResourceType::Coin, 10);
     teach(lesson);
     frames(10);
     EXPECT_EQ(heard(), "waits");
     player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
-    player.progress.CumulativeHeroStats.GatchasOpened = c.summons;
+    player.progress.CumulativeHeroStats->GatchasOpened = c.summons;
     frames(100);
     EXPECT_EQ(heard(), c.says) << c.coins << ", " << c.summons;
     EXPECT_EQ(knows("One"), c.isKnown) << c.coins << ", " << c.summons;
     EXPECT_FALSE(lessons->IsTutorialActive());
   }
   player.progress.CompletedTutorials = {};
-  player.progress.CumulativeHeroStats.GatchasOpened = 0;
+  player.progress.CumulativeHeroStats->GatchasOpened = 0;
   teach(lesson);
   frames(10);
   player.wallet.setResourceAmount(data::ResourceType::Coin, 10);

@@ -13,6 +13,7 @@
 #include "engine/system/log.h"
 #include "logic/commands/rewards.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
@@ -157,7 +158,7 @@ TEST_F(CeremonyTest, PartsAreCountedTowardsTheirMonster) {
 
 TEST_F(CeremonyTest, AnAchievementShowsItsName) {
   data::localisation().Initialise("English");
-  player.progress.CumulativeHeroStats.MonstersKilled = 50000;
+  player.progress.CumulativeHeroStats->MonstersKilled = 50000;
   auto& panel = *View::DungeonHud->TaskPanel;
   panel.RefreshTaskPanelAchievements();
   frames(80);

@@ -22,6 +22,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/skills/skill.h"
 #include "logic/skills/skill_system.h"
 #include "logic/skills/status_effects.h"
@@ -320,7 +321,7 @@ TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
   for (const int beaten : {0, 1}) {
-    player.progress.CumulativeHeroStats.BossesKilled = beaten;
+    player.progress.CumulativeHeroStats->BossesKilled = beaten;
     frames(2);
     EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isSwitchedOn(), beaten > 0);
   }

@@ -22,6 +22,7 @@
 #include "logic/missions/missions.h"
 #include "logic/player/feature_locker.h"
 #include "logic/player/gates.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/prestige.h"
 #include "logic/tables/database.h"
 #include "platform/device/network_state.h"
@@ -182,7 +183,7 @@ TEST_F(BadgeTest, UnclaimedPresentsGiveTheRoadMapABadge) {
     return !badge(HUD_ROAD_BADGE_ID).IsNone();
   };
   // The player has passed two presents on the road map. They give a badge only after the lesson "Road".
-  player.progress.CumulativeHeroStats.HighestFloor = 9;
+  player.progress.CumulativeHeroStats->HighestFloor = 9;
   EXPECT_FALSE(isMarked());
   player.progress.CompletedTutorials.push_back("Road");
   player.shop.ClaimedOneTimeOfferRewardIDs = {1};
@@ -272,7 +273,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   const auto& sets = database<data::MissionSetsDatabase>();
   player.progress.CurrentMissionSet =
-      createMissionSet(player.progress.CumulativeHeroStats, sets.Definitions().back());
+      createMissionSet(*player.progress.CumulativeHeroStats, sets.Definitions().back());
   ASSERT_FALSE(IsFirstMissionSet(player.progress));
   clock.utc = 1'800'000'000;
   double& end = player.progress.CurrentMissionSet->EndTime;

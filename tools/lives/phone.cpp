@@ -24,6 +24,7 @@
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/hunts.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
@@ -66,7 +67,7 @@ Holdings progressOf(const GameLogic::Player& player) {
   // "coins+1@city".
   const std::string run = "+" + std::to_string(progress.PrestigeLevel) + campaignSuffix(player);
   return {{"rank+", progress.Rank},
-          {"district" + run, progress.NonCumulativeHeroStats.HighestFloor},
+          {"district" + run, progress.NonCumulativeHeroStats->HighestFloor},
           {"coins" + run, std::floor(player.wallet.getResourceAmount(data::ResourceType::Coin))}};
 }
 Holdings owned() {

@@ -18,6 +18,7 @@
 #include "logic/dungeon/queries.h"
 #include "logic/events/gameplay_events.h"
 #include "logic/gameplay_holds.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/rewards/loot_system.h"
 #include "logic/time/time_system.h"
@@ -98,7 +99,7 @@ bool canForfeitBoss() {
   const auto room = activeRoom();
   // New players could retreat by mistake, so nobody can retreat before his first victory over a boss.
   return room && room->MainBossSummoned && room->numberOfBossesAlive() > 0 && !room->CompletionTriggered &&
-         !player().squad.BerserkActive && player().progress.CumulativeHeroStats.BossesKilled > 0 &&
+         !player().squad.BerserkActive && player().progress.CumulativeHeroStats->BossesKilled > 0 &&
          activeRun()->CurrentGameplayState == GameplayState::ACTION;
 }
 

@@ -11,6 +11,7 @@
 #include "logic/commands/rewards.h"
 #include "logic/commands/save.h"
 #include "logic/events/player_events.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/prestige.h"
 #include "logic/player/remote_profile.h"
 #include "logic/player/save_service.h"
@@ -59,7 +60,7 @@ Routine<std::vector<Reward>> CmdEndMission(Ref<MissionInstance> mission) {
   if (!mission) co_return shown;  // a new set of missions has replaced this mission meanwhile
   mission->RewardClaimed = mission->Inspected = true;
   MissionSet& set = *progress.CurrentMissionSet;
-  if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats.TotalMissionSetsCompleted;
+  if (AllMissionsClaimed(set)) ++progress.CumulativeHeroStats->TotalMissionSetsCompleted;
   set.EndTime = claim->ExpireTimeStamp;
   progress.MissionSetDuration = static_cast<double>(claim->TimerDuration);
   playerEvents().MissionEnded(mission);
@@ -78,7 +79,7 @@ double CmdClaimAchievement(const AchievementTier& achievement) {
   Reward won;
   won.addResourceDrop(data::ResourceType::Diamond, gems);
   CmdConsumeReward(won);
-  progress.CumulativeHeroStats.AchievementTiers[achievement.id] = achievement.tier;
+  progress.CumulativeHeroStats->AchievementTiers[achievement.id] = achievement.tier;
   CmdMarkAchievementAsNotified(achievement);
   saveAtOnce();
   playerEvents().AchievementClaimed(achievement.id, achievement.tier);
@@ -86,7 +87,7 @@ double CmdClaimAchievement(const AchievementTier& achievement) {
 }
 
 void CmdMarkAchievementAsNotified(const AchievementTier& achievement) {
-  player().progress.CumulativeHeroStats.NotifiedTiers[achievement.id] = achievement.tier;
+  player().progress.CumulativeHeroStats->NotifiedTiers[achievement.id] = achievement.tier;
 }
 
 void CmdCompleteTutorial(const std::string& tutorialId) {

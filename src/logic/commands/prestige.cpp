@@ -8,6 +8,7 @@
 #include "logic/commands/rewards.h"
 #include "logic/commands/save.h"
 #include "logic/events/player_events.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
 #include "logic/squad/squad_perk_system.h"
@@ -38,7 +39,7 @@ void resetProgress(Player& player) {
   progress.LastCompletedDistrict = -1;
   progress.MinionsKilledSinceLastRoomCompletion = 0;
   progress.LastBossEncounterFailed = false;
-  progress.NonCumulativeHeroStats = {.CreationTimestamp = serverTime()};
+  *progress.NonCumulativeHeroStats = {.CreationTimestamp = serverTime()};
   progress.CompletedMissions = progress.DistrictMilestoneLevel = progress.MissionMilestoneLevel = 0;
   ++progress.PrestigeLevel;
 }

@@ -12,6 +12,7 @@
 #include "logic/commands/rewards.h"
 #include "logic/events/collection_events.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/summons.h"
 #include "logic/rewards/remote_reward.h"
@@ -50,7 +51,7 @@ Routine<bool> CmdBuyGacha(bool isMultiGacha, bool isFree) {
 
   const auto prizes = RemoteRewardsToLocalRewards(drawn->Rewards);
   const bool jackpot = !isMultiGacha && std::ranges::any_of(prizes, isJackpot);
-  int& sinceJackpot = player->progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  int& sinceJackpot = player->progress.CumulativeHeroStats->GachasSinceLastJackpot;
   collectionEvents().MonsterGachaDrawn(prizes,
                                        isMultiGacha ? GachaType::MutiGacha
                                        : wasFree    ? GachaType::FreeOnetimeGacha

@@ -8,6 +8,7 @@
 #include "data/enums/shop_entry_type.h"
 #include "logic/events/shop_events.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/time/server_time.h"
 
@@ -41,7 +42,7 @@ ShopEntryInstance InstantiateShopEntry(const data::ShopEntry& entry) {
     return {.ShopEntry = &entry};
   std::vector<data::ChestType> known;  // special chests that the player has opened before
   for (const auto chest : App::ConfigMeta::BOSS_CHESTS_SPECIAL) {
-    if (player().progress.CumulativeHeroStats.ChestsByType.contains(chest)) known.push_back(chest);
+    if (player().progress.CumulativeHeroStats->ChestsByType.contains(chest)) known.push_back(chest);
   }
   return {.ShopEntry = &entry,
           .PrerolledChestType = known.empty() ? data::ChestType::Special003 : GetRandomValueFromList(known)};

@@ -4,6 +4,7 @@
 
 #include "data/balance/config_meta.h"
 #include "data/config/perks.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -118,7 +119,7 @@ int getTotalNumberOfFixedPerksInEquippedItems(const Player& player) {
   return sumOverWorn(player, [](const ItemInstance& item) { return int(item.FixedPerks.size()); });
 }
 int getNumLegendaryItems(const Player& player) {
-  const auto& gained = player.progress.CumulativeHeroStats.ItemsGainedByRarity;
+  const auto& gained = player.progress.CumulativeHeroStats->ItemsGainedByRarity;
   const auto found = gained.find(App::ConfigMeta::ITEM_HIGHEST_RARITY);
   return found == gained.end() ? 0 : found->second;
 }

@@ -4,6 +4,7 @@
 
 #include "data/balance/achievements.h"
 #include "data/tables/find.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/progress.h"
 
 namespace GameLogic {
@@ -19,11 +20,11 @@ int tierIn(const Tiers& tiers, std::string_view id) {
   return found == tiers.end() ? tierClaimedFromStart : found->second;
 }
 int claimedAchievementTier(const Progress& progress, std::string_view id) {
-  return tierIn(progress.CumulativeHeroStats.AchievementTiers, id);
+  return tierIn(progress.CumulativeHeroStats->AchievementTiers, id);
 }
 
 double countForAchievement(const Progress& progress, std::string_view id) {
-  const HeroStats& stats = progress.CumulativeHeroStats;
+  const HeroStats& stats = *progress.CumulativeHeroStats;
   if (id == "CollectCoins") return stats.CoinsEarned;
   if (id == "CompleteFloors") return stats.FloorsCompleted;
   if (id == "KillEnemies") return stats.MonstersKilled;
@@ -51,7 +52,7 @@ bool isClaimed(const Progress& progress, std::string_view id, int tier) {
   return claimedAchievementTier(progress, id) >= tier;
 }
 bool isNotified(const Progress& progress, std::string_view id, int tier) {
-  return tierIn(progress.CumulativeHeroStats.NotifiedTiers, id) >= tier;
+  return tierIn(progress.CumulativeHeroStats->NotifiedTiers, id) >= tier;
 }
 
 GoalProgress achievementProgress(const Progress& progress, std::string_view id, int tier) {

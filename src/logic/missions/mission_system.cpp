@@ -5,6 +5,7 @@
 #include "logic/events/gameplay_events.h"
 #include "logic/events/player_events.h"
 #include "logic/missions/missions.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 
 namespace GameLogic {
@@ -21,7 +22,7 @@ void MissionSystem::resetProgressWhenMissionsUnlock(data::FeatureType unlocked) 
   Progress& progress = player().progress;
   if (!progress.CurrentMissionSet) return;
   for (auto& mission : progress.CurrentMissionSet->Instances)
-    if (!mission.RewardClaimed) mission.StartValue = GetValue(progress.CumulativeHeroStats, *mission.Mission);
+    if (!mission.RewardClaimed) mission.StartValue = GetValue(*progress.CumulativeHeroStats, *mission.Mission);
 }
 
 void MissionSystem::onGameStateInitialized() {

@@ -14,6 +14,7 @@
 #include "data/tables/find.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/rewards/shop_drops.h"
 #include "logic/tables/database.h"
@@ -128,7 +129,7 @@ GoalProgress GetMissionProgress(const Progress& progress, const MissionInstance&
     const auto others = std::ranges::count(set, false, &MissionInstance::IsMainMission);
     result = computeProgress(static_cast<double>(claimed), static_cast<double>(others));
   } else {
-    const double value = GetValue(progress.CumulativeHeroStats, *mission.Mission);
+    const double value = GetValue(*progress.CumulativeHeroStats, *mission.Mission);
     result = computeProgress(value - mission.StartValue, mission.Mission->m_requirement);
   }
   if (mission.RewardClaimed) result.share = 1;
@@ -149,8 +150,8 @@ bool AllMissionsReadyToClaim(const Progress& progress) {
                              [&](auto& mission) { return IsReadyToClaim(progress, mission); });
 }
 int GetNumCompletedMissionsRequiredForBigPrize(const Progress& progress) {
-  const int opened = progress.CumulativeHeroStats.MissionBigPrizesOpened +
-                     progress.NonCumulativeHeroStats.MissionBigPrizesOpened;
+  const int opened = progress.CumulativeHeroStats->MissionBigPrizesOpened +
+                     progress.NonCumulativeHeroStats->MissionBigPrizesOpened;
   return opened == 0 ? 3 : 10;
 }
 bool AllMissionsClaimed(const MissionSet& set) {

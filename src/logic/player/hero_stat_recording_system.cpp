@@ -24,6 +24,7 @@
 #include "logic/events/shop_events.h"
 #include "logic/events/skill_events.h"
 #include "logic/items/owned_items.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/rewards/reward.h"
 #include "logic/skills/skill.h"
@@ -80,8 +81,8 @@ template <class E, class F>
 void HeroStatRecordingSystem::updateStatsOn(E& event, F add) {
   m_counted.push_back(event.connect([add](const auto&... told) {
     Progress& progress = player().progress;
-    add(progress.NonCumulativeHeroStats, told...);
-    add(progress.CumulativeHeroStats, told...);
+    add(*progress.NonCumulativeHeroStats, told...);
+    add(*progress.CumulativeHeroStats, told...);
   }));
 }
 
@@ -116,7 +117,7 @@ void HeroStatRecordingSystem::fixedStep() {
 // Estimates HighestTokenGainWithRetirement if it is missing: the shop's token bundles depend on it.
 void HeroStatRecordingSystem::onGameStateInitialized() {
   const Player& player = GameLogic::player();
-  HeroStats& stats = GameLogic::player().progress.CumulativeHeroStats;
+  HeroStats& stats = *GameLogic::player().progress.CumulativeHeroStats;
   if (stats.HighestTokenGainWithRetirement > 0 || !player.progress.hasRetired()) return;
   stats.HighestTokenGainWithRetirement = std::floor(data::RetirementTokenReward(stats.HighestFloor) *
                                                     std::max(1.0, stats.HighestTokenMultiplier));
@@ -177,7 +178,7 @@ void HeroStatRecordingSystem::subscribeProgressStats() {
   // Count ranks only in CumulativeHeroStats: a prestige resets NonCumulativeHeroStats, but not the player's
   // rank.
   m_counted.push_back(
-      playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats.RankUps; }));
+      playerEvents().PlayerRankUpped.connect([] { ++player().progress.CumulativeHeroStats->RankUps; }));
   updateStatsOn(playerEvents().MissionSetStarted, [](HeroStats& stats) { ++stats.MissionsStarted; });
   updateStatsOn(playerEvents().MissionEnded, [](HeroStats& stats, auto&) { ++stats.MissionsCompleted; });
   updateStatsOn(collectionEvents().SquadStatUpped,
@@ -219,7 +220,7 @@ void HeroStatRecordingSystem::update() {
   m_seconds += clock().unscaledDelta;
   const auto whole = static_cast<int64_t>(m_seconds);
   m_seconds -= static_cast<double>(whole);
-  player().progress.NonCumulativeHeroStats.SecondsPlayedActive += whole;
-  player().progress.CumulativeHeroStats.SecondsPlayedActive += whole;
+  player().progress.NonCumulativeHeroStats->SecondsPlayedActive += whole;
+  player().progress.CumulativeHeroStats->SecondsPlayedActive += whole;
 }
 }  // namespace GameLogic

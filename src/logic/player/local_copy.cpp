@@ -8,6 +8,7 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "logic/items/owned_runestones.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/player/player.h"
 #include "logic/rewards/remote_reward.h"
@@ -62,7 +63,7 @@ bool SaveCriticalPlayerValues(const Player& player, bool encrypted) {
                         .LastCompletedDistrict = progress.LastCompletedDistrict,
                         .UnlockedSkills = progress.UnlockedSkills,
                         .PendingSkillUnlocks = progress.PendingSkillUnlocks,
-                        .CumulativeHeroStats = progress.CumulativeHeroStats,
+                        .CumulativeHeroStats = *progress.CumulativeHeroStats,
                         .NumPendingRankUpCeremonies = progress.NumPendingRankUpCeremonies};
   for (auto& [name, value] : namesOf(data::ResourceType{})) {
     const auto type = static_cast<data::ResourceType>(value);
@@ -95,7 +96,7 @@ bool PopulatePlayerWithCriticalValues(Player& player, bool encrypted) {
   progress.UnlockedSkills = values.UnlockedSkills;
   progress.PendingSkillUnlocks = values.PendingSkillUnlocks;
   progress.CompletedTutorials.assign(values.CompletedTutorials.begin(), values.CompletedTutorials.end());
-  progress.CumulativeHeroStats = values.CumulativeHeroStats;
+  *progress.CumulativeHeroStats = values.CumulativeHeroStats;
   progress.NumPendingRankUpCeremonies = values.NumPendingRankUpCeremonies;
   for (auto& [type, amount] : values.Resources) player.wallet.setResourceAmount(type, amount);
   const auto rewards = RemoteRewardsToLocalRewards(values.UnclaimedRewards);

@@ -5,9 +5,14 @@
 #include "data/config/app.h"
 #include "data/enums/skill_type.h"
 #include "engine/fields/sanitise.h"
+#include "logic/player/hero_stats.h"
 #include "online/records/profile.h"
 
 namespace GameLogic {
+Progress::Progress() = default;
+Progress::Progress(const Progress&) = default;
+Progress::~Progress() = default;
+
 void Progress::sanitise() {
   for (int* district : {&BossTrain.ActivationFloor, &BossTrain.PendingJumpToFloorWithBoss,
                         &BossTrain.NumBossFloorsCompleted, &LastStartingFloor, &DistrictInCity})
@@ -30,11 +35,12 @@ bool Progress::hasUnlockedSkill(data::SkillType skill) const {
 }
 bool Progress::hasEncounteredCharacterType(data::CharacterType type) const {
   return type == data::CharacterType::UNSPECIFIED ||
-         CumulativeHeroStats.CharacterTypeKillCounts.contains(type);
+         CumulativeHeroStats->CharacterTypeKillCounts.contains(type);
 }
 
+int Progress::getHighestFloorReached() const { return CumulativeHeroStats->HighestFloor; }
 void Progress::recordReachedDistrict(int district) {
-  for (auto* stats : {&CumulativeHeroStats, &NonCumulativeHeroStats})
+  for (auto* stats : {&*CumulativeHeroStats, &*NonCumulativeHeroStats})
     stats->HighestFloor = std::max(stats->HighestFloor, district + 1);
 }
 }  // namespace GameLogic

@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "data/enums/characters.h"
 #include "logic/missions/mission_set.h"
-#include "logic/player/hero_stats.h"
+#include "logic/player/part.h"
 
 namespace data {
 enum class ItemType : int;
@@ -14,8 +15,14 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace GameLogic {
+struct HeroStats;
+
 // How far the player has come.
 struct Progress {
+  Progress();
+  Progress(const Progress&);
+  ~Progress();
+
   int Rank = 1;
   int PrestigeLevel = 0;  // how often the player has done a prestige
 
@@ -29,8 +36,8 @@ struct Progress {
   int DistrictMilestoneLevel = 0, MissionMilestoneLevel = 0;
 
   // ---- Statistics, special runs and hunts
-  HeroStats CumulativeHeroStats;     // what the player has done since his first start of the game
-  HeroStats NonCumulativeHeroStats;  // what the player has done since the last prestige
+  Part<HeroStats> CumulativeHeroStats;  // what the player has done since his first start of the game
+  Part<HeroStats> NonCumulativeHeroStats;  // what the player has done since the last prestige
 
   // The boss train takes the player from boss to boss, past other districts. Each boss uses up a charge.
   struct BossTrainData {
@@ -89,7 +96,7 @@ struct Progress {
   bool hasCompletedTutorial(std::string_view id) const;
   bool hasCompletedAllTutorials(std::span<const std::string_view> ids) const;
   bool hasRetired() const { return PrestigeLevel > 0; }
-  int getHighestFloorReached() const { return CumulativeHeroStats.HighestFloor; }
+  int getHighestFloorReached() const;
   bool hasExplored(const std::string& dungeonId) const;
   bool hasUnlockedSkill(data::SkillType) const;  // always true for NONE
   // Whether the player has ever defeated a character of this type. Always true for UNSPECIFIED.

@@ -18,6 +18,7 @@
 #include "logic/binder.h"
 #include "logic/combat/berserk_system.h"
 #include "logic/missions/missions.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/possessions.h"
 #include "logic/player/prestige.h"
 #include "logic/rewards/coins.h"
@@ -197,14 +198,14 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
 
   const auto& life = remote.User.LifetimeStats;
   progress.PrestigeLevel = life.TotalPrestiges;
-  progress.CumulativeHeroStats = readStats(statistics, "LifetimeStats", life);
-  if (progress.CumulativeHeroStats.CreationTimestamp == 0)
-    progress.CumulativeHeroStats.CreationTimestamp = serverTime();
+  *progress.CumulativeHeroStats = readStats(statistics, "LifetimeStats", life);
+  if (progress.CumulativeHeroStats->CreationTimestamp == 0)
+    progress.CumulativeHeroStats->CreationTimestamp = serverTime();
 
   const auto& run = remote.Progress.GameProgressStats;
   const Json ofRun = parseOrLogError(run.JsonDump, "GameProgressStats");
   progress.CompletedMissions = run.MissionsCompleted;
-  progress.NonCumulativeHeroStats = readStats(ofRun, "GameProgressStats", run);
+  *progress.NonCumulativeHeroStats = readStats(ofRun, "GameProgressStats", run);
   // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
   const double before = online::numberIn(statistics, online::frenzySecondsKey);
   if (Binder::BerserkSystem)
@@ -294,7 +295,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
                  "'");
       continue;
     }
-    auto& mission = addMission(set, progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
+    auto& mission = addMission(set, *progress.CumulativeHeroStats, *row, chosen.MissionId, chosen.Requirement);
     mission.RewardClaimed = chosen.Claimed;
     if (chosen.StartValue != countsFromNowOn) mission.StartValue = chosen.StartValue;
   }
@@ -310,7 +311,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   size_t place = 0;
   for (auto& row : definition->m_missions) {
     if (gone.empty() || known.contains(row.m_missionId)) continue;
-    auto& mission = addMission(set, progress.CumulativeHeroStats, row, unused++);
+    auto& mission = addMission(set, *progress.CumulativeHeroStats, row, unused++);
     if (place == gone.size()) continue;
     const auto& before = *gone[place++];
     mission.RewardClaimed = before.Claimed;
@@ -321,7 +322,7 @@ void LoadMissionData(Progress& progress, const online::RemoteMissionCollectionDa
   for (; place < gone.size(); ++place) {
     const auto& before = *gone[place];
     if (before.Claimed || !wasDone(before)) continue;
-    finish(addMission(set, progress.CumulativeHeroStats, definition->m_missions.front(), before.MissionId));
+    finish(addMission(set, *progress.CumulativeHeroStats, definition->m_missions.front(), before.MissionId));
   }
 }
 
@@ -371,7 +372,7 @@ online::RemoteMissionCollectionData toRemoteMissions(const Progress& progress) {
 }
 
 online::PlayerData toRemoteUser(const Player& player) {
-  const HeroStats& life = player.progress.CumulativeHeroStats;
+  const HeroStats& life = *player.progress.CumulativeHeroStats;
   Json statistics = toJson(life);
   statistics[online::possessionsKey] = profileExtrasOf(player);
   // The server multiplies the coins in some rewards by one of these two factors.
@@ -405,7 +406,7 @@ online::PlayerData toRemoteUser(const Player& player) {
 
 online::GameProgressData toRemoteProgress(const Player& player) {
   const Progress& progress = player.progress;
-  const HeroStats& run = progress.NonCumulativeHeroStats;
+  const HeroStats& run = *progress.NonCumulativeHeroStats;
   Json statistics = toJson(run);
   if (Binder::BerserkSystem)
     statistics[online::frenzySecondsKey] = Binder::BerserkSystem->secondsLeftIgnoringHuntEnd();

@@ -4,6 +4,7 @@
 
 #include "data/economy/rewards.h"
 #include "logic/dungeon/districts.h"
+#include "logic/player/hero_stats.h"
 #include "logic/tables/database.h"
 
 namespace GameLogic {
@@ -35,7 +36,7 @@ Present GetFirstUnclaimedOneOffPresent(const Player& player) {
   for (auto& present : database<data::OneOffRewardDatabase>()) {
     next.district += present.m_numDistricts;
     ++next.number;
-    if (next.district + 1 >= player.progress.CumulativeHeroStats.HighestFloor) break;
+    if (next.district + 1 >= player.progress.CumulativeHeroStats->HighestFloor) break;
     if (!std::ranges::count(player.shop.ClaimedOneTimeOfferRewardIDs, next.number)) return next;
   }
   return {};

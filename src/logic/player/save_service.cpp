@@ -13,6 +13,7 @@
 #include "logic/commands/execute.h"
 #include "logic/commands/save.h"
 #include "logic/player/feature_locker.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/player/remote_profile.h"
 #include "logic/time/server_time.h"
@@ -35,8 +36,8 @@ bool canCopyProfile() {
 std::string profileForComparison(Player player) {
   // In this copy, count the play time in units of five minutes: in seconds, the profile would always seem
   // changed.
-  player.progress.CumulativeHeroStats.SecondsPlayedActive /= 300;
-  player.progress.NonCumulativeHeroStats.SecondsPlayedActive = 0;
+  player.progress.CumulativeHeroStats->SecondsPlayedActive /= 300;
+  player.progress.NonCumulativeHeroStats->SecondsPlayedActive = 0;
   return toMessagePack(LocalDataToRemoteData(player));
 }
 

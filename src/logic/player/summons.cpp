@@ -7,6 +7,7 @@
 #include "data/economy/server_tables.h"
 #include "logic/events/collection_events.h"
 #include "logic/missions/missions.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monsters.h"
 #include "logic/tables/content.h"
 #include "logic/tables/database.h"
@@ -19,7 +20,7 @@ bool areFreeSummonsUnlocked(const Player& player) {
   const Progress& progress = player.progress;
   // The first free summon is part of the lesson "Gacha 1". If it has failed there, the player gets it later.
   const bool hasMissedFirst =
-      progress.hasCompletedTutorial("Gacha 1") && progress.CumulativeHeroStats.GatchasOpened == 0;
+      progress.hasCompletedTutorial("Gacha 1") && progress.CumulativeHeroStats->GatchasOpened == 0;
   return hasMissedFirst || progress.hasCompletedTutorial("Gacha 3");
 }
 
@@ -77,7 +78,7 @@ namespace {
 std::optional<data::OnlineConfig::GachaNUFData> nextFixedSummon(const Player& player) {
   const auto config = content().load<data::OnlineConfig>(data::OnlineConfig::resource);
   const auto isHere = [&player](auto& monster) { return IsMonsterSummoned(player, monster); };
-  const auto* written = config.tutorialSummon(player.progress.CumulativeHeroStats.GatchasOpened, isHere);
+  const auto* written = config.tutorialSummon(player.progress.CumulativeHeroStats->GatchasOpened, isHere);
   return written ? std::optional(*written) : std::nullopt;
 }
 }  // namespace
@@ -105,7 +106,7 @@ GachaOdds GetOdds(const Player& player) {
     return odds;
   }
   const auto all = possibleResultsOfSingleSummon(database<data::GachaBracketDatabase>(),
-                                                 player.progress.CumulativeHeroStats.GachasSinceLastJackpot);
+                                                 player.progress.CumulativeHeroStats->GachasSinceLastJackpot);
   for (const auto bracket : all) {
     const float share = 1 / static_cast<float>(all.size());
     (bracket == GachaBracketType::Jackpot ? odds.jackpot

@@ -14,6 +14,7 @@
 #include "data/localisation/texts.h"
 #include "engine/system/log.h"
 #include "engine/system/random.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/rewards/drops.h"
 
@@ -29,7 +30,7 @@ double coinsOf(const Player& player, ShopEntry entry, bool isMysteryChest) {
 }
 
 double tokensInBundle(const Player& player, const ShopEntry& entry) {
-  return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats.HighestTokenGainWithRetirement);
+  return data::TokenBundleSize(entry, player.progress.CumulativeHeroStats->HighestTokenGainWithRetirement);
 }
 
 // Adds a random item of the entry's type. It is never a legendary one.

@@ -18,6 +18,7 @@
 #include "logic/commands/execute.h"
 #include "logic/dungeon/active_dungeon.h"
 #include "logic/events/combat_events.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
 #include "logic/player/road_map.h"
@@ -123,7 +124,7 @@ bool RoadNode::HasOneTimeGiftBeenClaimed() const {
 
 // Whether the player has ever passed this district. Only then can he claim its present.
 bool RoadNode::hasPassedDistrict() const {
-  return player().progress.CumulativeHeroStats.HighestFloor > m_data.DistrictNumber;
+  return player().progress.CumulativeHeroStats->HighestFloor > m_data.DistrictNumber;
 }
 
 void RoadNode::refreshGift() {

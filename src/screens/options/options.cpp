@@ -8,6 +8,7 @@
 #include "logic/binder.h"
 #include "logic/characters/character_instance.h"
 #include "logic/combat/berserk_system.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/hunts.h"
 #include "logic/player/monster_instance_data.h"
 #include "logic/player/player.h"
@@ -42,7 +43,7 @@ void PlayerDetails::enabled() {
                 data::NumberToString(GameLogic::xpCostOfNextRank(player()), 0, true);
   m_renownLevelLabel->text = std::to_string(progress.Rank);
   m_currentDistrictText->text = L("ROAD_CAMPAIGN_DISTRICT", progress.getCurrentFloor() + 1);
-  m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats.HighestFloor);
+  m_bestDistrictText->text = L("ROAD_BEST_DISTRICT", progress.CumulativeHeroStats->HighestFloor);
   showRoadHuntOrFrenzy();
 }
 

@@ -6,6 +6,7 @@
 
 #include "data/enums/feature_type.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/player/summons.h"
 #include "ui/openings/summons.h"
@@ -24,7 +25,7 @@ std::string_view jackpotBarTrigger(int lamps) {
 }
 
 void GachaInfoPanel::Initialise(bool fillsAndBurstsLamps, bool atOnce) {
-  const int misses = player().progress.CumulativeHeroStats.GachasSinceLastJackpot;
+  const int misses = player().progress.CumulativeHeroStats->GachasSinceLastJackpot;
   const auto odds = GameLogic::GetOdds(player());
   if (odds.jackpot == 0)  // no jackpot is possible: announce parts of monsters instead
     say(*m_jackpotInfoMainText, odds.epic > odds.rare ? "STORE_MONSTER_REWARD_2" : "STORE_MONSTER_REWARD_1");

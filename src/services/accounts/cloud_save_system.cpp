@@ -11,6 +11,7 @@
 #include "logic/binder.h"
 #include "logic/commands/ask.h"
 #include "logic/commands/save.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/player/save_service.h"
 #include "online/account_store.h"
@@ -197,14 +198,14 @@ Routine<bool> CloudSaveSystem::writeCloudProfile() {
   profile.PlayerRank = progress.Rank;
   // In a hunt, `LastCompletedDistrict` is a district of the hunt: use the highest district that the player
   // has reached in the story.
-  profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats.HighestFloor - 1
+  profile.PlayerDistrict = GameLogic::player().IsInBossHunt() ? progress.CumulativeHeroStats->HighestFloor - 1
                                                               : progress.LastCompletedDistrict + 1;
   const auto cover = resources().file(coverPicture, ".png");
   const online::AsyncOperation<> written;
   platform::savedGames()->commit(m_name,
                                  {.data = profile.SerializedProfileData(),
                                   .description = descriptionOf(profile),
-                                  .playedSeconds = progress.CumulativeHeroStats.SecondsPlayedActive,
+                                  .playedSeconds = progress.CumulativeHeroStats->SecondsPlayedActive,
                                   .coverImage = cover.empty() ? "" : readFile(cover)},
                                  [written](bool successful) { written.Complete(successful, successful); });
   co_await written;

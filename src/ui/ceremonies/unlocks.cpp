@@ -9,6 +9,7 @@
 #include "logic/commands/resources.h"
 #include "logic/events/flow_events.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/player/ranks.h"
 #include "platform/storage/key_value_storage.h"
@@ -30,7 +31,7 @@ std::vector<std::string> tips() {
   std::vector<std::string> tips;
   for (int number = 1; number <= 33; ++number) {
     const std::string tip = MenuHelpers::GetFormattedTip(formatText("TIP_{0:000}", number),
-                                                         GameLogic::player().progress.CumulativeHeroStats);
+                                                         *GameLogic::player().progress.CumulativeHeroStats);
     if (!tip.empty()) tips.push_back(tip);
   }
   return tips;

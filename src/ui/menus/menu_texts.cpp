@@ -16,6 +16,7 @@
 #include "engine/screens/rect.h"
 #include "logic/characters/perk_instance.h"
 #include "logic/game_state.h"
+#include "logic/player/hero_stats.h"
 #include "logic/player/player.h"
 #include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
