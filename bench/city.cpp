@@ -6,8 +6,8 @@
 #include "data/tables/database_system.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/dungeon/street.h"
+#include "fight/dungeon/street.h"
+#include "player/binder.h"
 #include "view/city/district.h"
 
 namespace {

@@ -8,9 +8,9 @@
 #include "engine/formats/messagepack.h"
 #include "engine/scene/scene.h"
 #include "engine/system/files.h"
-#include "logic/player/remote_profile.h"
-#include "logic/tables/database.h"
 #include "online/requests.h"
+#include "player/profile/remote_profile.h"
+#include "player/tables/database.h"
 
 BENCH(Player) {
   using namespace GameLogic;

@@ -6,16 +6,17 @@
 
 namespace {
 using Order = std::vector<std::string>;
-const Order rooms{"engine", "core", "platform", "data",    "online",   "logic",    "ai",     "services",
+const Order rooms{"engine", "core", "platform", "data",    "online",   "player",   "fight",  "ai", "services",
                   "view",   "ui",   "flow",     "screens", "tutorial", "devtools", "server", "app"};
 
-// A file must not include one from a folder that comes later in the same list. In logic/ and ui/, only
-// headers are checked.
+// A file must not include one from a folder that comes later in the same list. In player/, fight/ and ui/,
+// only headers are checked.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
-const Order logicFolders{"tables",   "gameplay", "time",   "characters", "items",   "rewards",
-                         "missions", "player",   "skills", "perks",      "squad",   "dungeon",
-                         "rooms",    "events",   "boot",   "combat",     "commands"};
+const Order playerFolders{"tables", "time",     "characters", "items",   "rewards",
+                          "events", "missions", "profile",    "commands"};
+const Order fightFolders{"characters", "skills", "squad", "events",   "dungeon", "gameplay",  "boot",
+                         "rooms",      "combat", "loot",  "commands", "perks",   "statistics"};
 const Order uiFolders{"widgets", "openings", "menus", "ceremonies", "news", "hud", "stage", "system"};
 
 size_t placeOf(const Order& order, const std::string& name) {
@@ -71,7 +72,7 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
       if (from == "materials" || from == included) continue;
       EXPECT_LE(placeOf(rooms, from), placeOf(rooms, room)) << file << " includes " << included;
       const bool gameInServer =
-          room == "server" && placeOf(rooms, from) >= placeOf(rooms, "logic") && from != "server";
+          room == "server" && placeOf(rooms, from) >= placeOf(rooms, "player") && from != "server";
       EXPECT_FALSE(gameInServer) << file << " includes " << included;
     }
   }
@@ -79,7 +80,8 @@ TEST(Architecture, EachLayerIncludesOnlyEarlierOnes) {
 
 TEST(Architecture, EachFolderOfALayerIncludesOnlyEarlierOnes) {
   expectOrder("engine", engineFolders, false);
-  expectOrder("logic", logicFolders, true);
+  expectOrder("player", playerFolders, true);
+  expectOrder("fight", fightFolders, true);
   expectOrder("ui", uiFolders, true);
 }
 

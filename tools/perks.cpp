@@ -2,7 +2,7 @@
 // prints the value that differs most.
 //
 // tools/build release perks && build/release/perks
-#include "logic/characters/perks.h"
+#include "fight/characters/perks.h"
 
 #include <cstdio>
 #include <list>
@@ -14,23 +14,23 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
 #include "data/localisation/numbers.h"
-#include "logic/characters/enemy_instance_data.h"
-#include "logic/characters/timed_effects.h"
-#include "logic/combat/frenzy_system.h"
-#include "logic/commands/attack.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/death.h"
-#include "logic/commands/items.h"
-#include "logic/commands/rewards.h"
-#include "logic/commands/skills.h"
-#include "logic/dungeon/queries.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/player_events.h"
-#include "logic/perks/perk_system.h"
-#include "logic/perks/skills.h"
-#include "logic/rewards/loot_system.h"
-#include "logic/skills/skill.h"
+#include "fight/characters/enemy_instance_data.h"
+#include "fight/characters/timed_effects.h"
+#include "fight/combat/frenzy_system.h"
+#include "fight/commands/attack.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/death.h"
+#include "fight/commands/items.h"
+#include "fight/commands/skills.h"
+#include "fight/dungeon/queries.h"
+#include "fight/events/combat_events.h"
+#include "fight/loot/loot_system.h"
+#include "fight/perks/perk_system.h"
+#include "fight/perks/skills.h"
+#include "fight/skills/skill.h"
+#include "player/commands/rewards.h"
+#include "player/events/collection_events.h"
+#include "player/events/player_events.h"
 #include "words.h"
 
 using namespace GameLogic;

@@ -15,7 +15,7 @@
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 #include "words.h"
 
 using DevTools::Arena;

@@ -6,11 +6,11 @@
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/binder.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "player/binder.h"
 #include "words.h"
 
 using namespace GameLogic;

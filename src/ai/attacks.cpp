@@ -2,10 +2,10 @@
 
 #include "ai/casting.h"
 #include "data/config/gameplay.h"
-#include "logic/characters/character_instance_data.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/attack.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/attack.h"
+#include "fight/dungeon/queries.h"
+#include "player/characters/character_instance_data.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -1,8 +1,8 @@
 #include "ai/behaviour.h"
 
 #include "engine/space/navigation.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -1,6 +1,6 @@
 #pragma once
-#include "logic/characters/character_instance.h"
-#include "logic/characters/fighter.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/fighter.h"
 
 namespace AiView {
 using GameLogic::CharacterInstance, GameLogic::Fighter;

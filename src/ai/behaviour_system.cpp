@@ -4,14 +4,14 @@
 
 #include "data/config/gameplay.h"
 #include "engine/system/random.h"
-#include "logic/binder.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/dungeon/queries.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/player/player.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/queries.h"
+#include "fight/events/combat_events.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -5,7 +5,7 @@
 #include "ai/pets.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "data/enums/perk_type.h"
-#include "logic/characters/character.h"
+#include "player/characters/character.h"
 
 namespace AiView {
 std::shared_ptr<AiBehaviour> makeBehaviour(CharacterInstance& character) {

@@ -8,14 +8,15 @@
 #include "data/enums/skill_type.h"
 #include "data/localisation/texts.h"
 #include "engine/system/type_name.h"
-#include "logic/binder.h"
-#include "logic/characters/character.h"
-#include "logic/characters/perks.h"
-#include "logic/characters/physics_body.h"
-#include "logic/combat/character_spawning_system.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/queries.h"
-#include "logic/dungeon/room.h"
+#include "fight/characters/perks.h"
+#include "fight/characters/physics_body.h"
+#include "fight/combat/character_spawning_system.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/queries.h"
+#include "fight/dungeon/room.h"
+#include "player/binder.h"
+#include "player/characters/character.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -3,13 +3,13 @@
 #include "data/characters/prefabs.h"
 #include "data/characters/skill_break.h"
 #include "engine/formats/utf8.h"
-#include "logic/characters/character.h"
-#include "logic/characters/enemy_instance_data.h"
-#include "logic/characters/physics_body.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/skill_events.h"
-#include "logic/skills/skill_processor.h"
-#include "logic/tables/database.h"
+#include "fight/characters/enemy_instance_data.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/skill_events.h"
+#include "fight/skills/skill_processor.h"
+#include "player/characters/character.h"
+#include "player/tables/database.h"
 
 namespace AiView {
 using namespace GameLogic;

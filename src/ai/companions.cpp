@@ -3,10 +3,10 @@
 #include "ai/casting.h"
 #include "data/config/gameplay.h"
 #include "engine/system/random.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/attack.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/attack.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/queries.h"
 
 namespace AiView {
 using namespace GameLogic;

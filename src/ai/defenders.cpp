@@ -7,10 +7,10 @@
 #include "data/config/gameplay.h"
 #include "data/enums/ai_behaviour_type.h"
 #include "engine/system/log.h"
-#include "logic/characters/character.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/queries.h"
+#include "player/characters/character.h"
 
 namespace AiView {
 using namespace GameLogic;

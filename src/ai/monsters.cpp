@@ -1,8 +1,8 @@
 #include "ai/monsters.h"
 
-#include "logic/commands/damage.h"
-#include "logic/commands/gameplay.h"
-#include "logic/events/combat_events.h"
+#include "fight/commands/damage.h"
+#include "fight/commands/gameplay.h"
+#include "fight/events/combat_events.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -6,13 +6,14 @@
 #include "ai/companions.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/attack.h"
-#include "logic/commands/boosts.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/dungeon_boost.h"
-#include "logic/dungeon/queries.h"
-#include "logic/dungeon/room.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/attack.h"
+#include "fight/commands/boosts.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/dungeon_boost.h"
+#include "fight/dungeon/queries.h"
+#include "fight/dungeon/room.h"
 
 namespace AiView {
 using namespace GameLogic;

@@ -4,9 +4,9 @@
 
 #include "data/config/gameplay.h"
 #include "engine/space/space.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/queries.h"
 
 namespace AiView {
 using namespace GameLogic;

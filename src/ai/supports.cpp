@@ -4,11 +4,11 @@
 #include "ai/companions.h"
 #include "data/config/perks.h"
 #include "engine/system/random.h"
-#include "logic/binder.h"
-#include "logic/characters/physics_body.h"
-#include "logic/combat/blink_system.h"
-#include "logic/commands/attack.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/combat/blink_system.h"
+#include "fight/commands/attack.h"
+#include "fight/dungeon/queries.h"
+#include "player/binder.h"
 
 namespace AiView {
 using namespace GameLogic;

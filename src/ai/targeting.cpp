@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/queries.h"
 
 namespace AiView {
 using namespace GameLogic;

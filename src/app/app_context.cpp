@@ -16,11 +16,11 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/gameplay/application_pause.h"
+#include "fight/gameplay/application_pause.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
+#include "player/events/gameplay_events.h"
 #include "ui/system/quit_question.h"
 
 namespace App {

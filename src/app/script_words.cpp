@@ -5,12 +5,12 @@
 #include "engine/loop/trace.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/commands/deal.h"
-#include "logic/commands/execute.h"
-#include "logic/commands/hunts.h"
+#include "fight/commands/hunts.h"
 #include "online/game/online_service_manager.h"
 #include "platform/device/notifications.h"
+#include "player/binder.h"
+#include "player/commands/deal.h"
+#include "player/commands/execute.h"
 
 namespace App {
 namespace {

@@ -5,9 +5,9 @@
 #include "data/tables/remote_balancing.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
-#include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/project_config.h"
+#include "player/binder.h"
 
 namespace App {
 DEFINE_COMPONENT(Splash)

@@ -6,10 +6,10 @@
 #include "data/enums/resource_type.h"
 #include "engine/loop/trace.h"
 #include "engine/screens/touch_input.h"
-#include "logic/dungeon/room.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/player_events.h"
+#include "fight/dungeon/room.h"
+#include "player/events/collection_events.h"
+#include "player/events/gameplay_events.h"
+#include "player/events/player_events.h"
 #include "view/events.h"
 
 namespace DevTools {

@@ -4,8 +4,8 @@
 
 #include "core/root/context.h"
 #include "devtools/moves.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/fighter.h"
 
 namespace DevTools {
 // A street on which one character shows a skill or a movement. All others stand still, so that skills can be

@@ -1,6 +1,6 @@
 #include "devtools/camera_wall.h"
 
-#include "logic/game_state.h"
+#include "player/game_state.h"
 #include "view/binder.h"
 #include "view/extras/camera_modes.h"
 #include "view/room/room_view.h"

@@ -14,8 +14,8 @@
 #include "engine/screens/canvas.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
-#include "logic/time/time_system.h"
+#include "fight/gameplay/time_system.h"
+#include "player/binder.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 

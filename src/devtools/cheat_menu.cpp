@@ -3,9 +3,9 @@
 #include "devtools/commands.h"
 #include "devtools/developer_tools.h"
 #include "engine/content/call.h"
-#include "logic/binder.h"
-#include "logic/game_state.h"
-#include "logic/time/time_system.h"
+#include "fight/gameplay/time_system.h"
+#include "player/binder.h"
+#include "player/game_state.h"
 #include "view/binder.h"
 
 namespace DevTools {

@@ -10,10 +10,10 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/gameplay/time_system.h"
 #include "flow/transition_system.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/time/time_system.h"
+#include "player/binder.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 

@@ -5,8 +5,8 @@
 #include "data/world/maps.h"
 #include "engine/content/resources.h"
 #include "engine/loop/script.h"
-#include "logic/dungeon/street.h"
-#include "logic/tables/database.h"
+#include "fight/dungeon/street.h"
+#include "player/tables/database.h"
 #include "view/city/building_plots.h"
 
 namespace DevTools {

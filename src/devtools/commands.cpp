@@ -10,13 +10,13 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
-#include "logic/commands/execute.h"
-#include "logic/game_state.h"
-#include "logic/player/hunts.h"
-#include "logic/player/player.h"
-#include "logic/player/remote_profile.h"
 #include "online/server_error_popup.h"
+#include "player/binder.h"
+#include "player/commands/execute.h"
+#include "player/game_state.h"
+#include "player/profile/hunts.h"
+#include "player/profile/player.h"
+#include "player/profile/remote_profile.h"
 
 namespace DevTools {
 namespace {

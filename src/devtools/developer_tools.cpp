@@ -10,7 +10,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
+#include "player/binder.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/opening.h"
 #include "view/binder.h"

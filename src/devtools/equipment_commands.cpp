@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "devtools/commands.h"
-#include "logic/commands/items.h"
-#include "logic/dungeon/queries.h"
-#include "logic/game_state.h"
-#include "logic/items/owned_items.h"
-#include "logic/player/player.h"
+#include "fight/commands/items.h"
+#include "fight/dungeon/queries.h"
+#include "player/game_state.h"
+#include "player/items/owned_items.h"
+#include "player/profile/player.h"
 
 namespace DevTools {
 using namespace GameLogic;

@@ -3,12 +3,12 @@
 #include "devtools/cheat_gift_words.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "logic/binder.h"
-#include "logic/combat/berserk_system.h"
-#include "logic/combat/super_frenzy_system.h"
-#include "logic/commands/super_frenzy.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/player/player.h"
+#include "fight/combat/berserk_system.h"
+#include "fight/combat/super_frenzy_system.h"
+#include "fight/commands/super_frenzy.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 
 namespace DevTools {
 namespace {

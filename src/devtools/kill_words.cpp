@@ -6,11 +6,11 @@
 #include "devtools/commands.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/player/player.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "online/game/online_service_manager.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
 
 namespace DevTools {
 using namespace GameLogic;

@@ -6,9 +6,9 @@
 #include "data/enums/feature_type.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
-#include "logic/binder.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/profile/feature_locker.h"
+#include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace DevTools {

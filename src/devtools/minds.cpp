@@ -11,12 +11,12 @@
 #include "engine/loop/script.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/text.h"
-#include "logic/binder.h"
-#include "logic/characters/character_resources.h"
-#include "logic/commands/spawn_character.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/tables/database.h"
+#include "fight/characters/character_resources.h"
+#include "fight/commands/spawn_character.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/tables/database.h"
 
 namespace DevTools {
 using namespace GameLogic;

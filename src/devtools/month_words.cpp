@@ -10,12 +10,12 @@
 #include "engine/loop/loop.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/combat_events.h"
-#include "logic/player/hero_stats.h"
-#include "logic/player/monsters.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "player/binder.h"
+#include "player/profile/hero_stats.h"
+#include "player/profile/monsters.h"
 
 namespace DevTools {
 using namespace GameLogic;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/fields/fields.h"
-#include "logic/characters/character_instance.h"
+#include "fight/characters/character_instance.h"
 
 namespace DevTools {
 // Movements that every monster has besides its skills.

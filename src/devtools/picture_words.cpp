@@ -9,10 +9,10 @@
 #include "engine/picture/light/lighting.h"
 #include "engine/picture/picture.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/queries.h"
-#include "logic/game_state.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/queries.h"
 #include "platform/device/performance.h"
+#include "player/game_state.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 

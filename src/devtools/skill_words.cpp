@@ -2,12 +2,12 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/binder.h"
-#include "logic/commands/execute.h"
-#include "logic/commands/skills.h"
-#include "logic/commands/switch_character.h"
-#include "logic/player/player.h"
-#include "logic/skills/skill_system.h"
+#include "fight/commands/skills.h"
+#include "fight/commands/switch_character.h"
+#include "fight/skills/skill_system.h"
+#include "player/binder.h"
+#include "player/commands/execute.h"
+#include "player/profile/player.h"
 
 namespace DevTools {
 using namespace GameLogic;

@@ -4,10 +4,10 @@
 #include "devtools/commands.h"
 #include "engine/picture/world_sprite.h"
 #include "engine/scene/scene_object.h"
-#include "logic/binder.h"
-#include "logic/events/skill_events.h"
-#include "logic/skills/ground_area.h"
-#include "logic/skills/skill_system.h"
+#include "fight/events/skill_events.h"
+#include "fight/skills/ground_area.h"
+#include "fight/skills/skill_system.h"
+#include "player/binder.h"
 
 namespace DevTools {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "data/config/dungeon_rooms.h"
 #include "engine/scene/scene_object.h"
-#include "logic/rooms/decorations.h"
+#include "fight/rooms/decorations.h"
 
 namespace DevTools {
 DEFINE_COMPONENT(ThemedRoom)

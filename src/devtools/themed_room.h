@@ -1,6 +1,6 @@
 #pragma once
-#include "logic/rooms/islands.h"
-#include "logic/rooms/room_layout.h"
+#include "fight/rooms/islands.h"
+#include "fight/rooms/room_layout.h"
 
 namespace DevTools {
 // Shows a room in one theme after the other. With each theme, new scenery appears to the left or right of the

@@ -17,9 +17,9 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/node.h"
 #include "engine/screens/touch_input.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/player_events.h"
-#include "logic/gameplay_holds.h"
+#include "player/events/collection_events.h"
+#include "player/events/player_events.h"
+#include "player/gameplay_holds.h"
 
 namespace DevTools {
 namespace {

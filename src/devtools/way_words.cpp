@@ -1,10 +1,10 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character.h"
-#include "logic/characters/character_instance.h"
-#include "logic/characters/physics_body.h"
-#include "logic/dungeon/queries.h"
+#include "fight/characters/character_instance.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/queries.h"
+#include "player/characters/character.h"
 
 namespace DevTools {
 namespace {

@@ -1,13 +1,14 @@
 // The arrival of a boss, the start of the fight, and the player's retreat from it.
 #include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/switch_character.h"
+#include "fight/dungeon/rare_queries.h"
+#include "fight/events/skill_events.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/resources.h"
-#include "logic/dungeon/rare_queries.h"
-#include "logic/events/skill_events.h"
-#include "logic/tables/database.h"
+#include "player/commands/resources.h"
+#include "player/tables/database.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {

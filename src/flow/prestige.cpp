@@ -1,5 +1,5 @@
 // Prestige: the player starts again in the first district, and keeps his boosts.
-#include "logic/commands/prestige.h"
+#include "fight/commands/prestige.h"
 
 #include <cmath>
 
@@ -7,14 +7,14 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/world/district_definition.h"
+#include "fight/characters/physics_body.h"
+#include "fight/combat/berserk_system.h"
+#include "fight/commands/boss_train.h"
+#include "fight/commands/switch_character.h"
+#include "fight/skills/skill_system.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
-#include "logic/characters/physics_body.h"
-#include "logic/combat/berserk_system.h"
-#include "logic/commands/boss_train.h"
-#include "logic/commands/switch_character.h"
-#include "logic/player/prestige.h"
-#include "logic/skills/skill_system.h"
+#include "player/profile/prestige.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {

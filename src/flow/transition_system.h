@@ -5,10 +5,10 @@
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
-#include "logic/characters/fighter.h"
-#include "logic/dungeon/room.h"
-#include "logic/events/combat_events.h"
-#include "logic/gameplay/gameplay_state.h"
+#include "fight/dungeon/room.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_state.h"
 
 namespace GameLogic {
 struct PrestigeReward;

@@ -1,6 +1,6 @@
 #include "services/refresh_controller.h"
 
-#include "logic/time/server_time.h"
+#include "player/time/server_time.h"
 
 namespace Service {
 Token OnlineServiceRefreshController::AddServiceToList(Refresher service) {

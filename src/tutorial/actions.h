@@ -3,7 +3,7 @@
 #include "data/enums/menu_type.h"
 #include "data/looks/screen_art.h"
 #include "engine/scene/routine.h"
-#include "logic/gameplay/gameplay_state.h"
+#include "player/events/gameplay_state.h"
 #include "tutorial/conditions.h"
 #include "tutorial/finger.h"
 #include "ui/menus/dialogue.h"

@@ -10,7 +10,7 @@
 #include "engine/content/check.h"
 #include "engine/content/notation.h"
 #include "engine/content/resources.h"
-#include "logic/player/player.h"
+#include "player/profile/player.h"
 #include "tutorial/tutorial_logic.h"
 
 namespace Tutorial {

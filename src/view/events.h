@@ -2,7 +2,7 @@
 #include "data/enums/menu_type.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/event.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 
 namespace data {
 enum class MenuContentType : int;

@@ -3,13 +3,13 @@
 #include "ai/casting.h"
 #include "ai/companions.h"
 #include "data/enums/ai_behaviour_type.h"
-#include "logic/commands/attack.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/death.h"
-#include "logic/commands/gameplay.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/skill_events.h"
-#include "logic/skills/skill.h"
+#include "fight/commands/attack.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/death.h"
+#include "fight/commands/gameplay.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "fight/skills/skill.h"
 
 namespace {
 using namespace GameLogic;

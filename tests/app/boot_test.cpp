@@ -9,10 +9,10 @@
 #include "engine/device/input.h"
 #include "engine/motion/timed_line.h"
 #include "engine/screens/style.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/player/player.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "platform/device/alert_view.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 
 namespace {
 using namespace App;

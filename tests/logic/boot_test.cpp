@@ -9,15 +9,15 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
-#include "logic/binder.h"
-#include "logic/boot/game_logic_context.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/player/player.h"
-#include "logic/time/time_system.h"
+#include "fight/boot/game_logic_context.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/gameplay/time_system.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
 
 namespace GameLogic {
 namespace {

@@ -1,14 +1,14 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/perk_type.h"
 #include "fight.h"
-#include "logic/characters/character_skins.h"
-#include "logic/characters/enemy_instance_data.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/squad.h"
-#include "logic/dungeon/dungeon_resources.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/rewards/reward.h"
+#include "fight/characters/enemy_instance_data.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/squad.h"
+#include "fight/dungeon/dungeon_resources.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/character_skins.h"
+#include "player/events/collection_events.h"
+#include "player/rewards/reward.h"
 
 namespace GameLogic {
 namespace {

@@ -4,10 +4,10 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/commands/deal.h"
-#include "logic/commands/execute.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/commands/deal.h"
+#include "player/commands/execute.h"
+#include "player/profile/player.h"
 #include "profile.h"
 
 namespace GameLogic {

@@ -1,10 +1,10 @@
 #include "data/economy/prestige.h"
 #include "data/enums/perk_type.h"
 #include "fight.h"
-#include "logic/commands/attack.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/gameplay.h"
-#include "logic/events/combat_events.h"
+#include "fight/commands/attack.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/gameplay.h"
+#include "fight/events/combat_events.h"
 
 namespace GameLogic {
 namespace {

@@ -1,16 +1,16 @@
-#include "logic/commands/death.h"
+#include "fight/commands/death.h"
 
 #include <chrono>
 #include <thread>
 
 #include "data/enums/skill_type.h"
 #include "fight.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/squad.h"
-#include "logic/commands/switch_character.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/gameplay_holds.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/squad.h"
+#include "fight/commands/switch_character.h"
+#include "fight/events/combat_events.h"
+#include "player/events/gameplay_events.h"
+#include "player/gameplay_holds.h"
 
 namespace GameLogic {
 namespace {

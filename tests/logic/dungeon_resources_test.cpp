@@ -1,4 +1,4 @@
-#include "logic/dungeon/dungeon_resources.h"
+#include "fight/dungeon/dungeon_resources.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,10 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
-#include "logic/combat/berserk_system.h"
-#include "logic/commands/pets.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/combat/berserk_system.h"
+#include "fight/commands/switch_character.h"
+#include "fight/events/combat_events.h"
+#include "player/commands/pets.h"
+#include "player/events/gameplay_events.h"
 
 namespace GameLogic {
 namespace {

@@ -1,7 +1,7 @@
 // The game must run equally fast at every frame rate. Each test runs with several frame rates.
 #include "fight.h"
-#include "logic/commands/character_control.h"
-#include "logic/events/combat_events.h"
+#include "fight/commands/character_control.h"
+#include "fight/events/combat_events.h"
 
 namespace GameLogic {
 namespace {

@@ -4,11 +4,11 @@
 
 #include "data/enums/perk_type.h"
 #include "fight.h"
-#include "logic/characters/perks.h"
-#include "logic/commands/items.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/perks/perk_system.h"
+#include "fight/characters/perks.h"
+#include "fight/commands/items.h"
+#include "fight/events/combat_events.h"
+#include "fight/perks/perk_system.h"
+#include "player/events/collection_events.h"
 
 namespace GameLogic {
 namespace {

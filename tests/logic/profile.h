@@ -1,8 +1,8 @@
 #pragma once
 #include "../engine/world.h"
 #include "engine/content/resources.h"
-#include "logic/player/remote_profile.h"
-#include "logic/tables/database.h"
+#include "player/profile/remote_profile.h"
+#include "player/tables/database.h"
 
 // The game's tables, and a player who owns a dinosaur. His collection also lists a gorilla, but he must still
 // summon it.

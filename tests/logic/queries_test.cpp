@@ -1,10 +1,10 @@
 #include "data/config/dungeon_rooms.h"
 #include "fight.h"
-#include "logic/dungeon/rare_queries.h"
-#include "logic/rooms/blocks.h"
-#include "logic/rooms/decorations.h"
-#include "logic/rooms/islands.h"
-#include "logic/rooms/room_layout.h"
+#include "fight/dungeon/rare_queries.h"
+#include "fight/rooms/blocks.h"
+#include "fight/rooms/decorations.h"
+#include "fight/rooms/islands.h"
+#include "fight/rooms/room_layout.h"
 
 namespace GameLogic {
 namespace {

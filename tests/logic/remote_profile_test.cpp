@@ -8,10 +8,10 @@
 #include "data/enums/skill_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/formats/json_records.h"
-#include "logic/commands/pets.h"
-#include "logic/missions/missions.h"
-#include "logic/player/hero_stats.h"
-#include "logic/time/server_time.h"
+#include "player/commands/pets.h"
+#include "player/missions/missions.h"
+#include "player/profile/hero_stats.h"
+#include "player/time/server_time.h"
 #include "profile.h"
 
 namespace GameLogic {

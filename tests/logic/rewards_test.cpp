@@ -8,12 +8,12 @@
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/localisation.h"
-#include "logic/commands/rewards.h"
-#include "logic/player/ranks.h"
-#include "logic/rewards/coins.h"
-#include "logic/rewards/loot_rolls.h"
-#include "logic/rewards/remote_reward.h"
+#include "fight/loot/loot_rolls.h"
 #include "online/records/reward_parts.h"
+#include "player/commands/rewards.h"
+#include "player/profile/ranks.h"
+#include "player/rewards/coins.h"
+#include "player/rewards/remote_reward.h"
 #include "profile.h"
 
 namespace GameLogic {

@@ -1,11 +1,11 @@
 #pragma once
 #include "../engine/world.h"
 #include "data/world/maps.h"
-#include "logic/binder.h"
-#include "logic/characters/character_instance.h"
-#include "logic/commands/gameplay.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/player/player.h"
+#include "fight/characters/character_instance.h"
+#include "fight/commands/gameplay.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 
 // A run through a district with a squad of one monster. It has no scene with characters, only their data.
 struct Run : World {

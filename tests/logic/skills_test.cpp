@@ -1,4 +1,4 @@
-#include "logic/commands/skills.h"
+#include "fight/commands/skills.h"
 
 #include <fstream>
 
@@ -10,21 +10,22 @@
 #include "engine/formats/json_records.h"
 #include "engine/system/log.h"
 #include "fight.h"
-#include "logic/combat/buff_system.h"
-#include "logic/combat/skill_break_system.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/death.h"
-#include "logic/commands/gameplay.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
-#include "logic/player/hero_stat_recording_system.h"
-#include "logic/player/hero_stats.h"
-#include "logic/rewards/coins.h"
-#include "logic/rewards/remote_reward.h"
-#include "logic/skills/skill_parts.h"
-#include "logic/skills/skill_system.h"
+#include "fight/combat/buff_system.h"
+#include "fight/combat/skill_break_system.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/death.h"
+#include "fight/commands/gameplay.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "fight/loot/loot_system.h"
+#include "fight/skills/skill_parts.h"
+#include "fight/skills/skill_system.h"
+#include "fight/statistics/hero_stat_recording_system.h"
+#include "player/events/collection_events.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/hero_stats.h"
+#include "player/rewards/coins.h"
+#include "player/rewards/remote_reward.h"
 
 namespace GameLogic {
 namespace {

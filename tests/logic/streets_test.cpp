@@ -1,12 +1,12 @@
 #include <set>
 
 #include "fight.h"
-#include "logic/commands/character_control.h"
-#include "logic/commands/gameplay.h"
-#include "logic/dungeon/boss_arena.h"
-#include "logic/dungeon/street.h"
-#include "logic/events/flow_events.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/commands/character_control.h"
+#include "fight/commands/gameplay.h"
+#include "fight/dungeon/boss_arena.h"
+#include "fight/dungeon/street.h"
+#include "fight/events/flow_events.h"
+#include "player/events/gameplay_events.h"
 
 namespace {
 using namespace GameLogic;

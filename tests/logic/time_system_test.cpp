@@ -1,7 +1,7 @@
-#include "logic/time/time_system.h"
+#include "fight/gameplay/time_system.h"
 
-#include "logic/commands/gameplay.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/commands/gameplay.h"
+#include "player/events/gameplay_events.h"
 #include "run.h"
 
 namespace GameLogic {

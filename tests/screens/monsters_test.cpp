@@ -1,5 +1,5 @@
 // Tests of the screens for the collection of monsters and for their skill trees.
-#include "logic/player/monsters.h"
+#include "player/profile/monsters.h"
 
 #include "../data/table_text.h"
 #include "../view/menu_fight.h"
@@ -13,10 +13,10 @@
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/system/files.h"
-#include "logic/commands/execute.h"
-#include "logic/commands/switch_character.h"
-#include "logic/player/feature_locker.h"
-#include "logic/tables/database.h"
+#include "fight/commands/switch_character.h"
+#include "player/commands/execute.h"
+#include "player/profile/feature_locker.h"
+#include "player/tables/database.h"
 #include "screens/monsters/collection.h"
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_badges.h"

@@ -5,8 +5,8 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
-#include "logic/commands/resources.h"
-#include "logic/events/collection_events.h"
+#include "player/commands/resources.h"
+#include "player/events/collection_events.h"
 #include "ui/openings/store.h"
 
 namespace PlayerView {

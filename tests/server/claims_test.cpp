@@ -1,5 +1,5 @@
 // Tests claims of rewards, purchases and a prestige: success, refusal, and a game that is killed in between.
-#include "logic/commands/claims.h"
+#include "player/commands/claims.h"
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
@@ -7,17 +7,17 @@
 #include "data/economy/rewards.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
-#include "logic/commands/ask.h"
-#include "logic/commands/missions.h"
-#include "logic/commands/offers.h"
-#include "logic/commands/prestige.h"
-#include "logic/commands/prestige_buffs.h"
-#include "logic/commands/resources.h"
-#include "logic/commands/store.h"
-#include "logic/player/gates.h"
-#include "logic/player/hero_stats.h"
-#include "logic/player/prestige.h"
-#include "logic/rewards/remote_reward.h"
+#include "fight/commands/prestige.h"
+#include "player/commands/ask.h"
+#include "player/commands/missions.h"
+#include "player/commands/offers.h"
+#include "player/commands/prestige_buffs.h"
+#include "player/commands/resources.h"
+#include "player/commands/store.h"
+#include "player/profile/gates.h"
+#include "player/profile/hero_stats.h"
+#include "player/profile/prestige.h"
+#include "player/rewards/remote_reward.h"
 #include "returning_player.h"
 
 namespace GameLogic {
@@ -205,7 +205,8 @@ TEST_F(Claims, CountOnceIfThePlayerTapsTwice) {
 
 TEST_F(Claims, PrestigeCountsOnce) {
   me().progress.LastCompletedDistrict = 39;
-  me().progress.NonCumulativeHeroStats->MonstersKilled = me().progress.CumulativeHeroStats->MonstersKilled = 7;
+  me().progress.NonCumulativeHeroStats->MonstersKilled = me().progress.CumulativeHeroStats->MonstersKilled =
+      7;
   me().squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 7);
   CmdGainResources(ResourceType::Coin, 500);
   save();

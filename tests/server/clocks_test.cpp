@@ -1,6 +1,6 @@
 // Tests ServerTime, which provides the time of the game server and of the backend platform.
-#include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
+#include "player/time/server_time.h"
 #include "returning_player.h"
 
 namespace GameLogic {

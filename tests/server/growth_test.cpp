@@ -1,20 +1,21 @@
 // Tests summons and improvements of monsters, skills and pets, also if the server refuses or its answer is
 // lost.
-#include "logic/commands/growth.h"
+#include "fight/commands/growth.h"
 
 #include "data/characters/pets.h"
 #include "data/economy/summons.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "logic/commands/crafting.h"
-#include "logic/commands/pets.h"
-#include "logic/commands/resources.h"
-#include "logic/commands/skill_trees.h"
-#include "logic/commands/summons.h"
-#include "logic/events/collection_events.h"
-#include "logic/player/hero_stats.h"
-#include "logic/player/monsters.h"
-#include "logic/player/summons.h"
+#include "fight/commands/switch_character.h"
+#include "player/commands/crafting.h"
+#include "player/commands/pets.h"
+#include "player/commands/resources.h"
+#include "player/commands/skill_trees.h"
+#include "player/commands/summons.h"
+#include "player/events/collection_events.h"
+#include "player/profile/hero_stats.h"
+#include "player/profile/monsters.h"
+#include "player/profile/summons.h"
 #include "returning_player.h"
 
 namespace GameLogic {

@@ -1,15 +1,15 @@
 #pragma once
 #include "../logic/profile.h"
+#include "fight/commands/rank_up.h"
 #include "home.h"
-#include "logic/commands/execute.h"
-#include "logic/commands/rank_up.h"
-#include "logic/commands/save.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/save_service.h"
-#include "logic/player/server_news.h"
-#include "logic/player/vendor_system.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
+#include "player/commands/execute.h"
+#include "player/commands/save.h"
+#include "player/profile/feature_locker.h"
+#include "player/profile/save_service.h"
+#include "player/profile/server_news.h"
+#include "player/profile/vendor_system.h"
 
 // Base of tests in which the game itself plays on a server in this process, over several sessions.
 struct ReturningPlayer : ServerTest, Profile {

@@ -2,9 +2,9 @@
 #include "../server/returning_player.h"
 #include "core/root/binder.h"
 #include "engine/system/files.h"
-#include "logic/events/gameplay_events.h"
 #include "platform/device/alert_view.h"
 #include "platform/phone/phone.h"
+#include "player/events/gameplay_events.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/accounts/social_system.h"
 

@@ -1,7 +1,7 @@
 // Tests of refreshers, which regularly ask the servers for changes, and of other services.
 #include "../server/returning_player.h"
-#include "logic/binder.h"
-#include "logic/commands/claims.h"
+#include "player/binder.h"
+#include "player/commands/claims.h"
 #include "services/binder.h"
 #include "services/refresh_controller.h"
 #include "services/shop/fomo_store_system.h"

@@ -3,7 +3,7 @@
 #include "data/enums/resource_type.h"
 #include "engine/content/check.h"
 #include "flow/transition_system.h"
-#include "logic/player/hero_stats.h"
+#include "player/profile/hero_stats.h"
 #include "taught_fight.h"
 #include "tutorial/tutorial_logic.h"
 

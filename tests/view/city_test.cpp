@@ -1,8 +1,8 @@
 #include "data/world/district_definition.h"
 #include "engine/space/space.h"
-#include "logic/dungeon/street.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/dungeon/street.h"
 #include "platform/device/performance.h"
+#include "player/events/gameplay_events.h"
 #include "seen_fight.h"
 #include "view/city/city_view.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/commands/deal.h"
+#include "player/commands/deal.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"

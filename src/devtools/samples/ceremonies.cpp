@@ -4,7 +4,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "devtools/samples/samples.h"
-#include "logic/items/items.h"
+#include "player/items/items.h"
 #include "ui/openings/items.h"
 
 namespace DevTools {

@@ -1,6 +1,6 @@
 #include "devtools/samples/samples.h"
-#include "logic/characters/character_instance.h"
-#include "logic/game_state.h"
+#include "fight/characters/character_instance.h"
+#include "player/game_state.h"
 #include "ui/openings/monsters.h"
 
 namespace DevTools {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "logic/player/shop.h"
+#include "player/profile/shop.h"
 
 // Boosts: bonuses that stay for ever and are bought with tokens.
 namespace PlayerView {

@@ -6,9 +6,9 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
-#include "logic/player/prestige.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "player/profile/prestige.h"
 #include "ui/openings/story.h"
 #include "view/binder.h"
 

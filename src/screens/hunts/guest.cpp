@@ -8,7 +8,7 @@
 #include "data/world/boss_hunts.h"
 #include "engine/formats/text.h"
 #include "engine/scene/scene_object.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/hunts.h"

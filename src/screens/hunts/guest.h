@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/player/hunts.h"
+#include "player/profile/hunts.h"
 
 // Texts and components that describe a hunt, also for players who have not joined it.
 namespace PlayerView {

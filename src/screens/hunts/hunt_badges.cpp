@@ -2,9 +2,9 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "player/events/gameplay_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "screens/store/store_badges.h"
 #include "ui/openings/hunts.h"
 

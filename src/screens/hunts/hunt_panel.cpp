@@ -3,11 +3,11 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/player/player.h"
+#include "fight/events/combat_events.h"
 #include "online/game/online_service_manager.h"
+#include "player/binder.h"
+#include "player/events/collection_events.h"
+#include "player/profile/player.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(SlidingBossHuntPanel)

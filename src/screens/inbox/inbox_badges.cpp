@@ -3,8 +3,8 @@
 
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
-#include "logic/binder.h"
 #include "online/game/online_service_manager.h"
+#include "player/binder.h"
 #include "screens/inbox/letters.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"

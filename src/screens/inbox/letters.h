@@ -3,8 +3,8 @@
 
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/characters/fighter.h"
 #include "online/records/inbox.h"
+#include "player/characters/fighter.h"
 #include "ui/openings/opening.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/super_button.h"

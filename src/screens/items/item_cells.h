@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/items/item_instance.h"
+#include "player/items/item_instance.h"
 #include "screens/items/thing.h"
 
 namespace PlayerView {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "ui/menus/menu.h"
 #include "ui/widgets/auto_scroll.h"
 #include "ui/widgets/fades.h"

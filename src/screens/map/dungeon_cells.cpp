@@ -4,8 +4,8 @@
 #include "data/enums/rewards.h"
 #include "engine/formats/bytes.h"
 #include "engine/formats/utf8.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
 #include "ui/hud/hud_art.h"
 #include "ui/openings/items.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
-#include "logic/items/items.h"
+#include "player/items/items.h"
 #include "ui/menus/menu.h"
 
 // Parts of screens that the game never opens: a list of dungeons, and a menu for boss fights.

@@ -7,9 +7,9 @@
 #include "engine/motion/easing.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
-#include "logic/binder.h"
-#include "logic/dungeon/dungeon_resources.h"
-#include "logic/player/player.h"
+#include "fight/dungeon/dungeon_resources.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 #include "ui/openings/story.h"
 
 namespace PlayerView {

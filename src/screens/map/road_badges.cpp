@@ -1,10 +1,10 @@
 // Shows a badge while the player can claim a present on the road, the map of all cities.
-#include "logic/events/gameplay_events.h"
-#include "logic/events/player_events.h"
-#include "logic/events/shop_events.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
-#include "logic/player/road_map.h"
+#include "player/events/gameplay_events.h"
+#include "player/events/player_events.h"
+#include "player/events/shop_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "player/profile/road_map.h"
 #include "ui/news/badge_rules.h"
 
 namespace PlayerView {

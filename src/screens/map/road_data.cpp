@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/economy/rewards.h"
-#include "logic/dungeon/districts.h"
-#include "logic/player/player.h"
-#include "logic/player/road_map.h"
-#include "logic/tables/database.h"
+#include "player/profile/districts.h"
+#include "player/profile/player.h"
+#include "player/profile/road_map.h"
+#include "player/tables/database.h"
 
 namespace PlayerView {
 using GameLogic::player;

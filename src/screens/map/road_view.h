@@ -3,7 +3,7 @@
 
 #include "engine/screens/mesh_effects.h"
 #include "engine/screens/scroll.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "screens/map/road_data.h"
 #include "ui/widgets/super_button.h"
 

@@ -2,10 +2,10 @@
 
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
-#include "logic/events/player_events.h"
-#include "logic/game_state.h"
-#include "logic/missions/missions.h"
-#include "logic/player/player.h"
+#include "player/events/player_events.h"
+#include "player/game_state.h"
+#include "player/missions/missions.h"
+#include "player/profile/player.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/feature_lock.h"
 

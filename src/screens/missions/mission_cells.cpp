@@ -6,9 +6,9 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/formats/utf8.h"
-#include "logic/game_state.h"
-#include "logic/missions/missions.h"
-#include "logic/player/player.h"
+#include "player/game_state.h"
+#include "player/missions/missions.h"
+#include "player/profile/player.h"
 #include "screens/missions/mission_prizes.h"
 #include "screens/missions/missions_popup.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/missions/mission_set.h"
+#include "player/missions/mission_set.h"
 #include "ui/widgets/icon_with_text.h"
 #include "ui/widgets/progress_bar.h"
 #include "ui/widgets/super_button.h"

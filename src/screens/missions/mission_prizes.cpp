@@ -10,11 +10,11 @@
 #include "data/enums/reward_source_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
-#include "logic/events/combat_events.h"
-#include "logic/player/player.h"
-#include "logic/player/ranks.h"
-#include "logic/rewards/reward.h"
-#include "logic/tables/database.h"
+#include "fight/events/combat_events.h"
+#include "player/profile/player.h"
+#include "player/profile/ranks.h"
+#include "player/rewards/reward.h"
+#include "player/tables/database.h"
 #include "view/binder.h"
 
 namespace PlayerView {

@@ -1,12 +1,12 @@
 // Shows a badge on the collection's button while the player can summon a new monster or pay for a step of
 // evolution.
 #include "data/enums/feature_type.h"
-#include "logic/binder.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/player_events.h"
-#include "logic/game_state.h"
-#include "logic/player/monsters.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/events/collection_events.h"
+#include "player/events/player_events.h"
+#include "player/game_state.h"
+#include "player/profile/monsters.h"
+#include "player/profile/player.h"
 #include "ui/news/badge_rules.h"
 #include "ui/widgets/feature_lock.h"
 

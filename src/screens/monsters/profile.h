@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/rewards/reward.h"
+#include "player/rewards/reward.h"
 #include "screens/monsters/profile_ceremonies.h"
 #include "screens/monsters/profile_growth.h"
 #include "screens/monsters/profile_panels.h"

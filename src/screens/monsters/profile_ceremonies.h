@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
 #include "engine/system/token.h"
-#include "logic/rewards/reward.h"
+#include "player/rewards/reward.h"
 #include "ui/widgets/monster_stars.h"
 
 namespace PlayerView {

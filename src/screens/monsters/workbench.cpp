@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 
 namespace PlayerView {
 using Rarity = Workbench::Rarity;

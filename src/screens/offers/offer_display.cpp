@@ -2,8 +2,8 @@
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
-#include "logic/commands/execute.h"
-#include "logic/commands/offers.h"
+#include "player/commands/execute.h"
+#include "player/commands/offers.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"

@@ -4,7 +4,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/menus.h"
 #include "engine/screens/text.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 #include "ui/widgets/auto_scroll.h"
 #include "ui/widgets/words.h"
 

@@ -1,11 +1,11 @@
 #include "screens/options/makers_page.h"
 
 #include "engine/scene/scene_object.h"
-#include "logic/binder.h"
 #include "online/platform/links.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/browser.h"
 #include "platform/device/project_config.h"
+#include "player/binder.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/rate_popup.h"
 #include "ui/openings/options.h"

@@ -1,6 +1,6 @@
 #include "screens/pets/first_pet.h"
 
-#include "logic/commands/execute.h"
+#include "player/commands/execute.h"
 #include "services/binder.h"
 #include "services/offers/lto_system.h"
 #include "ui/openings/offers.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/player/monster_instance_data.h"
+#include "player/profile/monster_instance_data.h"
 #include "ui/news/badge_rules.h"
 
 namespace data {

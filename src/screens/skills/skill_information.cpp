@@ -5,9 +5,9 @@
 #include "data/skills/skill_tables.h"
 #include "data/skills/skill_texts.h"
 #include "engine/content/call.h"
-#include "logic/commands/skill_trees.h"
-#include "logic/player/monster_instance_data.h"
-#include "logic/tables/database.h"
+#include "player/commands/skill_trees.h"
+#include "player/profile/monster_instance_data.h"
+#include "player/tables/database.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/binder.h"
 

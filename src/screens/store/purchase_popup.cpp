@@ -6,10 +6,10 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
-#include "logic/commands/gameplay.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "fight/commands/gameplay.h"
 #include "online/records/reward_parts.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "ui/widgets/prizes.h"
 #include "ui/widgets/words.h"
 

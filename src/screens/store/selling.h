@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "logic/rewards/reward.h"
+#include "player/rewards/reward.h"
 #include "ui/openings/store.h"
 
 namespace PlayerView {

@@ -4,7 +4,7 @@
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/physics_body.h"
+#include "fight/characters/physics_body.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"

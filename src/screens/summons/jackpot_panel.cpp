@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "data/enums/feature_type.h"
-#include "logic/game_state.h"
-#include "logic/player/hero_stats.h"
-#include "logic/player/player.h"
-#include "logic/player/summons.h"
+#include "player/game_state.h"
+#include "player/profile/hero_stats.h"
+#include "player/profile/player.h"
+#include "player/profile/summons.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"

@@ -2,7 +2,7 @@
 #include "engine/motion/tween.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/player/hunts.h"
+#include "player/profile/hunts.h"
 #include "ui/menus/menu.h"
 
 namespace PlayerView {

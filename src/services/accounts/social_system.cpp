@@ -4,7 +4,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/system/log.h"
 #include "engine/system/preferences.h"
-#include "logic/events/gameplay_events.h"
+#include "player/events/gameplay_events.h"
 
 namespace App {
 namespace {

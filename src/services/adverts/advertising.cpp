@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/device/application.h"
-#include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
+#include "player/binder.h"
 #include "services/adverts/mediation_provider.h"
 
 namespace Service {

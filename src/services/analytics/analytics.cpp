@@ -3,10 +3,10 @@
 #include "core/root/binder.h"
 #include "engine/device/application.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "platform/device/parameters.h"
 #include "platform/phone/statistics.h"
+#include "player/binder.h"
 #include "services/binder.h"
 
 namespace Service {

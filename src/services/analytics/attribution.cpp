@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "logic/dungeon/districts.h"
-#include "logic/game_state.h"
 #include "platform/device/project_config.h"
 #include "platform/phone/statistics.h"
+#include "player/game_state.h"
+#include "player/profile/districts.h"
 #include "services/binder.h"
 
 namespace Service {

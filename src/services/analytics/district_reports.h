@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/gameplay_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 
 namespace GameLogic {
 class ActiveDungeon;

@@ -1,9 +1,9 @@
 #include "services/analytics/money.h"
 
 #include "data/enums/resource_type.h"
-#include "logic/commands/claims.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "player/commands/claims.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "services/analytics/analytics.h"
 
 namespace Service {

@@ -1,8 +1,8 @@
 #include "services/boot/service_plan.h"
 
 #include "core/root/binder.h"
-#include "logic/binder.h"
-#include "logic/missions/mission_system.h"
+#include "player/binder.h"
+#include "player/missions/mission_system.h"
 #include "services/accounts/cloud_save_system.h"
 #include "services/adverts/ads_system.h"
 #include "services/adverts/advertising.h"

@@ -5,8 +5,8 @@
 #include "engine/device/application.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
-#include "logic/binder.h"
 #include "online/game/online_service_manager.h"
+#include "player/binder.h"
 #include "services/binder.h"
 
 namespace Service {

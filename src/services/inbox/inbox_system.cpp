@@ -4,12 +4,12 @@
 
 #include "core/files/persistent_storage.h"
 #include "data/localisation/localisation.h"
-#include "logic/binder.h"
-#include "logic/commands/ask.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/player/player.h"
-#include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
+#include "player/binder.h"
+#include "player/commands/ask.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
+#include "player/time/server_time.h"
 
 namespace Service {
 namespace {

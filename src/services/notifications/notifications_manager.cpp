@@ -8,14 +8,14 @@
 #include "data/balance/curves.h"
 #include "data/localisation/texts.h"
 #include "engine/device/application.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/missions/missions.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/gates.h"
-#include "logic/player/summons.h"
-#include "logic/tables/database.h"
-#include "logic/time/server_time.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/missions/missions.h"
+#include "player/profile/feature_locker.h"
+#include "player/profile/gates.h"
+#include "player/profile/summons.h"
+#include "player/tables/database.h"
+#include "player/time/server_time.h"
 
 namespace Service {
 using data::NotificationType;

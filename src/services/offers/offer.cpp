@@ -5,12 +5,12 @@
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/reward_source_type.h"
-#include "logic/binder.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/monsters.h"
-#include "logic/player/player.h"
-#include "logic/rewards/reward.h"
-#include "logic/tables/database.h"
+#include "player/binder.h"
+#include "player/profile/feature_locker.h"
+#include "player/profile/monsters.h"
+#include "player/profile/player.h"
+#include "player/rewards/reward.h"
+#include "player/tables/database.h"
 #include "services/analytics/call_to_action.h"
 
 namespace App {

@@ -1,13 +1,13 @@
 #include <set>
 
 #include "data/economy/offers.h"
-#include "logic/binder.h"
-#include "logic/commands/ask.h"
-#include "logic/player/player.h"
-#include "logic/tables/database.h"
-#include "logic/time/server_time.h"
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
+#include "player/binder.h"
+#include "player/commands/ask.h"
+#include "player/profile/player.h"
+#include "player/tables/database.h"
+#include "player/time/server_time.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
 #include "services/offers/offer.h"

@@ -1,10 +1,10 @@
 #include "services/shop/fomo_store_system.h"
 
-#include "logic/commands/ask.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
-#include "logic/time/server_time.h"
+#include "player/commands/ask.h"
+#include "player/events/gameplay_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "player/time/server_time.h"
 
 namespace Service {
 void FOMOStoreSystem::enabled() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/rewards/reward.h"
+#include "player/rewards/reward.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
 

@@ -7,7 +7,7 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
-#include "logic/player/ranks.h"
+#include "player/profile/ranks.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

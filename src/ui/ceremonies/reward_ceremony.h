@@ -3,8 +3,8 @@
 
 #include "data/config/ui.h"
 #include "engine/motion/animator.h"
-#include "logic/player/ranks.h"
-#include "logic/rewards/reward.h"
+#include "player/profile/ranks.h"
+#include "player/rewards/reward.h"
 #include "ui/ceremonies/rank_gain.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "logic/items/item_instance.h"
-#include "logic/rewards/reward.h"
+#include "player/items/item_instance.h"
+#include "player/rewards/reward.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/widgets/progress_bar.h"

@@ -1,7 +1,7 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
-#include "logic/binder.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"

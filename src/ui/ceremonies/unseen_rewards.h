@@ -6,7 +6,7 @@
 #include "engine/scene/ref.h"
 #include "engine/scene/routine.h"
 #include "engine/system/token.h"
-#include "logic/rewards/reward.h"
+#include "player/rewards/reward.h"
 
 namespace GameLogic {
 class Player;

@@ -6,7 +6,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 
 namespace PlayerView {
 // A buff or status effect of a monster, as its icon shows it.

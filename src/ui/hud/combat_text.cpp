@@ -10,8 +10,8 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/combat/super_frenzy_system.h"
+#include "fight/characters/character_instance.h"
+#include "fight/combat/super_frenzy_system.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 

@@ -4,8 +4,8 @@
 #include "core/pools/object_pool.h"
 #include "engine/motion/tween.h"
 #include "engine/screens/text.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/fighter.h"
 
 namespace PlayerView {
 // A number or word that pops up in the fight, rises and fades away.

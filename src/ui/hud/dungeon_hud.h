@@ -3,8 +3,8 @@
 
 #include "core/root/context.h"
 #include "core/timing/manual_timer.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/gameplay_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/floor_ribbon.h"
 #include "ui/hud/hp_indicator.h"

@@ -4,7 +4,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text.h"
 #include "engine/system/token.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "ui/widgets/progress_bar.h"
 
 namespace GameLogic {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/screens/image.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

@@ -2,9 +2,9 @@
 
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
-#include "logic/binder.h"
-#include "logic/player/player.h"
-#include "logic/player/ranks.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
+#include "player/profile/ranks.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MenuHudTop)

@@ -3,8 +3,8 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/characters/character_instance.h"
-#include "logic/characters/fighter.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/fighter.h"
 #include "ui/hud/hp_indicator.h"
 
 namespace PlayerView {

@@ -3,7 +3,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 
 namespace GameLogic {
 class Skill;

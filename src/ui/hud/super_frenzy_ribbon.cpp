@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/screens/rect.h"
-#include "logic/binder.h"
-#include "logic/dungeon/districts.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/profile/districts.h"
+#include "player/profile/player.h"
 #include "ui/hud/hud_art.h"
 
 namespace PlayerView {

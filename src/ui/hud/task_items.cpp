@@ -5,7 +5,7 @@
 #include "data/localisation/numbers.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/screens/rect.h"
-#include "logic/time/server_time.h"
+#include "player/time/server_time.h"
 #include "ui/widgets/input_target.h"
 #include "view/binder.h"
 

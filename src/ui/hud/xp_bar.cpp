@@ -1,10 +1,11 @@
 #include "ui/hud/xp_bar.h"
 
 #include "data/enums/feature_type.h"
-#include "logic/dungeon/room.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
-#include "logic/player/ranks.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/room.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "player/profile/ranks.h"
 #include "ui/openings/options.h"
 #include "ui/widgets/feature_lock.h"
 

@@ -14,12 +14,12 @@
 #include "engine/formats/numbers.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/rect.h"
-#include "logic/characters/perk_instance.h"
-#include "logic/game_state.h"
-#include "logic/player/hero_stats.h"
-#include "logic/player/player.h"
-#include "logic/time/server_time.h"
 #include "platform/device/network_state.h"
+#include "player/characters/perk_instance.h"
+#include "player/game_state.h"
+#include "player/profile/hero_stats.h"
+#include "player/profile/player.h"
+#include "player/time/server_time.h"
 #include "view/binder.h"
 
 namespace PlayerView::MenuHelpers {

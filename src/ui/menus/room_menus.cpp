@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(RoomStartMenu)

@@ -1,8 +1,8 @@
 #include "ui/menus/tech_popup.h"
 
 #include "data/localisation/texts.h"
-#include "logic/binder.h"
-#include "logic/time/time_system.h"
+#include "fight/gameplay/time_system.h"
+#include "player/binder.h"
 #include "ui/menus/input_system.h"
 #include "view/binder.h"
 

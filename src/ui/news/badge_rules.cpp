@@ -2,10 +2,10 @@
 
 #include "core/numbers/hash.h"
 #include "data/enums/menu_type.h"
-#include "logic/binder.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/game_state.h"
 #include "platform/storage/key_value_storage.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/game_state.h"
 
 namespace PlayerView {
 std::vector<MakeBadges>& allBadgeRules() {

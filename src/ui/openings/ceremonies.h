@@ -2,8 +2,8 @@
 #include "data/config/ui.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/items/item_instance.h"
-#include "logic/rewards/reward.h"
+#include "player/items/item_instance.h"
+#include "player/rewards/reward.h"
 #include "ui/openings/opening.h"
 
 // Each struct in this file holds the parameters of one screen. To open the screen, pass the struct to

@@ -3,7 +3,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/items/item_instance.h"
+#include "player/items/item_instance.h"
 #include "ui/openings/popups.h"
 
 // Parameters of screens and tooltips for the squad's items. Pass them to openAbove() or openTooltip().

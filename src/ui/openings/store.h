@@ -6,7 +6,7 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/rewards/price.h"
+#include "player/rewards/price.h"
 #include "ui/openings/popups.h"
 
 // Parameters of the store and of several popups. To open one of these screens, pass its struct to

@@ -4,9 +4,9 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "logic/characters/character_instance.h"
-#include "logic/rewards/price.h"
-#include "logic/rewards/reward.h"
+#include "fight/characters/character_instance.h"
+#include "player/rewards/price.h"
+#include "player/rewards/reward.h"
 #include "ui/openings/opening.h"
 
 // To open a screen for summons or chests, pass one of the structs below to openAbove().

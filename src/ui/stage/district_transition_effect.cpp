@@ -4,7 +4,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene.h"
-#include "logic/events/flow_events.h"
+#include "fight/events/flow_events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DistrictTransitionEffect)

@@ -3,12 +3,12 @@
 #include "data/localisation/texts.h"
 #include "engine/scene/scene_object.h"
 #include "engine/system/files.h"
-#include "logic/binder.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/browser.h"
 #include "platform/device/project_config.h"
+#include "player/binder.h"
 #include "ui/menus/input_system.h"
 #include "view/binder.h"
 

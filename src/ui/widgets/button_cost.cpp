@@ -3,7 +3,7 @@
 #include <array>
 
 #include "data/localisation/texts.h"
-#include "logic/rewards/price.h"
+#include "player/rewards/price.h"
 #include "ui/widgets/prizes.h"
 
 namespace PlayerView {

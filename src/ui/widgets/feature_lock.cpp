@@ -2,11 +2,11 @@
 
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
-#include "logic/player/feature_locker.h"
-#include "logic/player/player.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/game_state.h"
+#include "player/profile/feature_locker.h"
+#include "player/profile/player.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/super_button.h"
 

@@ -11,7 +11,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/screens/text.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 #include "ui/widgets/words.h"
 #include "view/binder.h"
 

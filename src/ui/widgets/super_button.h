@@ -3,7 +3,7 @@
 
 #include "engine/content/label.h"
 #include "engine/screens/controls.h"
-#include "logic/rewards/price.h"
+#include "player/rewards/price.h"
 #include "ui/widgets/badge.h"
 #include "ui/widgets/button_cost.h"
 #include "ui/widgets/button_parts.h"

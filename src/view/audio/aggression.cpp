@@ -4,7 +4,7 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
 #include "engine/system/random.h"
-#include "logic/characters/character_instance.h"
+#include "fight/characters/character_instance.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

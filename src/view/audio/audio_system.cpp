@@ -15,9 +15,9 @@
 #include "engine/motion/easing.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/player/player.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 #include "services/binder.h"
 #include "view/binder.h"
 

@@ -1,9 +1,9 @@
 #include "view/audio/collection_sounds.h"
 
 #include "data/enums/audio_source_type.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/player_events.h"
-#include "logic/events/shop_events.h"
+#include "player/events/collection_events.h"
+#include "player/events/player_events.h"
+#include "player/events/shop_events.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "player/characters/fighter.h"
 #include "view/events.h"
 
 namespace PlayerView {

@@ -7,8 +7,8 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/sound_player.h"
-#include "logic/binder.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/street_sounds.h"
 

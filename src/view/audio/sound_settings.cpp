@@ -6,8 +6,8 @@
 #include "engine/scene/scene.h"
 #include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
-#include "logic/binder.h"
-#include "logic/player/player.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

@@ -2,11 +2,11 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
-#include "logic/binder.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/player/player.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
 

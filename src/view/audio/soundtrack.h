@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/system/token.h"
-#include "logic/dungeon/room.h"
+#include "fight/dungeon/room.h"
 #include "view/audio/audio_system.h"
 #include "view/events.h"
 

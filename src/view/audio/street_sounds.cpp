@@ -5,10 +5,10 @@
 #include "data/looks/sounds.h"
 #include "data/world/city_scene.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/player/player.h"
-#include "logic/tables/database.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/binder.h"
+#include "player/profile/player.h"
+#include "player/tables/database.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {

@@ -1,6 +1,6 @@
 #include "view/characters/animation_events.h"
 
-#include "logic/events/combat_events.h"
+#include "fight/events/combat_events.h"
 #include "view/characters/character_view.h"
 #include "view/events.h"
 

@@ -2,7 +2,7 @@
 
 #include "data/enums/perk_type.h"
 #include "data/enums/skill_type.h"
-#include "logic/characters/perks.h"
+#include "fight/characters/perks.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

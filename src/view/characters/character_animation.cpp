@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/characters/character_instance_data.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/character_instance_data.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

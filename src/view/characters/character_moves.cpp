@@ -3,7 +3,7 @@
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
-#include "logic/characters/physics_body.h"
+#include "fight/characters/physics_body.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
 #include "view/room/room_view.h"

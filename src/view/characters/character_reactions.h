@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-#include "logic/events/combat_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
 #include "view/characters/character_view.h"
 #include "view/events.h"
 

@@ -3,8 +3,8 @@
 #include "engine/motion/tween.h"
 #include "engine/picture/particles/effect.h"
 #include "engine/picture/trail.h"
-#include "logic/characters/character_instance.h"
-#include "logic/characters/fighter.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/fighter.h"
 #include "view/characters/character_animation.h"
 #include "view/extras/lights.h"
 

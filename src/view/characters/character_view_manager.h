@@ -1,9 +1,9 @@
 #pragma once
 #include <map>
 
-#include "logic/characters/fighter.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/gameplay_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/collection_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

@@ -6,9 +6,9 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
-#include "logic/combat/buff.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "fight/combat/buff.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
 

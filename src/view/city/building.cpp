@@ -7,8 +7,8 @@
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/events/combat_events.h"
-#include "logic/tables/database.h"
+#include "fight/events/combat_events.h"
+#include "player/tables/database.h"
 #include "view/city/district.h"
 
 namespace PlayerView {

@@ -1,8 +1,8 @@
 #include "view/city/city_block.h"
 
 #include "engine/system/random.h"
-#include "logic/player/player.h"
-#include "logic/tables/database.h"
+#include "player/profile/player.h"
+#include "player/tables/database.h"
 #include "view/city/district.h"
 
 namespace PlayerView {

@@ -1,6 +1,6 @@
 #pragma once
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/events/combat_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/city/district.h"
 
 namespace PlayerView {

@@ -1,6 +1,6 @@
 #include "view/city/district_tile.h"
 
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 #include "view/city/district.h"
 
 namespace PlayerView {

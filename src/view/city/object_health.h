@@ -4,7 +4,7 @@
 #include "data/enums/characters.h"
 #include "engine/fields/fields.h"
 #include "engine/scene/vector.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 
 namespace PlayerView {
 // A hit on a house or on a thing in the street.

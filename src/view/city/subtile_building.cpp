@@ -6,7 +6,7 @@
 #include "engine/motion/model.h"
 #include "engine/space/collider.h"
 #include "engine/system/random.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DistrictSubtileBuilding)

@@ -6,7 +6,7 @@
 #include "engine/scene/routine.h"
 #include "engine/scene/vector.h"
 #include "engine/system/token.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 
 namespace PlayerView {
 // A short scene from a template in Prefabs/VFX/Timelines.

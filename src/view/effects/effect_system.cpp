@@ -5,8 +5,8 @@
 #include "data/enums/effect_type.h"
 #include "data/looks/assets.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/physics_body.h"
-#include "logic/dungeon/active_dungeon.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 

@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "engine/motion/timed_line.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/gameplay_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace data {

@@ -1,7 +1,7 @@
 #pragma once
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/player_events.h"
+#include "fight/events/combat_events.h"
+#include "player/events/gameplay_events.h"
+#include "player/events/player_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace data {

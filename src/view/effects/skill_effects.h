@@ -1,10 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace data {

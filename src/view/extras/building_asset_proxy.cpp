@@ -1,7 +1,7 @@
 #include "view/extras/building_asset_proxy.h"
 
 #include "engine/motion/model.h"
-#include "logic/tables/database.h"
+#include "player/tables/database.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(BuildingAssetProxy)

@@ -6,7 +6,7 @@
 #include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
-#include "logic/characters/physics_body.h"
+#include "fight/characters/physics_body.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "view/room/room_camera.h"
 
 namespace PlayerView {

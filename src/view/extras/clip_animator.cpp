@@ -5,8 +5,8 @@
 
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
 
 namespace PlayerView {
 namespace {

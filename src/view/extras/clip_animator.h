@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/motion/model.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/fighter.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

@@ -5,9 +5,9 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(HeroCharacterAnimator)

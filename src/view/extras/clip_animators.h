@@ -1,6 +1,6 @@
 #pragma once
-#include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/skill_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/events.h"
 #include "view/extras/clip_animator.h"
 

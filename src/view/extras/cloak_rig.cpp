@@ -6,8 +6,9 @@
 
 #include "engine/fields/numbers.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/game_state.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
 #include "view/extras/moving_states.h"
 
 namespace PlayerView {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/events/combat_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/extras/clip_animators.h"
 
 namespace PlayerView {

@@ -6,8 +6,8 @@
 #include "engine/motion/timed_line.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/system/random.h"
-#include "logic/dungeon/dungeon_boost.h"
-#include "logic/rewards/reward.h"
+#include "fight/dungeon/dungeon_boost.h"
+#include "player/rewards/reward.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 

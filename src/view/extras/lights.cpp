@@ -5,7 +5,7 @@
 #include "data/config/app.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
-#include "logic/rooms/decorations.h"
+#include "fight/rooms/decorations.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(DropLight)

@@ -3,8 +3,8 @@
 #include "core/root/binder.h"
 #include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
-#include "logic/binder.h"
-#include "logic/characters/physics_body.h"
+#include "fight/characters/physics_body.h"
+#include "player/binder.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(StatusIndicator)

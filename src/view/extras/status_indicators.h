@@ -5,9 +5,9 @@
 #include "core/pools/object_pool.h"
 #include "core/root/context.h"
 #include "engine/motion/model.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "player/events/gameplay_events.h"
 
 namespace data {
 enum class SkillType : int;

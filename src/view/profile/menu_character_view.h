@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/screens/part.h"
-#include "logic/events/gameplay_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

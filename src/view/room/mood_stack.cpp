@@ -1,8 +1,8 @@
 // The part of RoomCamera that sets the mood: the light, sky and fog of the street.
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/tables/database.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/tables/database.h"
 #include "view/room/room_camera.h"
 
 namespace PlayerView {

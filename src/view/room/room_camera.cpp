@@ -10,10 +10,10 @@
 #include "data/world/city_scene.h"
 #include "engine/content/check.h"
 #include "engine/scene/scene.h"
-#include "logic/characters/character_instance.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "view/binder.h"
 
 namespace PlayerView {

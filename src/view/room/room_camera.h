@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/light/lighting.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
-#include "logic/events/skill_events.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/collection_events.h"
+#include "player/events/gameplay_events.h"
 #include "view/events.h"
 #include "view/room/virtual_camera_controller.h"
 

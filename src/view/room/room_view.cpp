@@ -12,11 +12,11 @@
 #include "engine/screens/touch_input.h"
 #include "engine/space/navigation.h"
 #include "engine/system/random.h"
-#include "logic/characters/physics_body.h"
-#include "logic/commands/character_control.h"
-#include "logic/dungeon/active_dungeon.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 
 namespace PlayerView {
 void RoomView::created() {

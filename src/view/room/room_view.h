@@ -1,5 +1,5 @@
 #pragma once
-#include "logic/characters/fighter.h"
+#include "player/characters/fighter.h"
 #include "view/characters/character_view_manager.h"
 #include "view/room/room_camera.h"
 

@@ -6,12 +6,13 @@
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
-#include "logic/characters/physics_body.h"
-#include "logic/dungeon/room.h"
-#include "logic/events/collection_events.h"
-#include "logic/events/flow_events.h"
-#include "logic/game_state.h"
-#include "logic/player/player.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/room.h"
+#include "fight/events/flow_events.h"
+#include "player/events/collection_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

@@ -6,9 +6,9 @@
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/picture/cameras/target_group.h"
 #include "engine/system/token.h"
-#include "logic/characters/fighter.h"
-#include "logic/events/combat_events.h"
-#include "logic/events/gameplay_events.h"
+#include "fight/events/combat_events.h"
+#include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 #include "view/events.h"
 #include "view/room/camera_evo_handler.h"
 

@@ -1,0 +1,51 @@
+#include "fight/boot/server_steps.h"
+
+#include "fight/commands/profile.h"
+#include "online/game/online_service_manager.h"
+#include "player/binder.h"
+#include "player/commands/claims.h"
+#include "player/commands/rename.h"
+#include "player/commands/save.h"
+#include "player/profile/passive_treasure_gain_system.h"
+#include "player/profile/remote_profile.h"
+#include "player/profile/save_service.h"
+
+namespace GameLogic {
+namespace {
+Routine<> connectToBackendPlatform() { co_await Binder::OnlineServiceManager->Connect(); }
+online::AsyncOperation<> logIntoBackendPlatform() {
+  return Binder::OnlineServiceManager->LogIntoBackendPlatform();
+}
+online::AsyncOperation<> logIntoServer() {
+  return Binder::OnlineServiceManager->LogIntoServer({.Unsaved = loadProfileCopy()});
+}
+Routine<> saveProfile() { co_await CmdSavePlayerDataToOnlineStorage(); }
+}  // namespace
+
+void addServerSteps(LogicPlan& plan) {
+  plan.connectToBackendPlatform = connectToBackendPlatform;
+  plan.logIntoBackendPlatform = logIntoBackendPlatform;
+  plan.logIntoServer = logIntoServer;
+  plan.saveProfile = saveProfile;
+}
+
+// Creates the player from the profile in the login's answer.
+Routine<> createPlayerFromLogin() {
+  auto& servers = *Binder::OnlineServiceManager;
+  const int64_t paidUntil = servers.LoginAnswer().OfflineEarnings.Until;
+  // If the login is old, log in again: offline earnings have grown, and another device may have played.
+  if (paidUntil > 0 && isEarningsUpdateDue(paidUntil)) co_await servers.LogIntoServer();
+  CreatePlayer(servers.LoginAnswer().PlayerData);
+  Player& player = GameLogic::player();
+  player.EventIdForProfileData = servers.events.CurrentBossHuntID();
+  player.shop.ClaimedOneTimeOfferRewardIDs = servers.ClaimedOneTimeOfferIDs;
+  const auto* user = servers.platform.users.CurrentUser();
+  if (user && !user->hasDefaultAlias()) CmdRenamePlayer(user->Alias);
+}
+
+Routine<> createSquadAndGrantEarnings() {
+  CmdInitializeGameState();
+  CmdGrantOfflineEarnings();
+  co_return;
+}
+}  // namespace GameLogic

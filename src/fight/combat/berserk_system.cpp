@@ -1,0 +1,192 @@
+#include "fight/combat/berserk_system.h"
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+#include "data/enums/potion_type.h"
+#include "data/skills/skill_tables.h"
+#include "engine/content/check.h"
+#include "fight/characters/character_instance.h"
+#include "fight/commands/gameplay.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/flow_events.h"
+#include "fight/squad/squad_perk_system.h"
+#include "player/binder.h"
+#include "player/commands/ask.h"
+#include "player/commands/resources.h"
+#include "player/commands/save.h"
+#include "player/events/gameplay_events.h"
+#include "player/gameplay_holds.h"
+#include "player/profile/hunts.h"
+#include "player/profile/player.h"
+#include "player/profile/prestige.h"
+#include "player/profile/remote_profile.h"
+
+namespace GameLogic {
+namespace {
+const std::array perks = {Needed<RowOf<data::PerkSkillData>>("berserk_attack_speed"),
+                          Needed<RowOf<data::PerkSkillData>>("berserk_movement_speed"),
+                          Needed<RowOf<data::PerkSkillData>>("berserk_debuff_enemies")};
+constexpr double healPerKill = 0.025;  // share of the maximum health
+
+bool isKillGoalReached() {
+  return activeRun() && activeRun()->getRemainingMinionKillsUntilFloorCompletion() == 0;
+}
+
+// Waits until the transition into the reloaded district is over.
+Wait untilTransitionEnds() {
+  return until([] { return !gameplayHolds().transition.on(); });
+}
+}  // namespace
+
+void BerserkSystem::enabled() {
+  on(gameplayEvents().GameStateInitialized, &BerserkSystem::onGameStateInitialized);
+  on(flowEvents().FloorProgression, &BerserkSystem::allowFrenzyToEnd);
+  on(combatEvents().CharacterKilled, &BerserkSystem::healKiller);
+}
+
+// Resumes the frenzy that the loaded profile contains, if any.
+void BerserkSystem::onGameStateInitialized() {
+  m_isEffective = false;
+  // Remove the frenzy's saved perks: start() gives them again.
+  for (auto& perk : perks) KillPerk(perk);
+  if (m_berserkTimer > 0 && !player().squad.BerserkActive) Component::start(m_change, resumeBerserk());
+}
+
+Routine<> BerserkSystem::resumeBerserk() {
+  m_berserkWillBecomeActive = true;
+  co_await until(isFighting);
+  m_berserkWillBecomeActive = secondsUntilHuntStopsFrenzy() > 0;
+  // Do not resume a frenzy that would stop at once because the hunt is almost over. The player can use the
+  // frenzy's remaining time after the hunt.
+  if (!m_berserkWillBecomeActive) co_return;
+  co_await start(m_berserkTimer, 0);
+  if (!player().squad.BerserkActive) m_berserkTimer = 0;  // the server has refused the frenzy
+}
+
+void BerserkSystem::setSavedSeconds(double seconds) {
+  constexpr double longest = 3600;  // seconds of a saved frenzy; a damaged profile could hold any number
+  m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
+}
+
+void BerserkSystem::KillPerk(std::string_view id) {
+  if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
+}
+
+// ---- Start and length of a frenzy
+
+float BerserkSystem::durationWithBoosts() {
+  return BerserkDuration * (1 + GetBuffValue(player(), "buff_frenzy_duration"));
+}
+
+// Returns how many seconds a frenzy can still last before the hunt ends; outside hunts, the largest number.
+float BerserkSystem::secondsUntilHuntStopsFrenzy() {
+  // A frenzy stops this many seconds before the hunt ends, so that the save with the beaten bosses reaches
+  // the server in time.
+  constexpr float noFrenzyInLastSeconds = 10;
+  const Hunt hunt = huntOf(player());
+  return hunt && hunt->EndTime
+             ? std::max(0.f, float(hunt->EndTime->SecondsRemaining()) - noFrenzyInLastSeconds)
+             : std::numeric_limits<float>::max();
+}
+
+void BerserkSystem::StartBerserk() {
+  const bool hasPotion = player().wallet.getPotionAmount(data::PotionType::Frenzy) > 0;
+  if (!hasPotion || player().squad.BerserkActive || m_berserkWillBecomeActive || isHuntAlmostOver()) return;
+  m_berserkWillBecomeActive = true;
+  m_isInBossOrTransition = m_paused = false;
+  Component::start(m_change, start(durationWithBoosts(), 1));
+}
+
+Routine<> BerserkSystem::start(float seconds, int potions) {
+  const auto started = co_await sendWithOverlay(online::requests::StartBerserk{});
+  m_berserkWillBecomeActive = false;
+  if (!started) co_return;
+  Player& player = GameLogic::player();
+  player.squad.BerserkActive = true;
+  m_berserkTimer = seconds;
+  m_isJustStartedByPotion = potions > 0;
+  if (potions > 0) CmdGainPotions(data::PotionType::Frenzy, -potions);
+  gameplayEvents().BerserkStart();
+  flowEvents().DungeonReloadRequested();
+  co_await nextFrame();
+  co_await untilTransitionEnds();
+  m_isJustStartedByPotion = false;
+  for (auto& perk : perks) Binder::SquadPerkSystem->Gain(std::string(perk), true);
+  m_isEffective = true;
+}
+
+// ---- End of a frenzy
+
+void BerserkSystem::StopBerserk() { stopWithTimeLeft(0); }
+
+void BerserkSystem::stopWithTimeLeft(float secondsLeft) {
+  if (!std::exchange(player().squad.BerserkActive, false)) return;
+  m_berserkTimer = secondsLeft;
+  m_paused = false;
+  Component::start(m_change, finish());
+}
+
+namespace {
+Routine<bool> reportFrenzyEnd() {
+  // In a fight, do not call holdFightWithOverlay(): the fight should go on while the server answers.
+  const Token waits = isFighting() ? Token() : holdFightWithOverlay();
+  co_await untilRequestsAreDone();
+  Player& player = GameLogic::player();
+  const auto finished = sendInBackground(online::requests::FinishBerserk{
+      .NewFloor = player.progress.LastCompletedDistrict + 2,
+      .Perks = {LocalPerksToRemotePerks(player.squad.Perks)},
+      .Upgrades = {LocalSquadUpgradeToRemoteSquadUpgrades(player.squad.Stats)},
+      .Wallet = {LocalWalletToRemoteWallet(player.wallet)}});
+  co_await finished;
+  co_return finished.IsSuccessful();
+}
+}  // namespace
+
+// Runs when a frenzy stops: removes its perks, reloads the district, and raises BerserkEnd() when the squad
+// fights again.
+Routine<> BerserkSystem::finish() {
+  // If time is left, the end of a hunt has only interrupted the frenzy: remove its perks at once. Otherwise,
+  // tell the server that the frenzy is over, and remove its perks only if the server confirms that.
+  bool canRemovePerks = m_berserkTimer > 0;
+  if (!canRemovePerks) canRemovePerks = co_await reportFrenzyEnd();
+  if (canRemovePerks) {
+    m_isEffective = false;
+    for (auto& perk : perks) KillPerk(perk);
+  }
+  // Reload the district even if the server has not confirmed the end of the frenzy: otherwise a defeated
+  // squad would stay dead.
+  flowEvents().DungeonReloadRequested();
+  co_await nextFrame();
+  co_await untilTransitionEnds();
+  co_await until(isFighting);
+  // If the player has started a prestige, TransitionSystem waits for this event.
+  gameplayEvents().BerserkEnd();
+}
+
+// ---- While a frenzy lasts
+
+void BerserkSystem::healKiller(const Kill& kill) {
+  if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
+  CharacterInstance& killer = *kill.killer;
+  killer.CurrentHp = std::min(killer.CurrentHp + killer.MaxLife() * healPerKill, killer.MaxLife());
+}
+
+void BerserkSystem::setPaused(bool paused) {
+  if (std::exchange(m_paused, paused) == paused) return;
+  (paused ? gameplayEvents().PauseBerserk : gameplayEvents().ResumeBerserk)();
+}
+
+void BerserkSystem::update() {
+  if (!Binder::GameState.Player || !player().squad.BerserkActive) return;
+  if (secondsUntilHuntStopsFrenzy() <= 0) return stopWithTimeLeft(m_berserkTimer);
+  setPaused(gameplayHolds().rageMustWait.on());
+  if (m_paused || isFightHeld() || (isKillGoalReached() && gameplayHolds().bossMustWait.on())) return;
+  m_berserkTimer -= float(clock().delta);
+  m_isInBossOrTransition |= isKillGoalReached();
+  if (!m_isInBossOrTransition && m_berserkTimer <= 0) StopBerserk();
+  m_berserkTimer = std::max(0.f, m_berserkTimer);
+}
+}  // namespace GameLogic

@@ -1,0 +1,60 @@
+#pragma once
+#include <algorithm>
+
+#include "engine/scene/component.h"
+#include "player/characters/fighter.h"
+
+namespace GameLogic {
+struct Kill;
+
+// Runs the frenzy that the player starts with a potion. For a while the squad is faster, its enemies are
+// weaker, and bosses come by themselves.
+//
+// If the game is closed during a frenzy, the frenzy goes on at the next start of the game.
+class BerserkSystem : public Component {
+ public:
+  static constexpr float BerserkDuration = 90;     // seconds of fighting; boosts make a frenzy longer
+  static constexpr float BerserkBuffAmount = 200;  // per cent; only for texts that players read
+
+  // Uses a potion to start a frenzy. Does nothing without a potion, in a frenzy, or near the end of a hunt.
+  void StartBerserk();
+  void StopBerserk();  // ends the frenzy; the seconds that are left are lost
+  // Whether a frenzy is about to start: the server has not confirmed it yet, or the squad does not fight yet.
+  bool BerserkWillBecomeActive() const { return m_berserkWillBecomeActive; }
+  // Whether a frenzy is starting or ending. Both include a reload of the district.
+  bool isStartingOrEnding() const { return m_change.running(); }
+  // Whether a potion has just started a frenzy, and the district is still being reloaded for it.
+  bool isJustStartedByPotion() const { return m_isJustStartedByPotion; }
+  float BerserkSecondsRemaining() const { return std::min(m_berserkTimer, secondsUntilHuntStopsFrenzy()); }
+  // Returns all remaining seconds of the frenzy, even if the hunt ends before they are over.
+  float secondsLeftIgnoringHuntEnd() const { return m_berserkTimer; }
+  // Sets how many seconds of frenzy a loaded profile still has. Does not start the frenzy.
+  void setSavedSeconds(double seconds);
+  static float durationWithBoosts();  // how many seconds a new frenzy lasts
+  static bool isHuntAlmostOver() { return secondsUntilHuntStopsFrenzy() <= 0; }
+
+ private:
+  void enabled() override;
+  void update() override;
+  Routine<> start(float seconds, int potions);
+  Routine<> resumeBerserk();
+  Routine<> finish();
+  void stopWithTimeLeft(float secondsLeft);
+  void onGameStateInitialized();
+  void allowFrenzyToEnd() { m_isInBossOrTransition = false; }
+  void healKiller(const Kill&);
+  void setPaused(bool);
+  static void KillPerk(std::string_view id);
+  // Returns the seconds until a frenzy must stop because the hunt is about to end. Outside hunts, returns the
+  // largest float.
+  static float secondsUntilHuntStopsFrenzy();
+
+  float m_berserkTimer = 0;
+  bool m_berserkWillBecomeActive = false, m_isJustStartedByPotion = false, m_paused = false;
+  // While this flag is true, the frenzy does not end when `m_berserkTimer` reaches 0.
+  bool m_isInBossOrTransition = false;
+  // While this is true, the frenzy's perks work, and each kill by the player's side heals the killer.
+  bool m_isEffective = false;
+  RoutineHandle m_change;
+};
+}  // namespace GameLogic

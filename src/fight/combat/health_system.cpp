@@ -1,0 +1,94 @@
+#include "fight/combat/health_system.h"
+
+#include <algorithm>
+
+#include "data/config/app.h"
+#include "data/config/gameplay.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/damage.h"
+#include "fight/commands/death.h"
+#include "fight/commands/gameplay.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/profile/player.h"
+
+namespace GameLogic {
+using namespace App::ConfigGameplay;
+
+void HealthSystem::enabled() {
+  on(gameplayEvents().GameplayStarted, &HealthSystem::prepareRecovery);
+  on(gameplayEvents().GameplayEnded, &HealthSystem::endRecovery);
+  on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
+  on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
+}
+
+void HealthSystem::prepareRecovery(Ref<ActiveDungeon>) {
+  m_squad.clear();
+  for (auto& character : player().squad.CharacterInstances) m_squad.push_back({character});
+}
+void HealthSystem::endRecovery(Ref<ActiveDungeon>) { m_squad.clear(); }
+
+void HealthSystem::includeInRecovery(Fighter character) {
+  if (!std::ranges::count(m_squad, character, &Recovery::character)) m_squad.push_back({character});
+}
+
+void HealthSystem::pauseRecoveryWhenHit(const DealtDamage& blow) {
+  if (!blow.target->IsPrimaryPlayerCharacter()) return;
+  const auto hit = std::ranges::find(m_squad, blow.target, &Recovery::character);
+  if (hit != m_squad.end()) hit->paused = true;
+}
+
+// While the monster's next enemy is far away, the whole squad recovers, and dead members are revived.
+void HealthSystem::recoverWhileEnemyIsFar() {
+  const auto monster = activeMonster();
+  if (!isFighting() || !monster || monster->IsDead || !monster->TargetCharacter) return;
+  if (DistBetween(*monster, *monster->TargetCharacter) <= PASSIVE_HP_REGEN_PROXIMITY_THRESHOLD) return;
+  const auto squad = player().squad.CharacterInstances;
+  for (auto& member : squad) {
+    if (!member) continue;
+    if (member->IsDead) CmdReviveCharacter(*member, 1);
+    HealCharacter(*member);
+  }
+}
+
+void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
+  if (squadMember.CurrentHp >= squadMember.MaxLife()) return;
+  for (auto& recovery : m_squad) {
+    // Do not restart a recovery that is running. This function is called many times a second, so the healing
+    // would be delayed for ever.
+    if (recovery.character.get() != &squadMember || !recovery.paused) continue;
+    recovery.paused = false;
+    recovery.nextTick = clock().fixedTime + PASSIVE_HP_REGEN_TICK_INTERVAL;
+  }
+}
+
+namespace {
+// Between these seconds of a boss fight, the effect of healing falls from full to nothing.
+constexpr double healingFadesFrom = 90, healingEndsAt = 180;
+}  // namespace
+double HealthSystem::healingFactor() const {
+  return std::clamp((healingEndsAt - m_bossFightSeconds) / (healingEndsAt - healingFadesFrom), 0., 1.);
+}
+
+void HealthSystem::fixedStep() {
+  const auto run = activeRun();
+  const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
+  const double fought = isFighting() ? clock().delta : 0;
+  const double before = std::exchange(m_bossFightSeconds, bossIsHere ? m_bossFightSeconds + fought : 0);
+  if (before < healingFadesFrom && m_bossFightSeconds >= healingFadesFrom) combatEvents().HealingWeakened();
+  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
+      App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
+    return;
+  recoverWhileEnemyIsFar();
+  for (auto& [character, nextTick, paused] : m_squad) {
+    if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;
+    const double all = character->MaxLife();
+    if (character->CurrentHp >= all) continue;
+    // Count from the time at which this healing was due. Otherwise, each interval would be a little too long.
+    nextTick = std::max(nextTick, clock().fixedTime - clock().delta) + PASSIVE_HP_REGEN_TICK_INTERVAL;
+    CmdGainHp(*character, all * PASSIVE_HP_REGEN_PCT_PER_TICK, true);
+  }
+}
+}  // namespace GameLogic

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/fighter.h"
+
+namespace GameLogic {
+class ActiveDungeon;
+struct DealtDamage;
+struct Spawnpoint;
+
+// Outside boss fights, heals the squad, and revives dead members while the next enemy is far away.
+class HealthSystem : public Component {
+ public:
+  // Resumes the recovery of a monster of the squad after a hit has paused it. Does nothing at full health.
+  void HealCharacter(const CharacterInstance& squadMember);
+  // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
+  // otherwise never end.
+  double healingFactor() const;
+
+ private:
+  void enabled() override;
+  void fixedStep() override;
+  void prepareRecovery(Ref<ActiveDungeon>);
+  void endRecovery(Ref<ActiveDungeon>);
+  void includeInRecovery(Fighter);
+  void pauseRecoveryWhenHit(const DealtDamage&);
+  void recoverWhileEnemyIsFar();
+
+  struct Recovery {
+    Fighter character;
+    double nextTick = 0;  // the value of Clock::fixedTime at which the character next gets hit points
+    bool paused = false;
+  };
+  std::vector<Recovery> m_squad;
+  double m_bossFightSeconds = 0;  // seconds that the current boss fight has lasted
+};
+}  // namespace GameLogic

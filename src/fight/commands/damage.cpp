@@ -1,0 +1,174 @@
+#include "fight/commands/damage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/config/app.h"
+#include "data/enums/perk_type.h"
+#include "data/enums/skill_type.h"
+#include "engine/system/random.h"
+#include "fight/characters/perks.h"
+#include "fight/characters/physics_body.h"
+#include "fight/characters/timed_effects.h"
+#include "fight/combat/buff_system.h"
+#include "fight/combat/health_system.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/queries.h"
+#include "fight/events/combat_events.h"
+#include "fight/perks/blows.h"
+#include "fight/skills/status_effects.h"
+#include "player/binder.h"
+#include "player/characters/character_instance_data.h"
+
+namespace GameLogic {
+using data::BaseStat, data::DamageType, data::PerkType, data::SkillType;
+
+namespace {
+constexpr double minSplashDamage = 1;
+// The smallest radius of splash damage, in metres, for a character with the perk FullSplashDamage.
+constexpr float fullSplashRadius = 5;
+
+double buildingDamageOf(const CharacterInstance& character) {
+  const auto* data = character.Data();
+  return data ? data->GetBuildingDamage(BaseStat::AttackDamage) : 0;
+}
+
+// Lets the target try to dodge the blow, and returns whether it did. Skills cannot be dodged.
+bool tryToDodge(const Fighter& source, CharacterInstance& target, const Blow& blow) {
+  if (blow.fromSkill != SkillType::NONE) return false;
+  const double chance =
+      target.GetStat(BaseStat::DodgeChance) + dodgeChanceFromPerks(source.get(), target, blow);
+  if (chance < gameRandom().fraction()) return false;
+  if (getPerkInstanceCount(target, PerkType::CritAfterDodge) > 0)
+    target.NextAttackIsGuaranteedCritical = true;
+  combatEvents().CharacterDodged(target);
+  return true;
+}
+
+bool isProtected(const CharacterInstance& target) {
+  const auto room = activeRun()->ActiveRoom;
+  return App::ConfigApp::CHEAT_IGNORE_ALL_DAMAGE || target.isInvulnerable() ||
+         isImmuneTo(target, data::SkillImmunityType::Damage) || room->numberOfCharactersAlive() == 1;
+}
+
+// Returns the blow after armour: an armour factor of 1.5 lets two thirds through.
+Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
+  blow.amount /= std::max(0.1, factorsOn(target, BaseStat::SkillArmour).factor());
+  return blow;
+}
+
+// Throws the target away from the attacker. If `slows` is true, the attacker's perks of the type
+// CritKnockbackSlow also slow the target down for a while.
+void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
+  const auto& force = App::ConfigPerks::AtkProcKnockback;
+  target.PhysicsBody->start(
+      CmdPushCharacter(target, groundDirection(source.position(), target.position()) *
+                                   gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
+  if (!slows || !Binder::BuffSystem) return;
+  for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
+    Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
+  }
+}
+}  // namespace
+
+void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
+  if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
+    return;
+  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
+  const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
+  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
+  if (source) source->Hit.add(target, blow.fromSkill);
+
+  // Round only the hit points: the event below reports the exact damage.
+  target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
+  const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
+  if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
+  combatEvents().CharacterDealtDamage({.source = source,
+                                       .target = target,
+                                       .worldPos = target.position(),
+                                       .amount = amount,
+                                       .critted = blow.critted,
+                                       .damageType = blow.damageType,
+                                       .fromSkill = blow.fromSkill,
+                                       .skill = blow.skill});
+}
+
+void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
+  if (isImmuneTo(character, data::SkillImmunityType::Heal)) return;
+  const double before = character.CurrentHp;
+  character.CurrentHp = std::clamp(before + amount, 0., std::max(0., character.MaxLife()));
+  combatEvents().CharacterHpGained(character, amount, silent, character.CurrentHp - before);
+}
+
+void CmdHeal(CharacterInstance& character, double maxAmount, bool silent) {
+  const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
+  // Ignore negative amounts from a skill: they could lower the hit points to 0 without killing the character.
+  CmdGainHp(character, std::max(0., maxAmount * worth), silent);
+}
+
+Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {
+  if (delay > 0) co_await unscaledSeconds(delay);
+  if (character) CmdGainHp(*character, amount, silent);
+}
+
+Blow CalculateMeleeDamage(const CharacterInstance& character, bool forceCrit) {
+  Blow blow{.amount = character.DamagePerHit(), .damageType = DamageType::Melee};
+  blow.critted = forceCrit || character.GetStat(BaseStat::CritChance) >= gameRandom().fraction();
+  if (blow.critted) blow.amount *= character.GetStat(BaseStat::CritDamage);
+  return blow;
+}
+
+KillCount CleaveOnHit(CharacterInstance& source, Fighter mainTarget, bool knockback, bool isMainHitCrit) {
+  const bool hitsAll = getPerkInstanceCount(source, PerkType::FullSplashDamage) > 0;
+  const double share = std::max<double>(source.GetStat(BaseStat::SplashDamage), hitsAll);
+  if (share <= 0) return 0;
+  const double crit = isMainHitCrit ? source.GetStat(BaseStat::CritDamage) : 1;
+  const Blow blow{.amount = std::max(minSplashDamage, source.DamagePerHit() * crit * share),
+                  .damageType = DamageType::Cleave};
+  const bool slows = isMainHitCrit && source.IsPrimaryPlayerCharacter() &&
+                     getPerkInstanceCount(source, PerkType::CritKnockbackSlow) > 0;
+  int kills = 0;
+  const float radius =
+      std::max(float(source.GetStat(BaseStat::SplashDamageRadius)), hitsAll ? fullSplashRadius : 0);
+  for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
+    if (!other || other == mainTarget) continue;
+    CmdDealDamageToCharacter(source, *other, blow);
+    if (!other || other->IsDead) {
+      ++kills;
+    } else if (knockback || slows) {
+      knockBack(source, *other, slows);
+    }
+  }
+  if (source.IsPlayerCharacter) {
+    combatEvents().GroundStruck({.source = source,
+                                 .centre = source.position(),
+                                 .radius = float(source.GetStat(BaseStat::SplashDamageBuildingRadius)),
+                                 .damage = buildingDamageOf(source),
+                                 .damageType = DamageType::Cleave});
+  }
+  return kills;
+}
+
+KillCount FootstepHit(CharacterInstance& source) {
+  const float radius = float(source.GetStat(BaseStat::FootstepRadius));
+  const double share = source.GetStat(BaseStat::FootstepDamage);
+  const Blow blow{.amount = std::max(minSplashDamage, source.DamagePerHit() * share),
+                  .damageType = DamageType::Footstep};
+  int kills = 0;
+  for (auto& other : getEnemiesWithinRadius(source, source.position(), radius)) {
+    if (!other || other->IsBoss) continue;
+    CmdDealDamageToCharacter(source, *other, blow);
+    kills += !other || other->IsDead;
+  }
+  if (source.IsPlayerCharacter) {
+    combatEvents().GroundStruck({.source = source,
+                                 .centre = source.position(),
+                                 .radius = radius,
+                                 .damage = buildingDamageOf(source) * share,
+                                 .damageType = DamageType::Footstep,
+                                 .fallOff = true});
+  }
+  return kills;
+}
+}  // namespace GameLogic

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/vector.h"
+#include "engine/system/token.h"
+#include "player/characters/fighter.h"
+
+namespace GameLogic {
+struct Spawnpoint;
+
+// ---- Health, places and visibility of the squad
+// Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
+void respawnSquad(const Spawnpoint&);
+// Heals or revives all members of the squad except the leader, shows them, and puts them to the left and
+// right of the leader.
+void placeHealedOthersBesideLeader();
+void hideSquadExceptLeader();
+// Heals all members, and revives dead ones at the leader's position. The revived ones stay hidden, except for
+// the leader.
+void healAndReviveSquad();
+
+// ---- The squad's victory scene in front of a defeated boss
+// Returns a place in front of the boss with enough space for the whole squad.
+Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction);
+// Moves the whole squad in front of the boss, heals or revives each monster, and turns them to this
+// `direction`.
+void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction);
+
+// ---- Keeping a monster's percentage of health while its maximum health changes
+// When the token is released, the character gets the same share of its maximum health as it has at this call.
+Token keepHealthShare(Fighter);
+void changeStatsKeepingHealthShares(const std::function<void()>& change);
+}  // namespace GameLogic

@@ -1,0 +1,93 @@
+#include "fight/dungeon/active_dungeon.h"
+
+#include <algorithm>
+
+#include "data/balance/config_meta.h"
+#include "data/config/app.h"
+#include "data/config/dungeons.h"
+#include "data/config/tutorials.h"
+#include "data/world/maps.h"
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/dungeon_resources.h"
+#include "player/binder.h"
+#include "player/profile/districts.h"
+#include "player/profile/player.h"
+
+namespace GameLogic {
+void ActiveDungeon::setDistrict(int district) {
+  const Player& player = GameLogic::player();
+  Floor = district;
+  DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
+  DistrictData = GetMapDataForDistrict(player, district);
+  DistrictType = getDistrictType(player, district);
+  MoodId = getDistrictMood(player, district);
+  HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
+  BossId = getBossIdForDistrict(player, district);
+  BossesKilled = 0;
+  VisualizableBossRewards = {};
+  Modifiers.clear();
+}
+
+int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
+  return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
+                             : int(DistrictData->m_groupsRequiredToProgress);
+}
+
+int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
+  const Progress& progress = player().progress;
+  if (Floor == progress.LastCompletedDistrict) return 0;
+  return std::max(0, GetNumberOfEnemiesKilledToProgress() - progress.MinionsKilledSinceLastRoomCompletion);
+}
+
+bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
+
+bool ActiveDungeon::isEliteBossFloor() const {
+  const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;
+  return isBossFloor() && dungeon && dungeon->EliteTag;
+}
+
+bool ActiveDungeon::canManuallySummonFloorBoss() const {
+  return isBossFloor() &&
+         (App::ConfigApp::CHEAT_BOSS_ALWAYS_SUMMONABLE || getRemainingMinionKillsUntilFloorCompletion() == 0);
+}
+
+bool ActiveDungeon::hasDungeonModifier(data::DungeonModifierType type) const {
+  return std::ranges::count(Modifiers, type) > 0;
+}
+
+double ActiveDungeon::getCurrentRevivePrice() const {
+  return App::ConfigMeta::REVIVE_PRICE_BASE +
+         App::ConfigMeta::REVIVE_PRICE_INCREMENT * NumberOfPaidRevivesUsed;
+}
+
+bool ActiveDungeon::IsDead() const {
+  return std::ranges::all_of(player().squad.CharacterInstances,
+                             [](auto& character) { return !character || character->IsDead; });
+}
+
+bool ActiveDungeon::roomCompletionConditionSatisfied() const {
+  if (ActiveRoom->CompletionTriggered || CurrentGameplayState != GameplayState::ACTION) return false;
+  if (IsDead()) return true;
+  if (!isBossFloor()) return getRemainingMinionKillsUntilFloorCompletion() == 0;
+  return ActiveRoom->MainBossSummoned && BossesKilled > 0 && ActiveRoom->numberOfBossesAlive() == 0;
+}
+
+bool isFighting() {
+  const auto run = activeRun();
+  return run && run->ActiveRoom && run->CurrentGameplayState == GameplayState::ACTION;
+}
+
+const App::ConfigDungeonModifiers::DungeonModifier* activeModifier(data::DungeonModifierType type) {
+  const auto run = activeRun();
+  if (!run || !run->hasDungeonModifier(type)) return nullptr;
+  return &App::ConfigDungeonModifiers::MODIFIERS(type);
+}
+
+Ref<ActiveDungeon> activeRun() {
+  return Binder::GameState.ActiveDungeon ? Ref(*Binder::GameState.ActiveDungeon) : Ref<ActiveDungeon>();
+}
+Ref<Room> activeRoom() {
+  const auto run = activeRun();
+  return run && run->ActiveRoom ? Ref(*run->ActiveRoom) : Ref<Room>();
+}
+}  // namespace GameLogic

@@ -1,0 +1,39 @@
+#include "fight/rooms/blocks.h"
+
+#include "core/numbers/choice.h"
+#include "data/config/dungeon_rooms.h"
+#include "engine/content/resources.h"
+#include "engine/scene/layers.h"
+#include "engine/scene/scene_object.h"
+#include "engine/system/log.h"
+
+namespace GameLogic {
+DEFINE_COMPONENT(DungeonBlock)
+
+void DungeonBlock::load(data::DungeonThemeType theme, bool withoutObstacles) {
+  unload();
+  if (SceneObject* preview = object().child("RoomBuilderContent")) preview->destroyNow();
+  if (BlockType == data::DungeonBlockType::UNSPECIFIED) return;
+  using App::ConfigDungeonRooms::Tile;
+  Weights<const Tile*> pool;
+  for (auto& tile : App::ConfigDungeonRooms::DUNGEON_BLOCK_POOLS()) {
+    if (tile.theme == theme && tile.type == BlockType && !(withoutObstacles && tile.isObstacle))
+      pool.emplace_back(&tile, tile.weight);
+  }
+  const Tile* chosen = GetKeyFromDictionaryWithWeights(pool);
+  if (!chosen)
+    return logError("no floor tile of the theme " + std::string(nameOf(theme)) + " fits " + object().name +
+                    ", which stays empty");
+  m_tile = resources().instantiate(chosen->prefab, object());
+  if (!m_tile) return;
+  if (chosen->isObstacle) m_tile->layer = Layer::Obstacles;
+  DontSpawnDecosAbove = chosen->keepsDecosAway;
+  if (!chosen->lockRotation)
+    m_tile->setLocalRotation(Quaternion::around({0, 1, 0}, 90 * float(gameRandom().whole(0, 4))));
+}
+
+void DungeonBlock::unload() {
+  if (m_tile) m_tile->destroyNow();
+  DontSpawnDecosAbove = false;
+}
+}  // namespace GameLogic

@@ -1,9 +1,0 @@
-#pragma once
-#include "logic/characters/character_instance.h"
-#include "logic/characters/character_instance_data.h"
-
-namespace GameLogic {
-// Returns everything that changes this stat during a fight, such as perks, buffs and skills. Reading only the
-// buffs would miss the rest.
-StatFactors factorsOn(const CharacterInstance&, data::BaseStat);
-}  // namespace GameLogic

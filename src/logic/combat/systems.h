@@ -1,8 +1,0 @@
-#pragma once
-#include "logic/boot/logic_plan.h"
-
-namespace GameLogic {
-// Adds the pools of characters and projectiles, and the systems of a fight, such as those for skills, perks,
-// frenzies and health.
-void addFightSystems(LogicPlan&);
-}  // namespace GameLogic

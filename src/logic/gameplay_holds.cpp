@@ -1,8 +1,0 @@
-#include "logic/gameplay_holds.h"
-
-namespace GameLogic {
-GameplayHolds& gameplayHolds() {
-  static GameplayHolds gameplayHolds;
-  return gameplayHolds;
-}
-}  // namespace GameLogic

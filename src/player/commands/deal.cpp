@@ -1,0 +1,67 @@
+#include "player/commands/deal.h"
+
+#include "engine/screens/controls.h"
+#include "player/binder.h"
+#include "player/commands/resources.h"
+#include "player/gameplay_holds.h"
+#include "player/profile/player.h"
+#include "player/profile/save_service.h"
+
+namespace GameLogic {
+namespace {
+// Takes the price from the wallet (`sign` -1) or returns it (1). Raises no events: nothing is bought yet.
+void changeWallet(Wallet& wallet, const Price& price, int sign) {
+  for (const auto& [type, amount] : price.resources)
+    wallet.setResourceAmount(type, wallet.getResourceAmount(type) + sign * amount);
+  for (const auto& [type, amount] : price.potions)
+    wallet.setPotionAmount(type, wallet.getPotionAmount(type) + sign * amount);
+  if (price.materials > 0)
+    wallet.MonsterEvoMaterials[price.monsterId][price.material] += sign * price.materials;
+}
+}  // namespace
+
+bool isPurchaseRunning() { return gameplayHolds().deal.on(); }
+
+void pay(const Price& price) {
+  for (const auto& [type, amount] : price.resources) {
+    if (amount > 0)
+      CmdGainResources({.type = type, .amount = -amount, .analyticsSourceOrSinkId = price.what});
+  }
+  for (const auto& [type, amount] : price.potions) {
+    if (amount > 0) CmdGainPotions(type, -amount, false);
+  }
+  if (price.materials > 0) CmdGainEvoMaterials(price.monsterId, price.material, -price.materials);
+}
+
+bool payAtOnce(const Price& price) {
+  if (isPurchaseRunning() || !canPay(price)) return false;
+  pay(price);
+  saveSoon();
+  return true;
+}
+
+Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
+  if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
+  if (!isFree(m_price)) checkClickedButtonSpends("pays");
+  m_open = gameplayHolds().deal.hold();
+  m_waits = holdFightWithOverlay();
+  changeWallet(m_player->wallet, m_price, -1);
+}
+
+Deal::~Deal() {
+  if (m_open) refund();
+}
+
+void Deal::refund() {
+  changeWallet(m_player->wallet, m_price, 1);
+  m_open.release();
+  m_waits.release();
+}
+
+void Deal::close() {
+  if (!m_open) return;
+  refund();
+  pay(m_price);
+  saveSoon();
+}
+}  // namespace GameLogic

@@ -1,0 +1,8 @@
+#include "player/fight_link.h"
+
+namespace GameLogic {
+FightLink& fightLink() {
+  static FightLink link;
+  return link;
+}
+}  // namespace GameLogic
