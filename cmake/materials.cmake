@@ -3,13 +3,17 @@
 find_program(MATC matc REQUIRED)
 file(GLOB materials CONFIGURE_DEPENDS src/engine/picture/materials/*.mat)
 
-# Create a second version of the toy material, clear_toy, for transparent things.
+# Create two simpler versions of the toy material. plain_toy has no grain: a switch in the material would take time even when it
+# is off. clear_toy is the same for transparent things.
 file(READ src/engine/picture/materials/toy.mat text)
-string(REPLACE "name : toy," "name : clear_toy,\n    blending : fade," text "${text}")
-file(CONFIGURE OUTPUT materials/clear_toy.mat CONTENT "${text}" @ONLY)
+string(REPLACE "fragment {" "fragment {\n#define PLAIN" text "${text}")
+string(REPLACE "name : toy," "name : plain_toy," plain "${text}")
+string(REPLACE "name : toy," "name : clear_toy,\n    blending : fade," clear "${text}")
+file(CONFIGURE OUTPUT materials/plain_toy.mat CONTENT "${plain}" @ONLY)
+file(CONFIGURE OUTPUT materials/clear_toy.mat CONTENT "${clear}" @ONLY)
 configure_file(src/engine/picture/materials/toy.glsl materials/toy.glsl COPYONLY)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/engine/picture/materials/toy.mat)
-list(APPEND materials ${CMAKE_BINARY_DIR}/materials/clear_toy.mat)
+list(APPEND materials ${CMAKE_BINARY_DIR}/materials/plain_toy.mat ${CMAKE_BINARY_DIR}/materials/clear_toy.mat)
 
 set(compiled)
 foreach(material ${materials})

@@ -8,6 +8,9 @@
     hut.turned([(.3, 0), (.2, .5), (0, .6)], "#FFC233", at=(0, 1.6, 0))      # (radius, height), as on a lathe
     hut.save("hut.glb")
 
+What a piece is made of can stand after its colour: "#FFC233 tin", or YELLOW + " tin". Everything else is of painted wood, or
+of the stuff that `save` names.
+
 y is up, and a model looks along +z. Each shape can be moved when it is added: at, turn (to the left, seen from above),
 tilt (forward), lean (to its right), scale. Angles are in degrees. shapes.py has the shapes, solids.py cuts them.
 """
@@ -78,11 +81,11 @@ class Blocks:
         return self
 
     def recoloured(self, old, new):
-        """Replaces one colour by another in all pieces."""
-        old, new = paint(old), paint(new)
+        """Replaces one colour by another in all pieces. They stay of the same stuff."""
+        old, new = paint(old)[:4], paint(new)[:4]
         for piece in self.pieces:
-            piece.faces = [np.hstack([face[:, :6], np.where((np.abs(face[:, 6:] - old) < 1e-6).all(1, keepdims=True), new, face[:, 6:])])
-                           for face in piece.faces]
+            for face in piece.faces:
+                face[(np.abs(face[:, 6:10] - old) < 1e-6).all(1), 6:10] = new
         return self
 
     def dusty(self):
@@ -113,15 +116,15 @@ class Blocks:
         triangles = triangles[np.linalg.norm(np.cross(b - a, c - a), axis=1) > 1e-7]
         places, normals, colours = rows[:, :3], rows[:, 3:6], rows[:, 6:].copy()
         closed = occlusion([*self.pieces, *among], places, normals)[:, None]
-        dull = colours[:, 3:] > .9      # true for vertices that do not glow: only these are darkened
+        dull = colours[:, 3:4] > .9      # true for vertices that do not glow: only these are darkened
         colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * closed, 1)
         if ground:
             low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2
             colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * low * .55, 1)
         return places, normals, colours, triangles
 
-    def save(self, path, name="model", **shading):
-        file = Glb()
+    def save(self, path, name="model", made_of="wood", **shading):
+        file = Glb(made_of)
         mesh = self.mesh(**shading)
         file.node(name, mesh=file.mesh(*mesh))
         file.save(path)

@@ -64,6 +64,7 @@ def shrink(path, size):
 class Toy(Figure):
     """A figure with rigid parts, such as a helmet. It is modelled five units high, like a monster, and scaled
     by the factor `size` when it is saved."""
+    made_of = "tin"
 
     def __init__(self, places, size, **style):
         super().__init__(places, moves.Style(**style))

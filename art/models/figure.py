@@ -7,7 +7,7 @@ from models.fields import Solid, ball, beyond, box, limb
 from models.glb import Glb
 from models.pieces import gem, globe
 
-EYE, PUPIL, TEETH, MOUTH, TONGUE = "#FFF3D2", "#1C1030", "#FFF0D0", "#8A1F3F", "#FF8C9C"
+EYE, PUPIL, TEETH, MOUTH, TONGUE = "#FFF3D2 glass", "#1C1030 glass", "#FFF0D0", "#8A1F3F", "#FF8C9C"
 # The colour of dark corners, multiplied with that of the surface: violet, never grey.
 CORNER = np.array((.42, .30, .50))
 
@@ -32,6 +32,8 @@ NEXT = {"arm": "fore", "fore": "hand", "leg": "shin", "shin": "foot", "tail1": "
 
 
 class Figure:
+    made_of = "vinyl"       # of what everything is made whose colour names no stuff
+
     def __init__(self, places, style=moves.Style()):
         self.places, self.style = places, style
         self.solids, self.pieces = [], []
@@ -103,7 +105,7 @@ class Figure:
                 weights[bone][first:first + len(piece.points)] += share
         colours[:, :3] *= self._shade(points, normals)
 
-        file = Glb()
+        file = Glb(self.made_of)
         bones, skin = moves.skeleton(file, self.places)
         table = np.stack(list(weights[bone] for bone in bones), 1)
         joints = np.argsort(-table, 1)[:, :4]

@@ -6,6 +6,7 @@
 #include "engine/motion/material.h"
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
+#include "engine/picture/quality.h"
 
 // The Filament materials of all models. Models share them, except while a flash or another effect is shown.
 class ModelMaterials {
@@ -20,20 +21,28 @@ class ModelMaterials {
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call destroyAtNextRefresh() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
+  // Makes a material that never shows a grain, for particles: the grain would stand still while they move.
+  Paint* makePlainMaterial();
   void destroyAtNextRefresh(Paint*);
   void show(Paint&, const MaterialRef&, const Looks&);
 
   // Gives all materials the light of this mood, and destroys those that are no longer used. Call it before a
   // frame is drawn.
   void refresh(const Mood&);
+  // Changes when all models need new materials, because the image quality has changed.
+  int version() const { return m_version; }
 
  private:
-  Paint* make(const MaterialRef&);
+  Paint* make(const MaterialRef&, bool grain);
   void setLight(Paint&) const;
 
   Drawing& m_drawing;
-  filament::Material *m_toy, *m_clear;
-  filament::Texture* m_noise;
+  filament::Material *m_plain, *m_clear;
+  // Null until a model needs the grain. At the lowest image quality, none does.
+  filament::Material* m_grained = nullptr;
+  filament::Texture* m_noise = nullptr;
+  bool m_grain = quality().grain;
+  int m_version = 0;
   std::map<MaterialRef, Paint*> m_shared;
   std::vector<Paint*> m_all, m_givenBack;
   Mood m_mood;

@@ -146,9 +146,10 @@ void ModelRenderer::preloadNewModels() {
 
 void ModelRenderer::updateModels(const SeenBy& seenBy, bool shadows, Vector3 sunWay) {
   auto& renderables = m_drawing.engine.getRenderableManager();
+  const bool newMaterials = std::exchange(m_materials, m_paints.version()) != m_paints.version();
   for (Model* model : Model::all()) {
     Figure& figure = m_figures[model];
-    if (figure.model.get() != model || figure.file != model->file) tearDown(figure);
+    if (newMaterials || figure.model.get() != model || figure.file != model->file) tearDown(figure);
     figure.shown = true;
   }
   for (auto entry = m_figures.begin(); entry != m_figures.end();) {

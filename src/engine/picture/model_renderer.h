@@ -49,4 +49,5 @@ class ModelRenderer {
   MeshCache& m_meshes;
   ModelMaterials& m_paints;
   std::unordered_map<const Model*, Figure> m_figures;
+  int m_materials = 0;  // ModelMaterials::version() of the materials that the figures have
 };

@@ -41,11 +41,8 @@ float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
     : m_drawing(drawing),
-      m_paint(paints.makeUnsharedMaterial(nullptr)),
-      m_spareLists(onAnotherThread(makeSpareLists)) {
-  // The grain stands still in a mesh, but the particles in it move.
-  m_paint->setParameter("grain", false);
-}
+      m_paint(paints.makePlainMaterial()),
+      m_spareLists(onAnotherThread(makeSpareLists)) {}
 
 ParticleRenderer::SpareLists ParticleRenderer::makeSpareLists() {
   SpareLists spare;

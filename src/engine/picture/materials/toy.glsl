@@ -1,9 +1,39 @@
-// The material of the 3D world. Colours come from the vertices. The opacity of a vertex says how it glows:
+// The material of the 3D world. Colours come from the vertices. A vertex also says how it glows, and of what stuff it is made,
+// such as tin. Its opacity has both. The first byte is the glow:
 //   1              not at all
 //   0.875 to 1     faintly, in its own colour, such as eyes at night (0.92)
 //   0.75, 0.5      in the mood's colours for windows, which form two groups, A and B
 //   0.25           in the mood's colour for lamps
 //   0              brightly, in its own colour, in every mood
+// The second byte is the stuff, an index in STUFFS. toy.mat unpacks both.
+
+struct Stuff {
+    float roughness;  // 0: sharp highlights, as on glass; 1: none
+    float mirror;     // how clearly the paint mirrors the sky and the ground
+    float metal;      // 1: bare metal, which mirrors them in its own colour
+    vec3 grain;       // how often the grain repeats within a unit, along x, y and z of the model
+    float contrast;   // how much the grain changes the colour
+    float bumps;      // the height of the grain
+    float threads;    // of the weave, in each unit; 0: not woven
+    float worn;       // how much of the paint is gone at the edges
+    vec3 bare;        // the colour below the paint
+};
+
+// All stuffs. The scripts in art/ read their names here. Add new ones at the end: models know them by their number.
+const Stuff STUFFS[] = Stuff[](
+    //   roughness mirror metal grain                   contrast bumps threads worn bare
+    Stuff(0.55,    0.0,   0.0,  vec3(0.20, 0.20, 0.20),  0.00,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // plain
+    Stuff(0.34,    1.0,   0.0,  vec3(0.40, 0.40, 0.40),  0.03,   0.01,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // vinyl
+    Stuff(0.26,    2.5,   0.0,  vec3(0.30, 0.30, 0.30),  0.06,   0.00,  0.0,   1.0, vec3(0.42, 0.44, 0.50)),   // tin
+    Stuff(0.60,    0.3,   0.0,  vec3(0.06, 0.90, 0.06),  0.35,   0.04,  0.0,   0.8, vec3(0.55, 0.33, 0.17)),   // wood
+    Stuff(0.95,    0.0,   0.0,  vec3(0.50, 0.50, 0.50),  0.25,   0.06, 14.0,   0.0, vec3(0.00, 0.00, 0.00)),   // cloth
+    Stuff(0.75,    0.2,   0.0,  vec3(0.90, 0.90, 0.90),  0.20,   0.03,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // rubber
+    Stuff(0.70,    0.1,   0.0,  vec3(0.15, 0.15, 0.15),  0.20,   0.03,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // board
+    Stuff(0.12,    2.0,   0.0,  vec3(0.20, 0.20, 0.20),  0.00,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // glass
+    Stuff(0.30,    0.0,   0.8,  vec3(0.30, 0.30, 0.30),  0.10,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00))    // metal
+);
+const int VINYL = 1;
+const int BOARD = 6;
 
 // Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and
 // screen-space contact shadows. The game never uses them. With them, each object would need uniforms of its
@@ -12,11 +42,18 @@
 struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
 
-// Nothing in the game mirrors its surroundings, so return black. Otherwise the library would read their
-// picture five times for each pixel.
-vec4 look(samplerCube surroundings, vec3 way, float level) { return vec4(0.0); }
-vec4 look(sampler2D table, vec2 place, float level) { return textureLod(table, place, level); }
+// The library would read its picture of the surroundings five times for each pixel. Return black: surroundings() is
+// simpler. The table says how much light rough surfaces lose, which is the same for everything in the game.
+vec4 look(samplerCube picture, vec3 way, float level) { return vec4(0.0); }
+vec4 look(sampler2D table, vec2 place, float level) { return vec4(0.05, 0.95, 0.0, 0.0); }
 #define textureLod look
+
+// Returns what a surface mirrors in this direction: a sky that is brighter above, a dark horizon, and the ground.
+vec3 surroundings(vec3 way, float roughness) {
+    float sky = smoothstep(-roughness, roughness, way.y);
+    float zenith = smoothstep(0.7 - roughness, 0.7 + roughness, way.y);
+    return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.25 + sky * (0.5 + 1.5 * zenith));
+}
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
@@ -35,35 +72,58 @@ float crack(vec3 place) {
     return 1.0 - smoothstep(0.02, 0.07, second - nearest);
 }
 
+#ifndef PLAIN
+// Returns the colour with grain and worn edges, and tilts the normal on bumps.
+vec3 grained(vec3 colour, Stuff stuff, vec3 place) {
+    vec3 right = dFdx(shading_position);
+    vec3 up = dFdy(shading_position);
+    // Mix the axes: otherwise large areas would show how the noise repeats.
+    float grain = texture(materialParams_noise, stuff.grain * (place + 0.38 * place.yzx)).r - 0.5;
+    if (stuff.threads > 0.0) {
+        // Threads cross each other on every surface, however it is turned. They fade before they are as fine as a pixel.
+        vec3 thread = sin(place * stuff.threads * 6.2832);
+        float fine = length(fwidth(place)) * stuff.threads;
+        grain = mix(thread.x * thread.y + thread.y * thread.z + thread.z * thread.x, 0.0, smoothstep(0.2, 0.5, fine)) * 0.5;
+    }
+    // The grain fades with the distance, so that nobody sees it change when a house gets its simple form.
+    float near = clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
+    // Edges are chamfered: there, the surface bends most for its size.
+    float bend = (length(dFdx(shading_normal)) + length(dFdy(shading_normal))) / (length(dFdx(place)) + length(dFdy(place)));
+    float worn = near * stuff.worn * smoothstep(9.0, 15.0, bend) * smoothstep(0.0, 0.04, grain);
+    colour = mix(colour * (1.0 + near * stuff.contrast * grain), stuff.bare, worn);
+
+    vec3 acrossUp = cross(up, shading_normal);
+    vec3 acrossRight = cross(shading_normal, right);
+    float area = dot(right, acrossUp);
+    vec3 slope = sign(area) * (dFdx(grain) * acrossUp + dFdy(grain) * acrossRight);
+    shading_normal = normalize(abs(area) * shading_normal - near * stuff.bumps * slope);
+    return colour;
+}
+#endif
+
 void material(inout MaterialInputs material) {
     prepareMaterial(material);
     vec4 paint = getColor();
     vec3 colour = paint.rgb * materialParams.tint.rgb;
 
-    // Characters look like glossy vinyl, everything else like painted wood. Only characters have bones.
-    bool isCharacter = variable_place.w > 0.5;
-    if (materialParams.grain) {
-        // Mix the axes: otherwise the ground would show how the noise repeats.
-        vec3 place = 0.2 * variable_place.xyz + 0.076 * variable_place.yzx;
-        float grain = texture(materialParams_noise, place).r - 0.5;
-        colour *= 1.0 + grain * (isCharacter ? 0.2 : 0.45);
-        // Tilt the normal as if `grain` were the height of small bumps.
-        vec3 right = dFdx(shading_position);
-        vec3 up = dFdy(shading_position);
-        vec3 acrossUp = cross(up, shading_normal);
-        vec3 acrossRight = cross(shading_normal, right);
-        float area = dot(right, acrossUp);
-        vec3 slope = sign(area) * (dFdx(grain) * acrossUp + dFdy(grain) * acrossRight);
-        shading_normal = normalize(abs(area) * shading_normal - 0.09 * slope);
-    }
+    // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
+    int number = int(variable_place.w + 0.25);
+    bool isCharacter = variable_place.w - float(number) > 0.25;
+    Stuff stuff = STUFFS[number < STUFFS.length() ? number : 0];
+#ifndef PLAIN
+    // Vinyl is cast in two moulds, which leave a seam.
+    if (number == VINYL && isCharacter) colour *= 1.0 - 0.25 * (1.0 - smoothstep(0.008, 0.02, abs(variable_place.z + 0.12)));
+    // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
+    colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz);
+#endif
     if (isCharacter) {
         // Darken legs towards the ground. The colours of houses already have this shade.
         float shade = (1.0 - smoothstep(-0.2, 2.0, variable_place.y)) * (1.0 - max(shading_normal.y, 0.0));
         colour *= 1.0 - shade * vec3(0.5, 0.55, 0.45);
     }
     if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
-    material.metallic = 0.0;
-    material.roughness = isCharacter ? 0.36 : 0.55;
+    material.metallic = stuff.metal;
+    material.roughness = stuff.roughness;
     material.reflectance = 0.35;
 
     vec3 glow = vec3(0.0);
@@ -75,13 +135,17 @@ void material(inout MaterialInputs material) {
     // Darken surfaces that glow, such as lit windows: they must show only their own light, not the sun on
     // them.
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
-    vec3 normal = getWorldNormalVector();
+    vec3 normal = shading_normal;
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
 
     // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them.
-    float edge = 1.0 - clamp(dot(normal, getWorldViewVector()), 0.0, 1.0);
-    vec3 rim = materialParams.rim * edge * edge * edge * (0.55 + 0.45 * normal.y);
-    vec3 light = glow + second + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge * edge * edge * edge * 4.0;
+    float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
+    float edge3 = edge * edge * edge;
+    vec3 rim = materialParams.rim * edge3 * (0.55 + 0.45 * normal.y);
+    // Everything mirrors more at its edges.
+    vec3 mirror = mix(vec3(stuff.mirror * (0.04 + 0.96 * edge3 * edge * edge)), colour, stuff.metal);
+    vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), stuff.roughness);
+    vec3 light = glow + second + mirrored + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);

@@ -1,0 +1,17 @@
+#pragma once
+#include <filament/TextureSampler.h>
+
+namespace filament {
+class Engine;
+class Texture;
+}  // namespace filament
+
+// Makes the noise for the grain of all surfaces: a sum of waves. It can be repeated in all directions. The
+// viewer in art/ uses it too.
+filament::Texture* makeNoise(filament::Engine&);
+
+// How materials read the noise.
+inline filament::TextureSampler noiseSampler() {
+  using Sampler = filament::TextureSampler;
+  return {Sampler::MinFilter::LINEAR_MIPMAP_LINEAR, Sampler::MagFilter::LINEAR, Sampler::WrapMode::REPEAT};
+}
