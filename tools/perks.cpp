@@ -7,7 +7,7 @@
 #include <cstdio>
 #include <list>
 
-#include "../tests/logic/fight.h"
+#include "../tests/fight/fight.h"
 #include "data/characters/enemies.h"
 #include "data/config/skills.h"
 #include "data/enums/perk_type.h"
@@ -20,7 +20,6 @@
 #include "fight/commands/attack.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/death.h"
-#include "fight/commands/items.h"
 #include "fight/commands/skills.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"
@@ -28,6 +27,7 @@
 #include "fight/perks/perk_system.h"
 #include "fight/perks/skills.h"
 #include "fight/skills/skill.h"
+#include "player/commands/items.h"
 #include "player/commands/rewards.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"

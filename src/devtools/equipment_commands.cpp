@@ -2,8 +2,9 @@
 #include <algorithm>
 
 #include "devtools/commands.h"
-#include "fight/commands/items.h"
+#include "fight/characters/character_instance.h"
 #include "fight/dungeon/queries.h"
+#include "player/commands/items.h"
 #include "player/game_state.h"
 #include "player/items/owned_items.h"
 #include "player/profile/player.h"

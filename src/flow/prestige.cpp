@@ -1,5 +1,5 @@
 // Prestige: the player starts again in the first district, and keeps his boosts.
-#include "fight/commands/prestige.h"
+#include "player/commands/prestige.h"
 
 #include <cmath>
 

@@ -5,6 +5,10 @@
 
 #include "engine/system/token.h"
 
+namespace data {
+enum class SkillType : int;
+}
+
 namespace GameLogic {
 class Player;
 
@@ -17,7 +21,12 @@ struct FightLink {
   // fight.
   std::function<std::optional<double>(const Player&)> coinFactor;
   std::function<void(const std::string& monsterId)> addToSquad;  // puts a monster into a free slot
-  std::function<std::string(const Player&)> activePetId;         // empty if the player has no active pet
+  // Calls `change`, which changes stats of the squad. Each monster then has the same share of its health as
+  // before.
+  std::function<void(const std::function<void()>& change)> changeSquadStats;
+  std::function<void(data::SkillType)> teachActiveMonster;  // gives it a skill that the player has unlocked
+  std::function<void()> removePerks;                        // takes all perks from the squad
+  std::function<std::string(const Player&)> activePetId;    // empty if the player has no active pet
   // The rest of a frenzy, in seconds, which is saved with the profile; none without a BerserkSystem.
   std::function<std::optional<double>()> frenzySeconds;
   std::function<void(double)> setFrenzySeconds;

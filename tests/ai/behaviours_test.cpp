@@ -1,4 +1,4 @@
-#include "../logic/fight.h"
+#include "../fight/fight.h"
 #include "ai/bosses.h"
 #include "ai/casting.h"
 #include "ai/companions.h"

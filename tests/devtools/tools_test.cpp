@@ -4,8 +4,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "../fight/fight.h"
 #include "../folder.h"
-#include "../logic/fight.h"
 #include "data/config/app.h"
 #include "devtools/cheats.h"
 #include "devtools/commands.h"

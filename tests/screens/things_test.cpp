@@ -5,7 +5,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "fight/characters/character_resources.h"
-#include "fight/commands/items.h"
+#include "player/commands/items.h"
 #include "player/commands/pets.h"
 #include "player/profile/feature_locker.h"
 #include "screens/items/card.h"

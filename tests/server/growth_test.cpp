@@ -1,6 +1,6 @@
 // Tests summons and improvements of monsters, skills and pets, also if the server refuses or its answer is
 // lost.
-#include "fight/commands/growth.h"
+#include "player/commands/growth.h"
 
 #include "data/characters/pets.h"
 #include "data/economy/summons.h"

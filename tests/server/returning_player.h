@@ -1,10 +1,10 @@
 #pragma once
-#include "../logic/profile.h"
-#include "fight/commands/rank_up.h"
+#include "../player/profile.h"
 #include "home.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
 #include "player/commands/execute.h"
+#include "player/commands/rank_up.h"
 #include "player/commands/save.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/save_service.h"

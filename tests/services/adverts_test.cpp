@@ -1,5 +1,5 @@
 // Tests of adverts, and of the gifts that are offered during a fight.
-#include "../logic/profile.h"
+#include "../player/profile.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "player/events/gameplay_events.h"

@@ -1,6 +1,6 @@
 // Tests of the statistics that show developers how the game is played.
 #include "../folder.h"
-#include "../logic/profile.h"
+#include "../player/profile.h"
 #include "core/root/binder.h"
 #include "core/root/load_step.h"
 #include "data/enums/resource_type.h"

@@ -1,6 +1,6 @@
 // Tests of the product catalogue. It must survive damaged lists from the server.
 #include "../folder.h"
-#include "../logic/profile.h"
+#include "../player/profile.h"
 #include "services/catalogue/product_catalogue.h"
 
 using namespace Service;

@@ -1,7 +1,7 @@
 // Tests of the notifications that the phone shows while the game is in the background, and of the links in
 // them.
 #include "../folder.h"
-#include "../logic/profile.h"
+#include "../player/profile.h"
 #include "engine/device/application.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "platform/phone/phone.h"

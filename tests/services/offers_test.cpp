@@ -1,5 +1,5 @@
 // Tests of the offers: for whom they are, when they come, and when they end.
-#include "../logic/profile.h"
+#include "../player/profile.h"
 #include "core/root/binder.h"
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "../logic/fight.h"
+#include "../fight/fight.h"
 #include "engine/screens/style.h"
 #include "ui/hud/dungeon_hud.h"
 #include "view/binder.h"

@@ -4,8 +4,11 @@
 #include "fight/characters/timed_effects.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/commands/gameplay.h"
+#include "fight/commands/skills.h"
+#include "fight/commands/squad.h"
 #include "fight/commands/switch_character.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/characters/character_instance_data.h"
@@ -38,11 +41,18 @@ void setFrenzySeconds(double seconds) {
   if (Binder::BerserkSystem) Binder::BerserkSystem->setSavedSeconds(seconds);
 }
 
+void removePerks() {
+  if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
+}
+
 const bool registeredAtStart = [] {
   fightLink() = {.hold = holdFight,
                  .district = districtOfRun,
                  .coinFactor = coinFactorOfActiveMonster,
                  .addToSquad = [](const std::string& monsterId) { CmdSwapWithCollection({}, monsterId); },
+                 .changeSquadStats = changeStatsKeepingHealthShares,
+                 .teachActiveMonster = teachActiveMonster,
+                 .removePerks = removePerks,
                  .activePetId = activePetId,
                  .frenzySeconds = frenzySeconds,
                  .setFrenzySeconds = setFrenzySeconds};

@@ -45,10 +45,7 @@ void CmdInspectSkill(SkillInstance& skill) {
   skillEvents().SkillInspected(skill);
 }
 
-void CmdUnlockSkill(SkillType type) {
-  Progress& progress = player().progress;
-  std::erase(progress.PendingSkillUnlocks, type);
-  if (!std::ranges::count(progress.UnlockedSkills, type)) progress.UnlockedSkills.push_back(type);
+void teachActiveMonster(SkillType type) {
   const auto monster = activeMonster();
   if (!monster) return;
   auto* skill = getSkillInstance(*monster, type);

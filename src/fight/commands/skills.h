@@ -13,8 +13,8 @@ bool CmdActivateSkill(CharacterInstance&, size_t slot);
 void CmdAssignActiveSkill(CharacterInstance&, data::SkillType);
 void CmdInspectSkill(SkillInstance&);
 
-// Unlocks the skill for the player. The active monster gets it at once, with rank 1.
-void CmdUnlockSkill(data::SkillType);
+// Gives the active monster a skill that the player has unlocked, with rank 1.
+void teachActiveMonster(data::SkillType);
 // Raises the skill's rank, for dust. Returns false if the player has too little dust. Nothing uses this yet.
 bool CmdRankUpSkill(CharacterInstance&, SkillInstance&);
 }  // namespace GameLogic

@@ -11,7 +11,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"
-#include "fight/commands/rank_up.h"
+#include "player/commands/rank_up.h"
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"

@@ -178,10 +178,10 @@ TEST_F(Damage, APerkMakesEachSecondBlowOfABossCritical) {
   EXPECT_DOUBLE_EQ(blows[1].amount, blows[0].amount * soldier.GetStat(data::BaseStat::CritDamage));
 }
 
-// Compares the damage of a bite with tests/logic/blow.py, which calculates it from the tables alone.
+// Compares the damage of a bite with tests/fight/blow.py, which calculates it from the tables alone.
 TEST_F(Damage, ABiteDealsTheDamageThatTheTablesPromise) {
   const auto promised = [](const std::string& arguments) {
-    FILE* script = popen(("python3 tests/logic/blow.py " + arguments).c_str(), "r");
+    FILE* script = popen(("python3 tests/fight/blow.py " + arguments).c_str(), "r");
     double number = 0;
     EXPECT_EQ(fscanf(script, "%lf", &number), 1);
     EXPECT_EQ(pclose(script), 0);

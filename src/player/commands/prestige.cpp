@@ -1,14 +1,14 @@
-#include "fight/commands/prestige.h"
+#include "player/commands/prestige.h"
 
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
-#include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/commands/deal.h"
 #include "player/commands/resources.h"
 #include "player/commands/rewards.h"
 #include "player/commands/save.h"
 #include "player/events/player_events.h"
+#include "player/fight_link.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/remote_reward.h"
@@ -26,7 +26,7 @@ void resetProgress(Player& player) {
   }
   // Do not show offline earnings any more: their coins have just been removed from the wallet.
   player.shop.UnshownEarnings = {};
-  if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->Clear();
+  fightLink().removePerks();
   player.squad.Stats = {};
   // A prestige takes the player's coins and energy: remove them also from boss chests that he has not claimed
   // yet.

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "fight/characters/character_instance.h"
+#include "player/characters/fighter.h"
 #include "player/items/item_instance.h"
 
 // Commands for items. Players have three items from the start. So far, only developer commands can give them
@@ -11,8 +11,8 @@ namespace GameLogic {
 ItemInstance* CmdGainItemInstance(std::string_view itemId);
 
 // Equips the item for the whole squad, in place of the old one of its type.
-void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance&);
-void CmdEvolveItem(CharacterInstance& onlyForEvent, ItemInstance&);
+void CmdEquipItem(Fighter onlyForEvent, ItemInstance&);
+void CmdEvolveItem(Fighter onlyForEvent, ItemInstance&);
 void CmdInspectItem(ItemInstance&);
 
 // Replaces one perk by a random one that the item does not have yet. Only tests use this yet.

@@ -1,13 +1,13 @@
-#include "fight/commands/rank_up.h"
+#include "player/commands/rank_up.h"
 
 #include <algorithm>
 
 #include "data/config/skills.h"
 #include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
-#include "fight/commands/skills.h"
 #include "player/commands/resources.h"
 #include "player/events/player_events.h"
+#include "player/fight_link.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "player/profile/ranks.h"
@@ -26,6 +26,13 @@ bool addPendingSkillUnlock(Progress& progress) {
   return false;
 }
 }  // namespace
+
+void CmdUnlockSkill(data::SkillType type) {
+  Progress& progress = player().progress;
+  std::erase(progress.PendingSkillUnlocks, type);
+  if (!std::ranges::count(progress.UnlockedSkills, type)) progress.UnlockedSkills.push_back(type);
+  fightLink().teachActiveMonster(type);
+}
 
 void CmdRankUpPlayer() {
   if (isAtMaxRank(player())) return;

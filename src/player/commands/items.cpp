@@ -1,12 +1,12 @@
-#include "fight/commands/items.h"
+#include "player/commands/items.h"
 
 #include <algorithm>
 
 #include "data/balance/curves.h"
 #include "data/enums/resource_type.h"
-#include "fight/commands/squad.h"
 #include "player/commands/deal.h"
 #include "player/events/collection_events.h"
+#include "player/fight_link.h"
 #include "player/game_state.h"
 #include "player/items/owned_items.h"
 #include "player/profile/player.h"
@@ -26,7 +26,7 @@ ItemInstance* CmdGainItemInstance(std::string_view itemId) {
   return &item;
 }
 
-void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
+void CmdEquipItem(Fighter onlyForEvent, ItemInstance& item) {
   Player& player = GameLogic::player();
   auto& owned = player.collection.Items;
   const bool isOwned = std::ranges::any_of(owned, [&](auto& one) { return &one == &item; });
@@ -34,7 +34,7 @@ void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
   if (!isOwned || isItemInstanceEquipped(player, item) || slot >= player.squad.Items.size()) return;
 
   Ref<ItemInstance> replaced(item);
-  changeStatsKeepingHealthShares([&] { std::swap(player.squad.Items[slot], replaced); });
+  fightLink().changeSquadStats([&] { std::swap(player.squad.Items[slot], replaced); });
   if (replaced) {  // the replaced item moves to the end of the player's items
     const auto place = std::ranges::find_if(owned, [&](auto& one) { return &one == replaced.get(); });
     owned.splice(owned.end(), owned, place);
@@ -43,7 +43,7 @@ void CmdEquipItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
   collectionEvents().ItemEquipped(onlyForEvent, item, replaced);
 }
 
-void CmdEvolveItem(CharacterInstance& onlyForEvent, ItemInstance& item) {
+void CmdEvolveItem(Fighter onlyForEvent, ItemInstance& item) {
   ++item.EvolveRank;
   saveSoon();
   collectionEvents().ItemEvolved(onlyForEvent, item);

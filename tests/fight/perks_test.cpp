@@ -5,9 +5,9 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "fight/characters/perks.h"
-#include "fight/commands/items.h"
 #include "fight/events/combat_events.h"
 #include "fight/perks/perk_system.h"
+#include "player/commands/items.h"
 #include "player/events/collection_events.h"
 
 namespace GameLogic {

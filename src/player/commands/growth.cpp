@@ -1,13 +1,13 @@
-#include "fight/commands/growth.h"
+#include "player/commands/growth.h"
 
 #include "data/config/ui.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/potion_type.h"
 #include "engine/system/log.h"
-#include "fight/commands/squad.h"
 #include "player/commands/deal.h"
 #include "player/commands/rewards.h"
 #include "player/events/collection_events.h"
+#include "player/fight_link.h"
 #include "player/game_state.h"
 #include "player/profile/monsters.h"
 
@@ -41,7 +41,7 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   if (!monster || !CanLevelUp(player(), *monster)) co_return false;
   const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
   if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
-  changeStatsKeepingHealthShares([&] { monster->LevelUp(); });
+  fightLink().changeSquadStats([&] { monster->LevelUp(); });
   monster->SkillPoints += data::skillPointsPerLevel;
   collectionEvents().MonsterLevelUp(monster);
   co_return true;
@@ -65,7 +65,7 @@ Routine<bool> CmdBuyMonsterEvo(std::string monsterId, int steps, bool withoutEve
   else
     grown = co_await buy(price, online::requests::EnhanceMonster{.MonsterId = monsterId, .Enhances = steps});
   if (!grown || !monster) co_return false;
-  changeStatsKeepingHealthShares([&] {
+  fightLink().changeSquadStats([&] {
     monster->EvoEnhancementLevelUp(evolves ? steps - 1 : steps);
     if (evolves) monster->EvoLevelUp();
   });
