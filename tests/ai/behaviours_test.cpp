@@ -315,6 +315,24 @@ TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
   EXPECT_GT(groundDistance(first.position(), dino.position()), first.Radius() + dino.Radius());
 }
 
+TEST_F(AiTest, MachinesDriveToBothSidesOfTheMonsterAndShootOnTheWay) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  dino.CurrentHp = 1e6;
+  auto& first = defender({0.5f, 0, 12}, "tank_v1_s2_01");
+  auto& second = defender({0, 0, 16}, "helicopter_s2_01");
+  std::map<const CharacterInstance*, int> shots;
+  const auto heard = combatEvents().CharacterRangedAttackStarted.connect(
+      [&](const RangedAttack& shot) { ++shots[shot.source.get()]; });
+  frames(1200);
+  for (const auto* one : {&first, &second}) {
+    EXPECT_GT(shots[one], 3) << one->Id;
+    EXPECT_GT(std::abs(one->position().x - dino.position().x), 0.8f * (one->Radius() + dino.Radius()))
+        << one->Id;
+  }
+  EXPECT_LT(first.position().x * second.position().x, 0);
+}
+
 TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
   auto& ground = *scene.root().child("Ground");
   ground.findHere<Collider>()->size = {7.2f, 1, 60};

@@ -319,14 +319,19 @@ TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   auto& dino = monster("dino");
   controller.Initialise();
   frames(30);
-  EXPECT_FALSE(drawnInFront());
+  EXPECT_EQ(drawnInFront().share, 0);
   const Vector3 before = lerp(dino.position(), camera.MainCamera->object().position(), 0.2f);
   auto& boss = defender({before.x, 0, before.z}, "gorilla_boss");
-  frames(15);
-  EXPECT_EQ(drawnInFront().get(), &viewOf(dino)->object());
+  float last = 0;
+  until([&] {
+    EXPECT_LT(drawnInFront().share - last, 0.2f) << "the monster comes to the front gradually";
+    return (last = drawnInFront().share) == 1;
+  });
+  EXPECT_EQ(drawnInFront().object.get(), &viewOf(dino)->object());
   boss.PhysicsBody->object().setPosition({40, 0, 0});
-  frames(60);
-  EXPECT_FALSE(drawnInFront());
+  frames(30);
+  EXPECT_EQ(drawnInFront().share, 1) << "a boss that passes often does not make the monster flicker";
+  until([] { return drawnInFront().share == 0; });
 }
 
 TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {

@@ -100,8 +100,9 @@ void HpIndicator::lateUpdate() {
   // `back` and `belly` are places for a health bar on a character's body: 0 is the feet, 1 the head. `small`
   // is the bar's scale at `back`.
   constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
-  // The factor for the size of the health bar of a machine, such as a tank.
-  constexpr float large = 1.6f;
+  // For machines, such as tanks: the largest factor for the bar's size, and its width as a share of the
+  // machine's.
+  constexpr float large = 1.6f, shareOfMachine = 0.6f;
   // The usual width of a defender's bar, and the smallest factor for it.
   constexpr float width = 110, least = 0.4f;
   // Above this share of full health, the player's monster has no bar outside boss fights: its portrait has
@@ -126,12 +127,14 @@ void HpIndicator::lateUpdate() {
   const auto* defender = m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
   // Machines have a large bar, because the fight against one takes long. No bar is wider than its defender,
-  // or those of a crowd would hide a grown monster, which the camera shows from farther away.
-  const float most = isMachine ? large : 1;
-  const float scale = onBack ? small
-                      : defender && !m_characterAttached->IsBoss
-                          ? std::clamp(widthOnScreen(*m_characterAttached, object()) / width, least, most)
-                          : most;
+  // and that of a machine is narrower, or those of a crowd would hide a grown monster, which the camera shows
+  // from farther away.
+  const float most = isMachine ? large : 1, share = isMachine ? shareOfMachine : 1;
+  const float scale =
+      onBack ? small
+      : defender && !m_characterAttached->IsBoss
+          ? std::clamp(share * widthOnScreen(*m_characterAttached, object()) / width, least, most)
+          : most;
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView

@@ -104,7 +104,7 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
 }
 
 void StageScreen::endBossBanner() { skipToExit(*m_bossBanner, 0.91); }
-void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.92); }
+void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
 void StageScreen::showKnockOutTimeLeft(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));

@@ -38,7 +38,12 @@ constexpr float near = 8;
 // Characters with at least this radius, in metres, can hide the player's monster.
 constexpr float large = 0.7f;
 constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
-constexpr int maxDefenders = 12;            // how many defenders are kept visible at most
+// Seconds in which the monster comes to the front, and seconds that it stays there after the last character
+// has left its view. In a boss fight the two circle each other: with a shorter time, the monster would often
+// change between behind and in front.
+constexpr float emerges = 0.3f;
+constexpr double staysInFront = 2;
+constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
 
 void ClearSight::lateUpdate() {
@@ -47,10 +52,12 @@ void ClearSight::lateUpdate() {
   const Vector3 eye = object().position();
   m_isCut = distance(std::exchange(m_eye, eye), eye) > leap;
   if (m_isCut) m_cut = clock().time;
-  if (clock().time < m_nextLook && !hasCameraJustCut()) return;
-  m_nextLook = clock().time + betweenLooks;
-  clearView();
-  showObjectsOutOfTheWay();
+  if (clock().time >= m_nextLook || hasCameraJustCut()) {
+    m_nextLook = clock().time + betweenLooks;
+    clearView();
+    showObjectsOutOfTheWay();
+  }
+  moveMonsterToFront();
 }
 
 bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
@@ -70,7 +77,7 @@ void ClearSight::clearView() {
   };
   lookAtAll(monster);
   const auto view = Binder::RoomView->getCharacterViewForCharacter(monster);
-  drawnInFront() = view && isHiddenByCharacters(*view) ? Ref<SceneObject>(view->object()) : nullptr;
+  if (view && isHiddenByCharacters(*view)) m_hidden = clock().time;
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -81,6 +88,19 @@ void ClearSight::clearView() {
       --left;
     }
   }
+}
+
+// Draws the player's monster over characters that hide it. The monster comes to the front gradually, or at
+// once after a camera cut.
+void ClearSight::moveMonsterToFront() {
+  const auto monster = GameLogic::activeMonster();
+  const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
+  DrawnInFront& front = drawnInFront();
+  if (!view) return void(front = {});
+  if (front.object.get() != &view->object()) front = {.object = view->object()};
+  const float target = clock().time - m_hidden < staysInFront ? 1 : 0,
+              step = hasCameraJustCut() ? 1 : float(clock().delta) / emerges;
+  front.share += std::clamp(target - front.share, -step, step);
 }
 
 // Whether a boss, helper or machine hides the monster's face or belly. Small defenders hide little.

@@ -23,6 +23,7 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearViewTo(Vector3 target, float radius);
+  void moveMonsterToFront();
   bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
@@ -33,5 +34,6 @@ class ClearSight : public Component {
   Vector3 m_eye;
   bool m_isCut = false;  // whether the camera has jumped in this frame, as at a cut to another camera
   double m_cut = -1, m_nextLook = 0;
+  double m_hidden = -1e9;  // game time at which a character was last seen to hide the player's monster
 };
 }  // namespace PlayerView
