@@ -31,8 +31,8 @@ TEST(Ref, StaysEmptyWhenANewObjectTakesTheOldAddress) {
   const Ref<Record> ref = old.get();
   for (int i = 0; i < 10; ++i) {
     old = nullptr;
-    old = std::make_unique<Record>();  // the new record probably has the address of the destroyed one; old
-                                       // references must not find it
+    // The new record probably has the address of the destroyed one. Old references must not find it.
+    old = std::make_unique<Record>();
     EXPECT_FALSE(ref);
   }
 }

@@ -458,9 +458,9 @@ TEST_F(LessonTest, NoTapIsAskedForOnAnOpenTab) {
 
 TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
   auto& menu = *View::DungeonHud->object().findWithin<PlayerView::HamburgerUI>(true);
-  menu.setEnabled(false),
-      menu.setEnabled(true);  // enable the menu again: when it was first enabled, there was no touch input
-                              // yet to which it could connect
+  // Enable the menu again: when it was first enabled, there was no touch input yet to which it could connect.
+  menu.setEnabled(false);
+  menu.setEnabled(true);
   for (const char* lesson : {"Enhance Monster 2", "Squad Perks"}) {
     player.progress.RunningTutorial = lesson;
     if (!menu.IsOpen()) menu._Open();

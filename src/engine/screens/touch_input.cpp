@@ -195,8 +195,8 @@ void TouchInput::update() {
 
 // Notes the time when a popup or another screen opens or closes.
 void TouchInput::recordFrontScreenChange() {
-  // Find out which screen is in front. Popups and other screens cover the phone's lower left pixel, whose
-  // middle is at {0.5, 0.5}.
+  // The screen in front is the one at the phone's lower left pixel: popups and other screens cover it. The
+  // pixel's middle is at {0.5, 0.5}.
   SceneObject* corner = objectAt({0.5f, 0.5f});
   const Ref<Canvas> canvas = corner ? nodeOf(*corner).canvas : Ref<Canvas>();
   const unsigned front = canvas ? nodeOf(canvas->object()).number : 0;

@@ -15,7 +15,7 @@ void WindowSizer::arrange(Axis) {
   rect.anchorMin = {safe.x / whole.x, safe.y / whole.y};
   rect.anchorMax = {(safe.x + safe.width) / whole.x, (safe.y + safe.height) / whole.y};
   rect.pivot = {0.5f, 0.5f};
-  // Both numbers are the width of a screen divided by its height.
+  // Between these two shapes of screen (width divided by height), the scale falls from 1 to `slim`.
   constexpr float widest = designSize.x / designSize.y, slimmest = designSize.x / 2553;
   const float share = std::clamp((widest - whole.x / whole.y) / (widest - slimmest), 0.0f, 1.0f);
   const float scale = std::lerp(1.0f, slim, share);

@@ -53,6 +53,7 @@ float distanceToKeep(const Mover& a, const Mover& b) {
 }
 
 // Returns the best velocity for a walker: near the wanted and the present one, and without a collision soon.
+// The method is "reciprocal velocity obstacles": each of two walkers makes half of the room that both need.
 Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
   if (me.wanted == Vector2{} || me.pushes) return me.wanted;
   const float speed = std::max(me.walker->speed, 0.1f);

@@ -2,7 +2,8 @@
 #include "fight/boot/logic_plan.h"
 
 namespace GameLogic {
-// Starts the game's rules: connects to the servers, loads the tables and creates the systems of logic/.
+// Starts the game's rules: connects to the servers, loads the tables and creates the systems of player/ and
+// fight/.
 class GameLogicContext : public App::Context {
  public:
   explicit GameLogicContext(LogicPlan plan = gameLogicPlan()) : m_plan(std::move(plan)) {}

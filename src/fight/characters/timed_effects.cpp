@@ -37,7 +37,7 @@ BaseStatProperty perkNameOfStat(BaseStat stat) {
   }
 }
 
-// A perk, and a stat that the perk changes. The table Data/Config/Perks does not name this stat.
+// The stats of the perks for which the table Data/Config/Perks names none.
 struct StatOfPerk {
   PerkType perk;
   BaseStat stat;

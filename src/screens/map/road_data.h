@@ -21,8 +21,8 @@ struct RoadSegmentData {
   std::vector<RoadNodeData> RoadNodes;
   // CityBonus: id of the family whose monsters are stronger in this city; empty: there is none.
   std::string CityBonus, CityName;
-  std::string DistrictType;  // type of the city's streets and houses; decides which picture of the city the
-                             // road shows
+  // Type of the city's streets and houses. It decides which picture of the city the road shows.
+  std::string DistrictType;
 };
 RoadSegmentData CreateRoadSegmentData(int city);  // `city` counts from 0; below 0 returns an empty segment
 

@@ -65,7 +65,7 @@ class MainMissionCell : public MissionView {
   void show(State) override;
   void showProgress(const GameLogic::GoalProgress&) override;
   void disabled() override { m_shownShare = -1; }
-  // Share of the photo that is visible, from 0 to 1; -1: not set since the cell was switched on.
+  // Share of the photo that is in colour, from 0 to 1; -1: not set since the cell was switched on.
   float m_shownShare = -1;
   CALLS(_OnCollectReward)
   COMPONENT(MainMissionCell)

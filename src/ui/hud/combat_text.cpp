@@ -47,7 +47,7 @@ void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
-  // More than 1, so that some space stays between texts that stand one above the other.
+  // Texts one above the other count as overlapping unless there is some space between them.
   constexpr float heightFactor = 1.4f;
   const Vector2 touching = (m_size + other.m_size) * Vector2{1, heightFactor} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;

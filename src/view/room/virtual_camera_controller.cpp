@@ -96,7 +96,7 @@ void VirtualCameraController::enabled() {
 void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
-  m_wayLeads = 1;  // north, the direction in which the monster walks at the start of a district
+  m_wayLeads = 1;  // 1 is north: the monster walks there at the start of a district
   m_heading = m_side = 0;
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;

@@ -51,8 +51,8 @@ void dealDamage(ActiveAbility& ability, const data::action::SingleShot& shot, do
 // Deals the damage in `count` equal parts, with pauses. Ends early if the target group is empty.
 Routine<> dealDamageOverTime(std::shared_ptr<ActiveAbility> ability, Ref<SkillAction> action,
                              data::action::DealDamageOverTime damage, int count) {
-  // All uses of the skill count their hits in the same `ticks`. If the skill is used again before the last
-  // hit, `ticks` becomes 0, and both uses together deal only `count` more hits.
+  // All uses of the skill share `ticks`, and each new use sets it to 0. If the skill is used again before the
+  // last hit, both uses together therefore deal only `count` more hits.
   while (action && action->ticks < count) {
     ++action->ticks;
     dealDamage(*ability, damage, 1. / count);
