@@ -1,5 +1,5 @@
-// Prints the table of perks in docs/balance.md. Simulates the same fight with and without each perk, and
-// prints the value that differs most.
+// Prints what each perk changes most in a fight. Simulates the same fight with and without each perk, and
+// compares all values.
 //
 // tools/build release perks && build/release/perks
 #include "fight/characters/perks.h"
@@ -548,7 +548,7 @@ PerkInstance perkWithBestModifier(PerkType type) {
 }  // namespace
 
 int main(int count, char** words) {
-  Words(count, words, "perks   prints the table of docs/balance.md\n").end();
+  Words(count, words, "perks   prints what each perk changes most in a fight\n").end();
   const Figures plain = Trial({}, false).play(), plainBoss = Trial({}, true).play();
   std::puts("| perk | modifier | changes | without | with |\n|---|---|---|---|---|");
   for (auto& [name, number] : namesOf(PerkType{})) {
