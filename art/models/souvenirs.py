@@ -4,7 +4,7 @@ import numpy as np
 
 from models.pieces import block, faceted, globe, join, lathe, plate
 
-ORANGE, PAINT, STEEL, DARK, RUBBER, YELLOW, RED = "#FF7A2E", "#FFF3D8", "#B9C3D6 tin", "#37507A tin", "#332B45 rubber", "#FFC233", "#E0473C"
+ORANGE, PAINT, STEEL, DARK, RUBBER, YELLOW, RED = "#FF7A2E", "#FFF3D8", "#B9C3D6 metal", "#37507A tin", "#332B45 rubber", "#FFC233", "#E0473C"
 LIGHT = ("#FFE9A0", .25)
 
 

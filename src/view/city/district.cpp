@@ -64,29 +64,39 @@ void District::Initialise(const std::string& districtType,
 
 void District::queueTiles() {
   const int columns = m_data->m_dimensions.x, rows = m_data->m_dimensions.y;
-  SceneObject& border = object().addChild(MAP_BORDER_TILE_CONTAINER_NAME);
-  for (int row = -1; row <= rows; ++row) {
-    for (int column = -1; column <= columns; ++column) {
+  for (int row = 0; row < rows; ++row) {
+    for (int column = 0; column < columns; ++column) {
       const Vector3 place{float(column) * data::tileSize, 0, float(row) * data::tileSize};
-      if (row >= 0 && row < rows && column >= 0 && column < columns) {
-        SceneObject& tile =
-            object().addChild("[" + std::to_string(row) + "][" + std::to_string(column) + "]");
-        tile.setPosition(place);
-        m_tiles.push_back(tile.add<DistrictTile>());
-        const auto& data = m_data->m_tiles[m_tiles.size() - 1];
-        m_toBuild.push_back({place, [this, tile = m_tiles.back(), data] {
-                               Random chance = randomAt(tile->object().position());
-                               tile->Initialise(*this, data, chance);
-                             }});
-      } else if (const auto* ground = DistrictTile::groundOf(data::TileType::NoRoads, m_districtType)) {
-        SceneObject& tile = border.addChild("[border]");
-        tile.setPosition(place - Vector3{0, besideTheRoads, 0});
-        Model& model = tile.add<Model>();
-        model.file = ground->m_tileModel;
-        model.shadow = false;
-      }
+      SceneObject& tile = object().addChild("[" + std::to_string(row) + "][" + std::to_string(column) + "]");
+      tile.setPosition(place);
+      m_tiles.push_back(tile.add<DistrictTile>());
+      const auto& data = m_data->m_tiles[m_tiles.size() - 1];
+      m_toBuild.push_back({place, [this, tile = m_tiles.back(), data] {
+                             Random chance = randomAt(tile->object().position());
+                             tile->Initialise(*this, data, chance);
+                           }});
     }
   }
+  addBorder(columns, rows);
+}
+
+void District::addBorder(int columns, int rows) {
+  const auto* ground = DistrictTile::groundOf(data::TileType::NoRoads, m_districtType);
+  if (!ground) return;
+  SceneObject& border = object().addChild(MAP_BORDER_TILE_CONTAINER_NAME);
+  // Adds a strip of ground. All lengths are in tiles. The tile without roads is plain, so a single one can be
+  // stretched: that saves draw calls.
+  const auto add = [&](float column, float row, int width, int length) {
+    SceneObject& strip = border.addChild("[border]");
+    strip.setPosition({column * data::tileSize, -besideTheRoads, row * data::tileSize});
+    strip.setLocalScale({float(width), 1, float(length)});
+    Model& model = strip.add<Model>();
+    model.file = ground->m_tileModel;
+    model.shadow = false;
+  };
+  const float middle = float(columns - 1) / 2;
+  for (const int row : {-1, rows}) add(middle, float(row), columns + 2, 1);
+  for (const int column : {-1, columns}) add(float(column), float(rows - 1) / 2, 1, rows);
 }
 
 void District::queueBlocks() {

@@ -58,6 +58,7 @@ class District : public Component {
   void destroyed() override;
   void lateUpdate() override;
   void queueTiles();
+  void addBorder(int columns, int rows);  // adds the ground around the tiles
   void queueBlocks();
   void applyDueHits();
   void replaceUnseenBlock();

@@ -10,29 +10,30 @@
 struct Stuff {
     float roughness;  // 0: sharp highlights, as on glass; 1: none
     float mirror;     // how clearly the paint mirrors the sky and the ground
+    float coat;       // strength of the clear coat, with a small sharp highlight of its own
     float metal;      // 1: bare metal, which mirrors them in its own colour
     vec3 grain;       // how often the grain repeats within a unit, along x, y and z of the model
     float contrast;   // how much the grain changes the colour
     float bumps;      // the height of the grain
     float threads;    // of the weave, in each unit; 0: not woven
+    float seam;       // how dark the seam between the two halves of a body is
     float worn;       // how much of the paint is gone at the edges
     vec3 bare;        // the colour below the paint
 };
 
 // All stuffs. The scripts in art/ read their names here. Add new ones at the end: models know them by their number.
 const Stuff STUFFS[] = Stuff[](
-    //   roughness mirror metal grain                   contrast bumps threads worn bare
-    Stuff(0.55,    0.0,   0.0,  vec3(0.20, 0.20, 0.20),  0.00,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // plain
-    Stuff(0.34,    1.0,   0.0,  vec3(0.40, 0.40, 0.40),  0.03,   0.01,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // vinyl
-    Stuff(0.26,    2.5,   0.0,  vec3(0.30, 0.30, 0.30),  0.06,   0.00,  0.0,   1.0, vec3(0.42, 0.44, 0.50)),   // tin
-    Stuff(0.60,    0.3,   0.0,  vec3(0.06, 0.90, 0.06),  0.35,   0.04,  0.0,   0.8, vec3(0.55, 0.33, 0.17)),   // wood
-    Stuff(0.95,    0.0,   0.0,  vec3(0.50, 0.50, 0.50),  0.25,   0.06, 14.0,   0.0, vec3(0.00, 0.00, 0.00)),   // cloth
-    Stuff(0.75,    0.2,   0.0,  vec3(0.90, 0.90, 0.90),  0.20,   0.03,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // rubber
-    Stuff(0.70,    0.1,   0.0,  vec3(0.15, 0.15, 0.15),  0.20,   0.03,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // board
-    Stuff(0.12,    2.0,   0.0,  vec3(0.20, 0.20, 0.20),  0.00,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00)),   // glass
-    Stuff(0.30,    0.0,   0.8,  vec3(0.30, 0.30, 0.30),  0.10,   0.00,  0.0,   0.0, vec3(0.00, 0.00, 0.00))    // metal
+    //    roughness mirror coat metal grain                    contrast bumps threads seam worn bare
+    Stuff(0.55,     0.0,   0.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // plain
+    Stuff(0.34,     1.0,   0.6, 0.0,  vec3(0.40, 0.40, 0.40),  0.03,    0.01,  0.0,    0.3, 0.0, vec3(0.00, 0.00, 0.00)),  // vinyl
+    Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0,    0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
+    Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0,    0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
+    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.06, 14.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
+    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
+    Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
+    Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
+    Stuff(0.30,     0.0,   0.0, 0.8,  vec3(0.30, 0.30, 0.30),  0.10,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00))   // metal
 );
-const int VINYL = 1;
 const int BOARD = 6;
 
 // Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and
@@ -73,8 +74,8 @@ float crack(vec3 place) {
 }
 
 #ifndef PLAIN
-// Returns the colour with grain and worn edges, and tilts the normal on bumps.
-vec3 grained(vec3 colour, Stuff stuff, vec3 place) {
+// Returns the colour with grain, seams and worn edges, and tilts the normal on bumps.
+vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
     vec3 right = dFdx(shading_position);
     vec3 up = dFdy(shading_position);
     // Mix the axes: otherwise large areas would show how the noise repeats.
@@ -85,12 +86,16 @@ vec3 grained(vec3 colour, Stuff stuff, vec3 place) {
         float fine = length(fwidth(place)) * stuff.threads;
         grain = mix(thread.x * thread.y + thread.y * thread.z + thread.z * thread.x, 0.0, smoothstep(0.2, 0.5, fine)) * 0.5;
     }
-    // The grain fades with the distance, so that nobody sees it change when a house gets its simple form.
-    float near = clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
+    // The grain of the city fades with the distance, so that nobody sees it change when a house gets its simple form.
+    float near = isCharacter ? 1.0 : clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
     // Edges are chamfered: there, the surface bends most for its size.
     float bend = (length(dFdx(shading_normal)) + length(dFdy(shading_normal))) / (length(dFdx(place)) + length(dFdy(place)));
     float worn = near * stuff.worn * smoothstep(9.0, 15.0, bend) * smoothstep(0.0, 0.04, grain);
     colour = mix(colour * (1.0 + near * stuff.contrast * grain), stuff.bare, worn);
+    // Bodies are cast in two moulds, a front and a back, which leave a seam.
+    float pixel = fwidth(place.z);
+    float seam = 1.0 - smoothstep(0.006, 0.006 + 1.5 * pixel, abs(place.z + 0.12));
+    if (isCharacter) colour *= 1.0 - stuff.seam * seam * clamp(0.02 / pixel, 0.0, 1.0);
 
     vec3 acrossUp = cross(up, shading_normal);
     vec3 acrossRight = cross(shading_normal, right);
@@ -111,10 +116,8 @@ void material(inout MaterialInputs material) {
     bool isCharacter = variable_place.w - float(number) > 0.25;
     Stuff stuff = STUFFS[number < STUFFS.length() ? number : 0];
 #ifndef PLAIN
-    // Vinyl is cast in two moulds, which leave a seam.
-    if (number == VINYL && isCharacter) colour *= 1.0 - 0.25 * (1.0 - smoothstep(0.008, 0.02, abs(variable_place.z + 0.12)));
     // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
-    colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz);
+    colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
     if (isCharacter) {
         // Darken legs towards the ground. The colours of houses already have this shade.
@@ -125,6 +128,10 @@ void material(inout MaterialInputs material) {
     material.metallic = stuff.metal;
     material.roughness = stuff.roughness;
     material.reflectance = 0.35;
+#ifndef PLAIN
+    material.clearCoat = stuff.coat;
+    material.clearCoatRoughness = 0.1;
+#endif
 
     vec3 glow = vec3(0.0);
     if (paint.a > 0.875)      glow = colour * (1.0 - paint.a) * 6.0;
