@@ -332,6 +332,8 @@ TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   frames(30);
   EXPECT_EQ(drawnInFront().share, 1) << "a boss that passes often does not make the monster flicker";
   until([] { return drawnInFront().share == 0; });
+  room.MainBossSummoned = true;
+  until([] { return drawnInFront().share == 1; });
 }
 
 TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "player/game_state.h"
 #include "view/binder.h"
@@ -39,8 +40,7 @@ constexpr float near = 8;
 constexpr float large = 0.7f;
 constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
 // Seconds in which the monster comes to the front, and seconds that it stays there after the last character
-// has left its view. In a boss fight the two circle each other: with a shorter time, the monster would often
-// change between behind and in front.
+// has left its view.
 constexpr float emerges = 0.3f;
 constexpr double staysInFront = 2;
 constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
@@ -90,17 +90,19 @@ void ClearSight::clearView() {
   }
 }
 
-// Draws the player's monster over characters that hide it. The monster comes to the front gradually, or at
-// once after a camera cut.
+// Draws the player's monster over characters that hide it, and always in a boss fight: there the boss's arms,
+// wings and helpers cross its view all the time. The monster comes to the front gradually, or at once after a
+// camera cut.
 void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
   DrawnInFront& front = drawnInFront();
   if (!view) return void(front = {});
   if (front.object.get() != &view->object()) front = {.object = view->object()};
-  const float target = clock().time - m_hidden < staysInFront ? 1 : 0,
-              step = hasCameraJustCut() ? 1 : float(clock().delta) / emerges;
-  front.share += std::clamp(target - front.share, -step, step);
+  const auto room = GameLogic::activeRoom();
+  const bool comes = (room && room->MainBossSummoned) || clock().time - m_hidden < staysInFront;
+  const float step = hasCameraJustCut() ? 1 : float(clock().delta) / emerges;
+  front.share += std::clamp((comes ? 1 : 0) - front.share, -step, step);
 }
 
 // Whether a boss, helper or machine hides the monster's face or belly. Small defenders hide little.
