@@ -64,8 +64,8 @@ class Canvas : public ScreenPart {
   // ScreenNode::number of every object that was visible at the last updatedDrawList().
   std::vector<unsigned> m_seen;
   DrawList m_drawing;
-  // How often the image with all letters had been cleared when m_drawing was made. After that image is
-  // cleared again, m_drawing can show wrong letters.
+  // letterSheet().generation() when m_drawing was made. If it has changed since, m_drawing can show wrong
+  // letters.
   unsigned m_generation = 0;
   bool m_isLoadingNextLook = false;
 

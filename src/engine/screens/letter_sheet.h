@@ -6,7 +6,7 @@
 #include "engine/screens/font.h"
 #include "engine/system/other_threads.h"
 
-// An image with the glyphs of all texts. When generation() changes, it was cleared: look up all glyphs again.
+// The glyph atlas of all texts. When generation() changes, it was cleared: look up all glyphs again.
 class LetterSheet {
  public:
   struct Place {

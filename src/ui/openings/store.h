@@ -52,7 +52,7 @@ struct Offerwall {
   static constexpr auto menu = MenuType::ThinPopupMenu;
   static constexpr auto content = MenuContentType::OfferwallPopupContent;
 };
-// Says how much the player lacks for a price, and where to get it.
+// A popup that says how much the player lacks for a price, and where to get it.
 struct TooDear {
   static constexpr auto menu = MenuType::ThinPopupMenu2;
   static constexpr auto content = MenuContentType::ShopOfferMiniPopupContent;
