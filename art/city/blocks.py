@@ -24,7 +24,9 @@ from models.glb import Glb
 
 # The colour of dark corners, multiplied with that of the surface: violet, never grey.
 SHADE = np.array([.42, .30, .50])
-DUST = np.array([.34, .29, .30])        # the colour of the dust on ruins
+BRIGHTNESS = np.array([.2126, .7152, .0722])    # how much red, green and blue add to how light a colour looks
+MIDDLE = .2                             # the lightness that `calm` brings colours nearer to
+DUST = np.array([.34, .29, .28])        # the tone of the dust on ruins
 
 
 class Blocks:
@@ -88,22 +90,24 @@ class Blocks:
                 face[(np.abs(face[:, 6:10] - old) < 1e-6).all(1), 6:10] = new
         return self
 
-    def dusty(self):
-        """Covers the model with dust, so that ruins do not draw attention from the fight: colours become
-        greyer and more alike, with a violet tone. What glows stays as it is."""
+    def dusty(self, ground):
+        """Covers the model with dust, so that ruins do not draw attention from the fight: all colours become
+        similar, and nearly as light as the ground. Nothing glows or shines any more."""
+        dust = .66 * (.35 * paint(ground)[:3] + .65 * (paint(ground)[:3] @ BRIGHTNESS) * DUST / (DUST @ BRIGHTNESS))
         for piece in self.pieces:
             for i, face in enumerate(piece.faces):
-                if face[0, 9] > .9:
-                    grey = np.maximum(face[:, 6:9] @ (.2126, .7152, .0722), .001)[:, None]
-                    colour = .4 * (grey + face[:, 6:9]) * (grey / .3) ** -.4
-                    piece.faces[i] = np.hstack([face[:, :6], np.clip(colour + (DUST - colour) * .45, 0, 1), face[:, 9:]])
+                light = np.maximum(face[:, 6:9] @ BRIGHTNESS, .001)[:, None]
+                own = face[:, 6:9] / light * (dust @ BRIGHTNESS)
+                colour = np.clip(dust + (own - dust) * .22, 0, 1) * (light / .3) ** .12
+                piece.faces[i] = np.hstack([face[:, :6], np.clip(colour, 0, 1), np.tile((1, 0), (len(face), 1))])
         return self
 
-    def mesh(self, ground=2.0, grid=1.1, among=()):
+    def mesh(self, ground=2.0, grid=1.1, among=(), calm=0):
         """Returns positions, normals, colours and triangles. The model becomes darker towards the ground over
         the lowest `ground` units. Large blocks are first cut every `grid` units, so that the shade has
         vertices where it changes; 0 cuts nothing. `among` are pieces of other models that also darken the
-        corners of this one."""
+        corners of this one. `calm` is for scenery: from 0 to 1, it makes light and dark colours more alike, so
+        that characters have the strongest contrast in the picture. Hues stay."""
         faces = [face for piece in self.pieces for face in (sliced(piece, grid) if grid and piece.solid is not None else piece.faces)]
         rows, triangles, count = np.vstack(faces), [], 0
         for corners in map(len, faces):
@@ -121,6 +125,8 @@ class Blocks:
         if ground:
             low = np.clip(1 - places[:, 1:2] / ground, 0, 1) ** 2
             colours[:, :3] *= np.where(dull, 1 + (SHADE - 1) * low * .55, 1)
+        light = np.maximum(colours[:, :3] @ BRIGHTNESS, .01)[:, None]
+        colours[:, :3] *= np.where(dull, (MIDDLE / light) ** calm, 1)
         return places, normals, colours, triangles
 
     def save(self, path, name="model", made_of="wood", **shading):

@@ -105,7 +105,7 @@ def awning(width, colour=RED, stripes=7, deep=.55, drop=.28):
     model, step = Blocks(), width / stripes
     length, slant = np.hypot(deep, drop), np.degrees(np.arctan2(drop, deep))
     for i in range(stripes):
-        tone = (colour, CREAM)[i % 2]
+        tone = (colour, CREAM)[i % 2] + " cloth"
         x = (i + .5) * step - width / 2
         model.box((step, .05, length), tone, (x, -drop / 2, deep / 2), chamfer=0, tilt=slant)
         model.turned([(step / 2, -.015), (step / 2, .015)], tone, (x, -drop, deep - .02), sides=8, tilt=90)

@@ -10,11 +10,12 @@ import numpy as np
 from city.blocks import Blocks
 from models import moves
 from models.clips import pose
-from models.fields import ball
+from models.fields import ball, box, turned
 from models.figure import Figure, stand
 from city.house import star
 from city.machine import wind_up_key
 from city.palette import *
+from city.prints import straps
 from models.pieces import Piece, rotation
 
 HOLD = (-60, 0, -46)       # rotation of the arms that hold something with both hands: nod, tip, turn in degrees
@@ -90,9 +91,11 @@ class Recruit(Toy):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
         super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE} | clips, plays=plays)
-        body = self.solid(cloth, 190, grid=.09)
+        body = self.solid(cloth + " cloth", 190, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
+        # A belt across the chest; its mirrored copy makes a cross of it.
+        body.paint(CREAM + " cloth", turned(box((0, 2.1, .7), (.13, 1.0, .7), .02), (0, 2.1, .7), tip=36), fine=.22)
         boots = self.solid("#3A2F4A", 48, grid=.09)
         boots.add("footL", ball((.48, .27, .16), (.42, .3, .6)))
         head = self.solid(SKIN, 116, grid=.09)
@@ -107,6 +110,7 @@ class Recruit(Toy):
                               sides=10, smooth=True, tilt=-7)
         self.wear("head", cap.box((.2, .2, .9), helmet, (0, 4.52, -.1), chamfer=0, hide="-y"))
         pack = Blocks().box((1.0, 1.0, .5), NIGHT, (0, 1.75, -.82), chamfer=.12).add(wind_up_key(.8), (0, 2.25, -1.05))
+        pack.add(straps(.64, .8), (0, 2.25, -1.085), turn=180)
         self.wear("chest", pack)
 
     def holds(self, blocks):
@@ -157,7 +161,7 @@ def medic():
     """A medic with red crosses on the helmet and a very large syringe."""
     man = Recruit(CREAM, CREAM, skill=HELPS)
     for turn in (0, 90, -90):
-        at = np.array((np.sin(np.radians(turn)) * .86, 4.12, np.cos(np.radians(turn)) * .8 - .04))
+        at = np.array((np.sin(np.radians(turn)) * .93, 4.12, np.cos(np.radians(turn)) * .88 - .04))
         for size in ((.2, .56, .1), (.56, .2, .1)):
             man.wear("head", Blocks().box(size, RED, at - (0, size[1] / 2, 0), chamfer=.02, turn=turn, tilt=-14))
     syringe = Blocks().turned([(.36, -.6), (.36, 1.0), (.14, 1.16), (.14, 1.3), (.05, 1.3), (.03, 2.1)], "#DFF3F4", sides=10, tilt=90)

@@ -5,6 +5,7 @@ from city.defenders import antenna, axle, eyes, grin, headlight
 from city.house import disc
 from city.machine import Machine, wind_up_key
 from city.palette import *
+from city.prints import badge, number, screws
 from city.vehicles import wheel
 
 
@@ -39,6 +40,10 @@ def tank():
     turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
     eyes(turret, .31, (1.38, .36), .25, NIGHT, 62)   # eyes on both sides of the barrel, which looks like a nose
     antenna(turret, (-.5, 1.25, -.45), .8, 10)
+    turret.add(badge(.17), (.42, 1.395, -.38), tilt=-78, turn=140)
+    for x in (-1, 1):
+        body.add(number("07", .4), (x * .74, .7, -.9), tilt=-90, turn=180)
+        turret.add(number("07", .27), (x * .765, 1.12, -.1), turn=x * 90)
     barrel = machine["barrel"]
     barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),
                    (0, 1.04)], STEEL, (0, 1.12, .42), sides=10, tilt=82)

@@ -19,7 +19,8 @@ PAPERS = ("#7A62C9", "#3FA79B", "#F08A4B", "#E8709A", "#E9B93E", "#5C8FD6")
 FLOORING = "#E3A468"
 
 
-def wreck(house, harm):
+def wreck(house, harm, ground=PAVING):
+    """`ground` is the colour of what the house stands on: ruins become nearly as light."""
     chance = np.random.default_rng(len(house.pieces))
     side = chance.choice([-1, 1])
     bodies = {number: (*house.pieces[number].box(), floors) for number, floors in house.bodies}
@@ -44,10 +45,14 @@ def wreck(house, harm):
     if harm == DAMAGED:
         rubble(broken, 14, (side * high[0] * .8, 0, high[2] + .35), (.55, 0, .25), .13, chance)
     else:
-        rubble(broken, 30, ((low[0] + high[0]) / 2, .1, (low[2] + high[2]) / 2),
-               ((high[0] - low[0]) * .3, .35, (high[2] - low[2]) * .3), .3, chance)
-        rubble(broken, 12, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
-        broken.dusty()      # makes the colours duller: ruins must not draw attention from the fight
+        for foot, top, _ in bodies.values():
+            if foot[1] < .5:
+                # The heap fills the walls nearly to their edge: a dark hole would draw the eye away from the fight.
+                middle, wide, deep = (foot + top) / 2, *(top - foot)[[0, 2]]
+                broken.box((wide - .2, .48, deep - .2), DARKWOOD, (middle[0], .02, middle[2]), chamfer=.24, hide="-y", top=.8)
+                rubble(broken, round(5 * wide), (middle[0], .28, middle[2]), (wide * .34, .2, deep * .34), .26, chance)
+        rubble(broken, 8, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
+        broken.dusty(ground)
     return broken
 
 
@@ -135,7 +140,7 @@ def torn_corner(low, high, floors, side, chance):
 
 def crushed(low, high, chance):
     """Returns boxes that cut away everything but the foot of the walls, with a crooked edge."""
-    foot, wide = (.5 if low[1] < .5 else low[1] - 1), high[0] - low[0]
+    foot, wide = (.3 if low[1] < .5 else low[1] - 1), high[0] - low[0]
     result = [hole((wide + 3, 20, 9), ((low[0] + high[0]) / 2, foot + .3, 0))]
     for i in (-1, 0, 1):
         size = (wide / 3 + (0 if i == 0 else 1), 1.5, 9)

@@ -33,7 +33,7 @@ def lamp(bone):
 
 def roof(bone):
     """A dome of overlapping rows of roof tiles, with its hollow side down."""
-    tiles, wood = ["#C9614B", "#DB7C5C"], "#8E5266"
+    tiles, wood = ["#C9614B wood", "#DB7C5C wood"], "#8E5266 wood"
     rows = [(1.44, 0), (1.3, .3), (1.08, .56), (.8, .77), (.48, .92), (.14, 1.0)]
     profile, colours = [(0, .06), (1.2, .06), (1.24, -.1), (1.4, -.1)], [wood, wood, "#FFF0D2", "#FFF0D2"]
     for (radius, high), (inner, above) in zip(rows, rows[1:]):
@@ -55,10 +55,10 @@ def dormer(bone):
                 block(bone, (0, .05, .2), (.15, .13, .05), ("#FFD070", .75), .01), block(bone, (0, .05, .24), (.015, .13, .03), "#FFF0D2", .005))
 
 
-def car(bone, paint="#3F8FC8"):
+def car(bone, paint="#3F8FC8 tin"):
     """A car, 2 units long, facing along z."""
-    parts = [block(bone, (0, .4, 0), (.46, .17, 1.0), paint, .08), block(bone, (0, .72, -.12), (.37, .2, .5), PAINT, .1),
-             block(bone, (0, .7, -.12), (.385, .11, .38), "#6F86A8", 0), block(bone, (0, .7, -.12), (.3, .11, .515), "#6F86A8", 0),
+    parts = [block(bone, (0, .4, 0), (.46, .17, 1.0), paint, .08), block(bone, (0, .72, -.12), (.37, .2, .5), PAINT + " tin", .1),
+             block(bone, (0, .7, -.12), (.385, .11, .38), "#6F86A8 glass", 0), block(bone, (0, .7, -.12), (.3, .11, .515), "#6F86A8 glass", 0),
              block(bone, (0, .3, 1.0), (.44, .07, .06), STEEL, .03), block(bone, (0, .3, -1.0), (.44, .07, .06), STEEL, .03)]
     for side in (-1, 1):
         parts.append(lathe(bone, [(0, 0), (.1, 0), (.1, .05), (0, .05)], LIGHT, 8, (side * .3, .45, .97), (0, 0, 1)))
@@ -69,7 +69,7 @@ def car(bone, paint="#3F8FC8"):
     return join(bone, *parts)
 
 
-def hydrant(bone, paint=YELLOW, cap="#E8F0F4"):
+def hydrant(bone, paint=YELLOW + " tin", cap="#E8F0F4 tin"):
     """A fire hydrant, 1.5 units high."""
     barrel = [(0, 0), (.34, 0), (.34, .12), (.25, .16), (.25, .95), (.33, .98), (.33, 1.08), (.26, 1.1), (.2, 1.3), (.08, 1.38), (.08, 1.5), (0, 1.5)]
     outlet = [(.15, .2), (.15, .4), (.19, .4), (.19, .5), (.07, .52), (0, .52)]
@@ -81,7 +81,7 @@ def dish(bone):
     """A satellite dish that faces up, with its receiver on three arms."""
     bowl = [(0, 0), (.45, .06), (.82, .24), (1.06, .5)]
     outside = lathe(bone, bowl + [(1.1, .56)], ["#D6DEEA"] * 3 + [PAINT], 14, smooth=True)
-    inside = lathe(bone, [(1.1, .56), (1.02, .56), (.8, .3), (.45, .12), (0, .07)], [PAINT, "#F4F7FF", "#F4F7FF", "#C9D6F0"], 14, smooth=True)
+    inside = lathe(bone, [(1.1, .56), (1.02, .56), (.8, .3), (.45, .12), (0, .07)], [PAINT, "#F4F7FF", "#E04A9A", "#C9D6F0"], 14, smooth=True)
     parts = [outside, inside, globe(bone, (0, 1.05, 0), .13, [(180, ("#FF5A4A", 0))], sides=8)]
     for angle in (0, 2.1, 4.2):
         foot = np.array((np.sin(angle) * .8, .3, np.cos(angle) * .8))
@@ -91,7 +91,7 @@ def dish(bone):
 
 def tank(bone):
     """The lower half of a wooden water tank, open at the top and filled with earth like a flower pot."""
-    wood, hoop, edge = ["#C87442", "#B5623A"], STEEL, "#E09A5C"
+    wood, hoop, edge = ["#C87442 wood", "#B5623A wood"], STEEL, "#E09A5C wood"
     profile = [(0, 0), (1.0, 0), (1.03, .16), (1.07, .16), (1.08, .28), (1.05, .28), (1.1, .78), (1.14, .78),
                (1.15, .9), (1.12, .9), (1.14, 1.1), (1.0, 1.1), (.98, .95), (0, 1.0)]
     return lathe(bone, profile, [edge, wood, hoop, hoop, hoop, wood, hoop, hoop, hoop, wood, edge, edge, "#5A3A48"], 16)
@@ -106,7 +106,7 @@ def traffic_light(bone):
     return join(bone, *parts)
 
 
-def awning(bone, inner, outer, drop, panels=16, colours=(RED, PAINT)):
+def awning(bone, inner, outer, drop, panels=16, colours=(RED + " cloth", PAINT + " cloth")):
     """A striped shop awning, laid around a neck: it falls by `drop` from the radius `inner` to `outer`, and
     has a scalloped hem."""
     polygons, paint = [], []
@@ -125,7 +125,7 @@ def awning(bone, inner, outer, drop, panels=16, colours=(RED, PAINT)):
 
 def dustbin(bone):
     """A dustbin upside down, worn as a helmet: its rim is at the bottom."""
-    staves, bright = [STEEL, "#94A0BC"], "#DCE4F0"
+    staves, bright = [STEEL, "#94A0BC metal"], "#DCE4F0 tin"
     profile = [(.9, .1), (.94, 0), (1.02, 0), (1.04, .1), (.98, .13), (.94, .55), (.98, .57), (.97, .66), (.92, .68),
                (.86, 1.08), (.8, 1.14), (0, 1.1)]
     colours = [DARK, bright, bright, bright, staves, bright, bright, bright, staves, bright, "#A3AEC4"]
@@ -136,7 +136,7 @@ def dustbin(bone):
 def lid(bone):
     """The dustbin's lid, carried as a shield. It faces along z."""
     profile = [(0, 0), (.62, 0), (.66, .06), (.6, .12), (.3, .2), (.12, .2), (.12, .3), (0, .32)]
-    return lathe(bone, profile, [DARK, STEEL, "#D6DEEA", STEEL, DARK, DARK, DARK], 12, direction=(0, 0, 1))
+    return lathe(bone, profile, [DARK, STEEL, "#D6DEEA tin", RED + " tin", "#FFF3D8 tin", DARK, DARK], 12, direction=(0, 0, 1))
 
 
 def bollard(bone):

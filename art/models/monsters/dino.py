@@ -1,6 +1,6 @@
 """The grumpy dino. It wears a traffic cone as a hat."""
 from models import souvenirs
-from models.fields import ball, box, limb
+from models.fields import ball, box, common, limb
 from models.figure import MOUTH, Figure, stand
 from models.moves import Style
 from models.pieces import lathe
@@ -22,7 +22,10 @@ def build():
     body.add("head", ball((0, 3.45, .05), (1.0, .74, .78)), .25)
     body.add("head", box((0, 3.18, .76), (.9, .32, .6), .3), .3)
     body.add("head", ball((.36, 3.5, 1.2), .2), .18, both=True)
-    body.paint(belly, ball((0, 1.5, 1.0), (.62, 1.02, .78)))
+    front = ball((0, 1.5, 1.0), (.62, 1.02, .78))
+    body.paint(belly, front)
+    for high in (.95, 1.35, 1.75):
+        body.paint("#F4BE7C", common(front, box((0, high, 1), (1, .06, 1), .01)))
     body.paint(MOUTH, box((0, 2.78, .72), (.74, .14, .56), .05))
     body.paint("#0E6E74", ball((.38, 3.58, 1.4), .1), fine=.05)
     for x, y, z, size in ((.6, 2.3, -.55, .22), (.8, 1.45, -.6, .26), (.62, 3.2, -.7, .24), (.42, .95, -1.2, .2), (.95, 3.65, -.25, .2)):

@@ -48,7 +48,14 @@ def build():
     # Each wing is a sail between fingers that all start at one wrist.
     wrist, tips, turn = (.85, 1.5), [(1.95, 1.75), (1.9, .55), (1.3, -.3), (.45, -.55)], dict(at=(.2, 2.2, -.62), turn=14, tip=-4)
     sail = [(0, -.2), tips[3], (.85, -.02), tips[2], (1.5, .3), tips[1], (1.75, 1.12), tips[0], wrist, (0, .45)]
-    it.add(plate("wing1L", sail, .07, second, "#E8963C", **turn), both=True)
+    it.add(plate("wing1L", sail, .07, second + " cloth", "#E8963C cloth", **turn), both=True)
+    patch = np.array([(1.0, .42), (1.42, .5), (1.36, .92), (.94, .86)])
+    it.add(plate("wing1L", patch, .1, "#3F8FC8 cloth", **turn), both=True)
+    for a, b in zip(patch, np.roll(patch, -1, 0)):      # the stitches of the patch
+        for share in (.2, .5, .8):
+            middle, way = a + (b - a) * share, np.array([a[1] - b[1], b[0] - a[0]]) / np.hypot(*(b - a))
+            along = np.array([way[1], -way[0]]) * .025
+            it.add(plate("wing1L", [middle - way * .07 - along, middle - way * .07 + along, middle + way * .07 + along, middle + way * .07 - along][::-1], .13, "#FFF3D8 cloth", **turn), both=True)
     for tip in [(0, .1)] + tips:
         way = np.append(np.subtract(tip, wrist), 0)
         it.add(lathe("wing1L", [(0, -.08), (.09, 0), (.03, np.linalg.norm(way) + .08)], skin, 5, (*wrist, 0), way).placed(**turn), both=True)

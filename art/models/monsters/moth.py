@@ -15,13 +15,13 @@ def wing(bone, at, outline, spots, **turn):
     sides of the wing."""
     outline = np.array(outline)
     middle = outline.mean(0)
-    layers = [plate(bone, outline, .08, NIGHT), plate(bone, middle + (outline - middle) * .86, .12, "#F4587E")]
+    layers = [plate(bone, outline, .08, NIGHT + " cloth"), plate(bone, middle + (outline - middle) * .86, .12, "#F4587E cloth")]
     angle = np.arange(12) / 12 * 2 * np.pi
     for x, y, size in spots:
         disc = np.stack([np.cos(angle), np.sin(angle) * 1.15], 1) * size
-        layers.append(plate(bone, disc + (x, y), .16, YELLOW))
+        layers.append(plate(bone, disc + (x, y), .16, YELLOW + " cloth"))
         if size > .2:                                   # large spots get a pupil and look like eyes
-            layers.append(plate(bone, disc * .62 + (x, y), .2, NIGHT))
+            layers.append(plate(bone, disc * .62 + (x, y), .2, NIGHT + " cloth"))
             layers.append(plate(bone, disc[::2] * .2 + (x + size * .1, y + size * .25), .24, "#FFF3D8"))
     return [layer.placed(at, **turn) for layer in layers]
 

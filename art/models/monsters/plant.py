@@ -5,7 +5,7 @@ from models import souvenirs
 from models.fields import ball, box, limb, turned
 from models.figure import Figure, stand
 from models.moves import Style
-from models.pieces import gem
+from models.pieces import gem, plate
 
 
 def build():
@@ -13,7 +13,7 @@ def build():
     it = Figure(stand(hips=.95, chest=2.05, neck=2.55, head=(2.75, .05), jaw=(2.9, .1), eyes=(3.9, .55),
                       arm=(.5, 2.2, .05), fore=(1.1, 2.2, .15), hand=(1.5, 1.8, .4), leg=(.5, .75, 0), shin=(.55, .5, .05), foot=(.58, .22, .08)),
                 Style(weight=1.1))
-    body = it.solid(skin, 2200)
+    body = it.solid(skin, 2050)
     body.add("spine", limb((0, 1.5, 0), (0, 2.1, 0), .62, .5))
     body.add("neck", limb((0, 2.1, 0), (0, 2.9, 0), .46, .4), .2)
     body.add("head", ball((0, 3.55, 0), (1.0, .7, .8)), .2)
@@ -49,5 +49,8 @@ def build():
     it.flesh(roots, legL=(.34, .3), shinL=(.3, .3))
     for side, far in ((-.28, .55), (0, .72), (.28, .55)):
         roots.add("footL", limb((.58, .22, .08), (.6 + side * 1.3, .12, far), .26, .12), .1)
+    # The label on the water tank.
+    it.add(plate("hips", [(-.34, -.22), (.34, -.22), (.34, .22), (-.34, .22)], .03, "#FFF3D8 wood", at=(0, 1.1, 1.1), nod=-4),
+           plate("hips", [(0, -.16), (.12, -.1), (.13, .0), (0, .18), (-.13, .0), (-.12, -.1)], .05, "#2F8DF2 wood", at=(0, 1.1, 1.1), nod=-4))
     it.add(souvenirs.tank("hips").placed((0, .58, 0), size=.98))
     return it

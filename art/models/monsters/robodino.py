@@ -13,6 +13,7 @@ def build():
     it = Figure(stand(hips=1.2, chest=1.95, neck=2.6, head=(2.8, .1), jaw=(2.95, .1), eyes=(3.82, .72),
                       arm=(.95, 2.3, .05), fore=(1.25, 1.9, .2), hand=(1.3, 1.6, .55), leg=(.55, 1.05, 0), shin=(.62, .65, .05), foot=(.62, .25, 0),
                       tail1=(1.1, -.65), tail2=(.85, -1.25), tail3=(.7, -1.8)), Style(weight=1.1, squash=.3))
+    it.made_of = "tin"
 
     def slab(bone, at, half, colour=steel, chamfer=.09, both=False, **turn):
         it.add(block(bone, at, half, colour, chamfer, **turn), both=both)
@@ -29,6 +30,10 @@ def build():
     slab("jaw", (0, 2.86, 1.42), (.97, .18, .12), second, .05)
     for side in (-.72, -.24, .24, .72):                 # warning stripes
         it.add(plate("jaw", [(-.14, -.16), (.02, -.16), (.14, .16), (-.02, .16)], .06, dark, at=(side, 2.86, 1.53)))
+    for x, y, z, bone in ((.78, 2.44, .69, "chest"), (.78, 1.76, .69, "chest"), (.76, 3.92, -.77, "head"), (.7, 3.2, 1.43, "head")):
+        it.add(lathe(bone, [(0, 0), (.075, 0), (.055, .04), (0, .04)], dark, 6, (x, y, z), (0, 0, np.sign(z))), both=True)        # screws
+    for outline in ([(-.13, .12), (.13, .12), (.13, .2), (-.13, .2)], [(-.05, -.2), (.04, -.2), (.13, .14), (.04, .14)]):        # a printed 7
+        it.add(plate("legL", outline, .02, "#FFF3D8", at=(.56, .98, .385)))
     # The nostrils.
     it.add(lathe("head", [(0, 0), (.09, 0), (.09, .05), (0, .05)], dark, 6, (.26, 3.62, 1.26), (0, 1, .2)), both=True)
     for high in (3.38, 3.58, 3.78):

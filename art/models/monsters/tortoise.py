@@ -3,7 +3,7 @@ from models import souvenirs
 from models.fields import ball, box, limb
 from models.figure import MOUTH, Figure, stand
 from models.moves import Style
-from models.pieces import gem
+from models.pieces import block, gem, plate
 
 
 def build():
@@ -38,6 +38,9 @@ def build():
     for tip in ((1.3, 4.42, .95), (1.12, 4.66, 1.05), (.82, 4.74, 1.2)):
         brows.add("head", limb((.7, 4.28, 1.15), tip, .17, .02), .06)
 
+    it.add(block("chest", (-.62, 2.2, -1.5), (.2, .2, .03), "#3F78D8 tin", .02, turn=202, nod=14))      # the house's number
+    for outline in ([(-.1, .08), (.1, .08), (.1, .14), (-.1, .14)], [(-.04, -.14), (.03, -.14), (.1, .1), (.03, .1)]):
+        it.add(plate("chest", outline, .02, brow, at=(0, 0, .035)).placed((-.62, 2.2, -1.5), turn=202, nod=14))
     it.add(souvenirs.roof("chest").placed((0, 1.98, -.42), nod=-80, size=1.06),
            souvenirs.chimney("chest").placed((.5, 2.75, -1.0), tip=6, size=1.15),
            souvenirs.dormer("chest").placed((0, 2.12, -1.4), turn=180, size=1.3))

@@ -46,9 +46,7 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-bool isCurtainShown();  // whether a DistrictTransitionEffect covers the screen, or a part of it
-
-// Whether a curtain covers the screen, or a banner is shown, such as that for a new district or rank. Banners
-// about bosses and kills do not count.
+// Whether a DistrictTransitionEffect covers the screen, or a banner is shown, such as that for a new district
+// or rank. Banners about bosses and kills do not count.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView
