@@ -101,7 +101,8 @@ void checkAccountKeysExist() {
   if (!exists("server.sqlite") && exists("profiles"))
     logError(
         "server.sqlite is missing: players keep their profiles, of which there are copies, but bans, letters "
-        "and hunts are lost. If you have a backup, stop the server and restore it as docs/running.md says");
+        "and unopened chests are lost. If you have a backup, stop the server and restore it as "
+        "docs/running.md says");
 }
 
 // Keeps other servers from using this home folder: they would all write to one database. Throws if one

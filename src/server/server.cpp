@@ -7,6 +7,7 @@
 #include "server/accounts.h"
 #include "server/game/game_server.h"
 #include "server/game/hunt_calendar.h"
+#include "server/game/player_copies.h"
 #include "server/game/support.h"
 #include "server/platform/downloads.h"
 #include "server/platform/platform_server.h"
@@ -66,6 +67,7 @@ HttpResponse Server::respond(const HttpRequest& request, std::string_view path, 
     HttpResponse response = routeRequest(request, path, fault);
     if (m_world.database.totalChangedRows() != before) storeNonces(m_world);
     all.commit();
+    copyChangedProfiles(m_world);
     return response;
   } catch (const std::exception& e) {
     logError("The server cannot answer " + std::string(path) + ": " + e.what());

@@ -18,7 +18,8 @@ constexpr const char* tablesOfDatabase = R"(
     saved INTEGER NOT NULL,             -- when the profile was last saved
     floors INTEGER NOT NULL DEFAULT 0,  -- districts completed since then
     draws INTEGER NOT NULL DEFAULT 0,       -- single summons; only older servers use it
-    big_draws INTEGER NOT NULL DEFAULT 0);  -- summons of ten at once
+    big_draws INTEGER NOT NULL DEFAULT 0,   -- summons of ten at once
+    version INTEGER NOT NULL DEFAULT 0);    -- how often the profile has changed
   CREATE TABLE IF NOT EXISTS keys (  -- [one]
     hash BLOB PRIMARY KEY, account INTEGER NOT NULL REFERENCES accounts) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS sessions (  -- [the newest 50, for a week]
@@ -115,7 +116,7 @@ constexpr const char* tablesOfDatabase = R"(
   CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (leaderboard, score DESC, account);
 )";
 
-// Creates the tables that are missing, and converts the table `rages` of an older server.
+// Creates the tables that are missing, and converts those of an older server.
 void createTables(Database& database) {
   // The table `rages` of older servers has only one frenzy for each account: replace it.
   const bool hasOneRage =
@@ -124,6 +125,8 @@ void createTables(Database& database) {
   database.runScript(tablesOfDatabase);
   if (hasOneRage)
     database.runScript("INSERT INTO rages SELECT account, event FROM former_rages; DROP TABLE former_rages;");
+  if (!database.has("SELECT 1 FROM pragma_table_info('accounts') WHERE name = 'version'"))
+    database.run("ALTER TABLE accounts ADD COLUMN version INTEGER NOT NULL DEFAULT 0");
 }
 
 void convertClaimedGifts(Database& database, const data::OneOffRewardDatabase& gifts) {

@@ -28,9 +28,10 @@ struct ServerContext {
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // writes copies of the players' profiles to files
-  // Copies of the profiles that the current request has changed, by file name; written to files if the
-  // request succeeds.
-  std::map<std::string, std::string> newCopies;
+  std::set<int64_t> changedProfiles;  // accounts whose copies must be written after this request
+  // The version of each account's copy when the server first needed it; 0: there was none. See
+  // restoreNewerCopy().
+  std::map<int64_t, int64_t> copiedVersions;
   Database database;
   std::set<std::string> newNonces;  // hashes of the requests' nonces that are not in the database yet
   // Counts the bytes of nonces and answers stored today (UTC) for each account, which has a daily limit.

@@ -48,6 +48,8 @@ struct Claims : ReturningPlayer {
     testServer.reset();
     std::filesystem::copy_file(folder / "kept", folder / "server.sqlite",
                                std::filesystem::copy_options::overwrite_existing);
+    // Otherwise the server would take the newer profile from there.
+    std::filesystem::remove_all(folder / "profiles");
     faults = broken;
     start();
     begin();

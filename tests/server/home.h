@@ -1,6 +1,7 @@
 #pragma once
 #include "../folder.h"
 #include "engine/content/resources.h"
+#include "engine/system/files.h"
 #include "player.h"
 #include "server/server.h"
 
@@ -33,6 +34,21 @@ struct ServerTest : testing::Test {
                       std::string(path) + " " + std::to_string(account) + " " + std::string(outcome) + "\n";
                 },
             .time = [this] { return time; }};
+  }
+  // Ends the server and returns its database, as a backup. Then starts the server again.
+  std::string backUp() {
+    testServer.reset();
+    std::string database = readFile(folder / "server.sqlite");
+    start();
+    return database;
+  }
+  // Replaces the database by a backup. Calls `meanwhile` before the server starts again.
+  void restore(
+      const std::string& backup, const std::function<void()>& meanwhile = [] {}) {
+    testServer.reset();
+    writeFile(folder / "server.sqlite", backup);
+    meanwhile();
+    start();
   }
   // Sends a request to the server and returns the answer. The status is 0 if there is no answer.
   HttpResponse ask(const HttpRequest& request) {

@@ -255,6 +255,31 @@ TEST_F(Hunts, KeepOnlyTheProfileOfTheLastOne) {
   EXPECT_EQ(profiles.number(0), 2) << "only the profiles of the story and of the last hunt may be left";
 }
 
+TEST_F(Hunts, SurviveTheRestoreOfABackup) {
+  player.logIn();
+  const std::string backup = backUp();
+  const int hunt = awaitHunt();
+  player.ask(requests::JoinBossHunt{hunt});
+  for (int i = 0; i < 5; ++i) player.ask(requests::CompleteFloor{});
+  RemotePlayerData profile = player.profile();
+  profile.Progress.CurrentFloor = 6;
+  profile.Wallet.SoftCurrency = 600;
+  player.ask(requests::Save{.Profile = {profile}, .EventId = hunt});
+  player.ask(requests::FetchEventData{});
+  const int score = state(hunt).UserLeaderboardState.Score;
+  EXPECT_GT(score, 0);
+
+  restore(backup);
+  player.logIn();
+  profile = player.profile();
+  EXPECT_EQ(profile.Progress.CurrentFloor, 6);
+  EXPECT_EQ(profile.Wallet.SoftCurrency, 600);
+  EXPECT_EQ(state(hunt).UserLeaderboardState.Score, score);
+  player.ask(requests::CompleteFloor{});
+  player.ask(requests::FetchEventData{});
+  EXPECT_EQ(state(hunt).UserLeaderboardState.Score, score + 1) << "the next boss must count";
+}
+
 TEST_F(Hunts, CountMissionsForTheNextPrestigeToo) {
   player.logIn();
   const int hunt = awaitHunt();

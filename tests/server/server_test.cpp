@@ -372,6 +372,59 @@ TEST_F(ServerTest, EachPhoneFindsItsProfileAfterTheDatabaseIsLost) {
   }
 }
 
+// An operator restores a backup, but the copies of the profiles have survived.
+TEST_F(ServerTest, ARestoredBackupKeepsNewerProfiles) {
+  TestPlayer other{[this](const HttpRequest& request) { return ask(request); }, connection};
+  const auto save = [](TestPlayer& who, int district) {
+    RemotePlayerData profile = who.profile();
+    profile.Progress.CurrentFloor = district;
+    who.save(profile);
+  };
+  const auto district = [](TestPlayer& who) { return who.profile().Progress.CurrentFloor; };
+  for (TestPlayer* who : {&player, &other}) who->logIn(), save(*who, 10);
+  const std::string backup = backUp();
+  save(player, 30);
+  utc -= 3 * 86400;  // the clock is set back: the newest profile then has the oldest date
+  save(player, 31);
+  restore(backup);
+  EXPECT_EQ(district(player), 31);
+  EXPECT_EQ(district(other), 10) << "this player has not played since the backup";
+
+  // If a new database takes the place of the damaged one, both players get new account numbers.
+  save(other, 20);
+  restore("damaged");
+  EXPECT_EQ(loggedErrors("The database is damaged"), 1);
+  for (TestPlayer* who : {&player, &other}) who->logIn();
+  save(player, 32);
+  restore(backup);
+  for (TestPlayer* who : {&player, &other}) who->logIn();
+  EXPECT_EQ(district(player), 32);
+  EXPECT_EQ(district(other), 20);
+
+  // The support staff gives the player the account of the other one. The copy of his own profile must not
+  // replace that account's profile, though it has more changes.
+  for (int i = 0; i < 9; ++i) save(player, 40 + i);
+  testServer.reset();
+  server::Database(folder / "server.sqlite")
+      .run("UPDATE keys SET account = ? WHERE account = ?", other.account, player.account);
+  start();
+  player.logIn();
+  EXPECT_EQ(district(player), 20);
+}
+
+TEST_F(ServerTest, ARestoredBackupIsUsedIfTheCopyOfAProfileIsDamaged) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  player.save(profile);
+  const std::string backup = backUp();
+  profile.Progress.CurrentFloor = 30;
+  player.save(profile);
+  const auto copy = folder / "profiles" / toHex(rawSha256(player.secret));
+  restore(backup, [&] { writeFile(copy, readFile(copy).substr(0, 100)); });
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 1);
+  EXPECT_EQ(loggedErrors("The profile's copy of player 1 is damaged"), 1);
+}
+
 // Phones keep their account numbers. Even a server with an older or new database must not reuse them.
 TEST_F(ServerTest, GivesNoAccountNumberTwiceWithAnOlderOrNewDatabase) {
   player.logIn();

@@ -79,6 +79,7 @@ TEST_F(SupportTest, BansPlayersUntilTheBanIsLifted) {
   EXPECT_EQ(ban(true).body, R"({"changed_ids":[]})");
   player.logIn();  // the banned player can still log into the backend platform
   EXPECT_EQ(player.refused(requests::Login{}).ErrorCode, accountBanned);
+  EXPECT_TRUE(log.ends_with("/zqt/user/login 1 this account is banned\n")) << log;
   EXPECT_TRUE(player.platform("/user/alias", Json::Object{{"alias", "Me again"}}).find("error"));
   for (const char* wrong : {"[1,\"x\"]", "1", "["}) EXPECT_EQ(ban(false, wrong).status, 400) << wrong;
   EXPECT_EQ(ban(false).body, R"({"changed_ids":["1"]})");

@@ -8,6 +8,7 @@
 #include "server/game/answers.h"
 #include "server/game/hunts.h"
 #include "server/game/inbox.h"
+#include "server/game/player_copies.h"
 #include "server/game/rewards.h"
 #include "server/game/shops.h"
 #include "server/signature.h"
@@ -102,15 +103,6 @@ std::string replayAnswer(std::string_view remembered, Visit& visit) {
 
 // ---- Requests: their answers, handlers and paths
 
-// Returns the player who has sent the request, or an empty account if the request needs no player. Throws if
-// the player is banned. If the request needs a player, `account` must not be empty.
-Account unbannedPlayerIfRequired(ServerContext& context, const std::optional<Account>& account,
-                                 const Route& route) {
-  if (!(route.endpoint.options & online::RequireUser)) return {};
-  if (isBanned(context, *account)) throw Refusal("this account is banned", online::accountBanned);
-  return *account;
-}
-
 struct Outcome {
   std::string packets;
   int64_t account = 0;
@@ -136,10 +128,14 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   const bool isNew =
       nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
 
+  const Account account = route->endpoint.options & online::RequireUser ? *asker : Account{};
+  outcome.account = account.id;
+  if (isBanned(context, account)) throw Refusal("this account is banned", online::accountBanned);
+  // Do this before the transaction below: a refused request must not undo it.
+  restoreNewerCopy(context, account.id);
+
   Transaction transaction(context.database);
-  context.newCopies.clear();  // an earlier request that was refused may have left copies here
-  Visit visit(context, unbannedPlayerIfRequired(context, asker, *route), request.header("Accept-Language"));
-  outcome.account = visit.account.id;
+  Visit visit(context, account, request.header("Accept-Language"));
   const bool countsOnce = route->endpoint.options & online::Transactional;
   const std::string transactionId = countsOnce ? transactionOf(request, path) : "";
   if (countsOnce) {
@@ -159,8 +155,6 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
     cacheAnswer(context, visit.account.id, transactionId,
                 answer + placeholderPacketsFor(visit.newsPackets()));
   transaction.commit();
-  for (auto& [file, bytes] : std::exchange(context.newCopies, {}))
-    context.copies.writeLater(file, std::move(bytes));
 }
 }  // namespace
 

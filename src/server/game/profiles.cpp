@@ -4,9 +4,8 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/messagepack.h"
-#include "engine/system/files.h"
-#include "engine/system/log.h"
 #include "server/game/missions.h"
+#include "server/game/player_copies.h"
 
 namespace server {
 using online::RemotePlayerData;
@@ -21,46 +20,6 @@ void copyCampaignPart(RemotePlayerData& into, const RemotePlayerData& from) {
   into.User.PrestigeBuffStore = from.User.PrestigeBuffStore;
 }
 
-// ---- Copies of profiles in files
-// Returns the names of the files with copies of a profile. The names are hashes of the account's login keys,
-// so that a login finds the copy even if the database is lost.
-std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
-  std::vector<std::string> files;
-  auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
-  while (keys.next()) files.push_back(toHex(keys.text(0)));
-  return files;
-}
-
-// Returns the copy of a profile in this file; none if there is no such file.
-std::optional<std::string> readProfileCopy(ServerContext& context, const std::string& file) {
-  try {
-    return readFileIfAny(context.copies.folder / file);
-  } catch (const std::exception& e) {
-    context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
-                    e.what());
-    // Refuse the request. Otherwise a new profile could replace this copy, which may be readable again later.
-    throw Refusal("the copy of this profile cannot be read");
-  }
-}
-
-std::optional<RemotePlayerData> newestCopy(ServerContext& context, int64_t account) {
-  std::error_code none;
-  auto files = copyFileNamesOf(context, account);
-  const auto written = [&](auto& file) { return last_write_time(context.copies.folder / file, none); };
-  std::ranges::sort(files, std::greater(), written);
-  for (auto& file : files) {
-    const auto bytes = readProfileCopy(context, file);
-    if (!bytes) continue;
-    auto profile = context.parseStored<RemotePlayerData>(*bytes, "The profile's copy", account);
-    if (!profile) continue;
-    profile->User.UserID = account;
-    logWarning("The profile of player " + std::to_string(account) +
-               " was missing or damaged, and has been restored from its copy");
-    return profile;
-  }
-  return {};
-}
-
 // ---- Stored and new profiles
 std::optional<RemotePlayerData> storedProfile(ServerContext& context, int64_t account, int event) {
   auto found =
@@ -69,17 +28,15 @@ std::optional<RemotePlayerData> storedProfile(ServerContext& context, int64_t ac
     if (auto profile = context.parseStored<RemotePlayerData>(found.text(0), "The profile", account))
       return profile;
   }
-  return event == 0 ? newestCopy(context, account) : std::nullopt;
+  return event == 0 ? profileFromCopy(context, account) : std::nullopt;
 }
 
 void storeProfile(ServerContext& context, int64_t account, int event, const RemotePlayerData& profile) {
-  const std::string bytes = toMessagePack(profile);
   context.database.run(
       "INSERT INTO profiles VALUES (?, ?, ?) "
       "ON CONFLICT (account, event) DO UPDATE SET profile = excluded.profile",
-      account, event, Bytes{bytes});
-  if (event != 0) return;
-  for (auto& file : copyFileNamesOf(context, account)) context.newCopies.insert_or_assign(file, bytes);
+      account, event, Bytes{toMessagePack(profile)});
+  if (event == 0) countProfileChange(context, account);
 }
 
 RemotePlayerData startingProfile(ServerContext& context, int64_t account) {

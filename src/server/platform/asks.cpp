@@ -6,7 +6,8 @@ using backend::Error;
 Account PlatformRequest::account() const {
   const auto found = useSession(context, session());
   if (!found) throw PlatformRefusal{Error::InvalidSession, "nobody is logged in"};
-  if (isBanned(context, *found)) throw PlatformRefusal{Error::UserBanned, "this account is banned"};
+  if (isBanned(context, *found))
+    throw PlatformRefusal{Error::UserBanned, "player " + std::to_string(found->id) + " is banned"};
   return *found;
 }
 std::string PlatformRequest::session() const {

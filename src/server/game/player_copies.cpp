@@ -1,0 +1,160 @@
+#include "server/game/player_copies.h"
+
+#include "engine/formats/bytes.h"
+#include "engine/formats/messagepack.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "online/records/events.h"
+#include "online/records/notes.h"
+#include "server/game/profiles.h"
+
+namespace server {
+using online::EventUserStateData, online::RemotePlayerData;
+
+namespace {
+struct HuntCopy {
+  RemotePlayerData Profile;
+  EventUserStateData State;
+  FIELDS(Profile, State)
+};
+
+// The contents of a file. It begins with the story's profile, because older servers have stored only that.
+struct PlayerCopy : RemotePlayerData {
+  int64_t Version = 0;  // how many changes the profile had; 0 in files from older servers
+  int CurrentHunt = 0;  // the number of the hunt that the player is in; 0: none
+  std::vector<HuntCopy> Hunts;
+  FIELDS_OF(RemotePlayerData, Version, CurrentHunt, Hunts)
+};
+
+// Returns the names of the files with the player's copy. The names are hashes of the account's login keys, so
+// that a login finds the copy even if the database is lost.
+std::vector<std::string> copyFileNamesOf(ServerContext& context, int64_t account) {
+  std::vector<std::string> files;
+  auto keys = context.database.query("SELECT hash FROM keys WHERE account = ?", account);
+  while (keys.next()) files.push_back(toHex(keys.text(0)));
+  return files;
+}
+
+std::optional<std::string> readCopy(ServerContext& context, const std::string& file) {
+  try {
+    return readFileIfAny(context.copies.folder / file);
+  } catch (const std::exception& e) {
+    context.logOnce(std::string("A player cannot log in, because the copy of his profile cannot be read: ") +
+                    e.what());
+    // Refuse the request. Otherwise an older profile could replace this copy, which may be readable again
+    // later.
+    throw Refusal("the copy of this profile cannot be read");
+  }
+}
+
+// Whether the copy belongs to another account, although its file has the name of this account's key. That is
+// so after the support staff has given a player his old account: the file still has the profile of his new
+// one.
+bool isOfOtherAccount(ServerContext& context, const PlayerCopy& copy, int64_t account) {
+  return copy.User.UserID != account &&
+         context.database.has("SELECT 1 FROM accounts WHERE id = ?", copy.User.UserID);
+}
+
+std::optional<PlayerCopy> newestCopy(ServerContext& context, int64_t account) {
+  std::optional<PlayerCopy> newest;
+  for (auto& file : copyFileNamesOf(context, account)) {
+    const auto bytes = readCopy(context, file);
+    if (!bytes) continue;
+    auto copy = context.parseStored<PlayerCopy>(*bytes, "The profile's copy", account);
+    if (!copy || isOfOtherAccount(context, *copy, account)) continue;
+    if (!newest || copy->Version > newest->Version) newest = std::move(copy);
+  }
+  if (newest) newest->User.UserID = account;
+  return newest;
+}
+
+int64_t versionOf(ServerContext& context, int64_t account) {
+  return context.database.number("SELECT version FROM accounts WHERE id = ?", account);
+}
+
+// Returns what the database has of the player; none if his profile is missing or damaged.
+std::optional<PlayerCopy> copyOf(ServerContext& context, int64_t account) {
+  Database& database = context.database;
+  auto story = database.query("SELECT profile FROM profiles WHERE account = ? AND event = 0", account);
+  if (!story.next()) return {};
+  auto profile = context.parseStored<RemotePlayerData>(story.text(0), "The profile", account);
+  if (!profile) return {};
+  PlayerCopy copy{std::move(*profile), versionOf(context, account), currentHunt(context, account), {}};
+  copy.User.UserID = account;
+  auto hunts = database.query(
+      "SELECT profile, state FROM profiles JOIN hunters USING (account, event) WHERE account = ?", account);
+  while (hunts.next()) {
+    auto played = context.parseStored<RemotePlayerData>(hunts.text(0), "The profile", account);
+    auto state = context.parseStored<EventUserStateData>(hunts.text(1), "A hunt", account);
+    if (played && state) copy.Hunts.push_back({std::move(*played), std::move(*state)});
+  }
+  return copy;
+}
+
+// Stores the profile. Also notes whether a frenzy is unfinished in it: otherwise the player could not
+// continue the frenzy.
+void restoreProfile(Database& database, int64_t account, int event, const RemotePlayerData& profile) {
+  database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event,
+               Bytes{toMessagePack(profile)});
+  if (online::numberIn(online::parseStatistics(profile.Progress.GameProgressStats.JsonDump),
+                       online::frenzySecondsKey) > 0)
+    database.run("INSERT OR IGNORE INTO rages VALUES (?, ?)", account, event);
+}
+
+void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
+  Database& database = context.database;
+  Transaction all(database);
+  // These rows belong to the older profile. Without them, the next boss brings his chest.
+  for (const std::string table : {"bosses", "rages"})
+    database.run("DELETE FROM " + table + " WHERE account = ?", account);
+  restoreProfile(database, account, 0, copy);
+  for (auto& [profile, state] : copy.Hunts) {
+    restoreProfile(database, account, state.EventID, profile);
+    database.run("INSERT OR REPLACE INTO hunters VALUES (?, ?, ?, ?)", state.EventID, account,
+                 state.UserLeaderboardState.Score, Bytes{toMessagePack(state)});
+  }
+  database.run("UPDATE accounts SET version = ?, event = ?, floors = 0 WHERE id = ?", copy.Version,
+               copy.CurrentHunt, account);
+  all.commit();
+}
+
+void logRestored(int64_t account) {
+  logWarning("The profile of player " + std::to_string(account) +
+             " was missing, damaged or older than its copy, and has been restored from it");
+}
+}  // namespace
+
+void countProfileChange(ServerContext& context, int64_t account) {
+  context.database.run("UPDATE accounts SET version = version + 1 WHERE id = ?", account);
+  context.changedProfiles.insert(account);
+}
+
+void copyChangedProfiles(ServerContext& context) {
+  for (const int64_t account : std::exchange(context.changedProfiles, {})) {
+    const auto copy = copyOf(context, account);
+    if (!copy) continue;
+    const std::string bytes = toMessagePack(*copy);
+    for (auto& file : copyFileNamesOf(context, account)) context.copies.writeLater(file, bytes);
+  }
+}
+
+void restoreNewerCopy(ServerContext& context, int64_t account) {
+  auto known = context.copiedVersions.find(account);
+  if (known == context.copiedVersions.end()) {
+    const auto copy = newestCopy(context, account);
+    known = context.copiedVersions.emplace(account, copy ? copy->Version : 0).first;
+  }
+  if (known->second <= versionOf(context, account)) return;
+  const auto copy = newestCopy(context, account);
+  if (!copy) return;
+  restore(context, account, *copy);
+  logRestored(account);
+}
+
+std::optional<RemotePlayerData> profileFromCopy(ServerContext& context, int64_t account) {
+  auto copy = newestCopy(context, account);
+  if (!copy) return {};
+  logRestored(account);
+  return std::move(*copy);
+}
+}  // namespace server
