@@ -19,6 +19,8 @@ struct GameplayHolds {
   Switch swapping;
   // Held by a Deal until the purchase is paid or cancelled. Meanwhile no other deal can open.
   Switch deal;
+  // Held by most deals, so that the player cannot leave the open menu: it will show what he gets.
+  Switch menuMustStay;
 };
 GameplayHolds& gameplayHolds();
 }  // namespace GameLogic

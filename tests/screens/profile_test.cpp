@@ -9,9 +9,12 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/content/scenes.h"
+#include "online/game/online_service_manager.h"
+#include "online/packets.h"
 #include "player/commands/deal.h"
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"
+#include "player/events/player_events.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/monsters.h"
 #include "ui/news/badge_system.h"
@@ -133,6 +136,108 @@ TEST_F(ProfileTest, TheMonsterProfileStaysOpenDuringAPurchase) {
   App::Binder::BackKey.press();
   settled();
   EXPECT_FALSE(menus->IsInMenu());
+}
+
+namespace {
+// A profile with a server that confirms each level after `delay` seconds.
+struct LevelUpTest : ProfileTest {
+  double delay = 0;
+  bool serverAgrees = true;
+  std::vector<std::pair<double, std::function<void()>>> answers;  // each with the time when it arrives
+  online::Connection connection = online::connectionWithNewKeys("http://server");
+  online::Transport transport{[this](const HttpRequest&, const online::Reply& reply) {
+    const std::string body =
+        serverAgrees ? writePacket(online::packets::LevelMonster, {.Successful = true, .Rewards = {}})
+                     : writePacket(online::packets::ErrorMessage, {"no", online::ErrorCode::Unknown});
+    answers.emplace_back(clock.unscaledTime + delay, [=] {
+      reply({.status = 200,
+             .headers = {{"Content-Type", std::string(online::packetContentType)}},
+             .body = body});
+    });
+  }};
+  online::OnlineServiceManager& manager =
+      online::OnlineServiceManager::create(scene.root(), transport, connection);
+  MonsterProfilePanel& panel = open();
+
+  LevelUpTest() {
+    GameLogic::Binder::OnlineServiceManager = &manager;
+    player.progress.Rank = 40;
+    data.Level = 0;
+    snacks(100'000);
+    panel.onRefresh();
+  }
+  ~LevelUpTest() override { GameLogic::Binder::OnlineServiceManager = {}; }
+
+  void snacks(int count) {
+    player.wallet.setPotionAmount(::data::PotionType::Xp, count);
+    GameLogic::playerEvents().PotionsGained(::data::PotionType::Xp, 0);
+  }
+  void pass(double seconds) {
+    for (const double end = clock.unscaledTime + seconds; clock.unscaledTime < end; frames(1)) {
+      while (!answers.empty() && answers.front().first <= clock.unscaledTime) {
+        const auto arrive = answers.front().second;
+        answers.erase(answers.begin());
+        arrive();
+      }
+      transport.update();
+    }
+  }
+  // Taps the button, with `pace` seconds from one tap to the next.
+  void tap(int times, double pace) {
+    for (int i = 0; i < times; ++i) {
+      const Vector2 place = pixelsOf(button(panel, "m_levelUpButton").object()).centre();
+      input().pressed(place);
+      pass(pace / 2);
+      input().released(place);
+      pass(pace / 2);
+    }
+  }
+};
+}  // namespace
+
+TEST_F(LevelUpTest, EachTapBuysALevelAtAnyPaceAndOnASlowNetwork) {
+  for (const double pace : {0.1, 0.2, 0.4}) {
+    for (const double answersAfter : {0.0, 0.05, 0.7}) {
+      delay = answersAfter;
+      data.Level = 0;
+      panel.onRefresh();
+      tap(5, pace);
+      pass(5 * delay + 0.5);
+      EXPECT_EQ(data.Level, 5) << pace << " s between taps, and answers after " << delay << " s";
+    }
+  }
+}
+
+TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {
+  delay = 0.3;
+  const auto price = [](int level) { return GameLogic::GetXpRequiredForMonsterLevel(level); };
+  snacks(price(1) + price(2));
+  tap(5, 0.1);
+  pass(2);
+  EXPECT_EQ(data.Level, 2) << "the snacks are used up";
+  snacks(100'000);
+  data.Level = player.progress.Rank - 3;
+  panel.onRefresh();
+  tap(5, 0.1);
+  pass(2);
+  EXPECT_EQ(data.Level, player.progress.Rank - 1) << "the rank allows no higher level";
+
+  data.Level = 5;
+  panel.onRefresh();
+  serverAgrees = false;
+  tap(3, 0.1);
+  pass(2);
+  EXPECT_EQ(data.Level, 5) << "the server has refused";
+}
+
+TEST_F(LevelUpTest, TheProfileCanCloseWhileALevelIsBought) {
+  delay = 0.5;
+  tap(5, 0.05);
+  App::Binder::BackKey.press();
+  pass(0.2);
+  EXPECT_FALSE(menus->IsInMenu()) << "the player must not have to wait for the server";
+  pass(3);
+  EXPECT_EQ(data.Level, 1) << "the server has confirmed one level before the profile was closed";
 }
 
 TEST_F(ProfileTest, TheMonsterReturnsToItsProfileAfterASummon) {

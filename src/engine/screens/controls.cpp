@@ -142,6 +142,10 @@ void checkClickedButtonSpends(std::string_view verb) {
   logError("the button " + place + " " + std::string(verb) + ": write spends=yes there");
 }
 
+void markActionOfClickedButtonChanged() {
+  if (clickedButton) clickedButton->markActionChanged();
+}
+
 void Toggle::enabled() { show(); }
 void Toggle::show() {
   if (Mark) Mark->setActive(isOn);

@@ -57,6 +57,8 @@ class Selectable : public ScreenPart {
 // Logs an error if the clicked button lacks `spends=yes`, which makes buttons ignore accidental taps. `verb`
 // says in the error what the button does, such as "pays".
 void checkClickedButtonSpends(std::string_view verb);
+// Calls markActionChanged() for the button that is being clicked, if there is one.
+void markActionOfClickedButtonChanged();
 
 // A button. When clicked, it raises onClick and calls the function that is named in `click`.
 class Button : public Selectable {

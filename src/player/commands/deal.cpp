@@ -1,5 +1,6 @@
 #include "player/commands/deal.h"
 
+#include "data/enums/resource_type.h"
 #include "engine/screens/controls.h"
 #include "player/binder.h"
 #include "player/commands/resources.h"
@@ -18,6 +19,12 @@ void changeWallet(Wallet& wallet, const Price& price, int sign) {
   if (price.materials > 0)
     wallet.MonsterEvoMaterials[price.monsterId][price.material] += sign * price.materials;
 }
+
+// Keeps a double tap from spending gems twice.
+void guardClickedButtonIfDear(const Price& price) {
+  const auto gems = price.resources.find(data::ResourceType::Diamond);
+  if (gems != price.resources.end() && gems->second > 0) markActionOfClickedButtonChanged();
+}
 }  // namespace
 
 bool isPurchaseRunning() { return gameplayHolds().deal.on(); }
@@ -35,15 +42,18 @@ void pay(const Price& price) {
 
 bool payAtOnce(const Price& price) {
   if (isPurchaseRunning() || !canPay(price)) return false;
+  guardClickedButtonIfDear(price);
   pay(price);
   saveSoon();
   return true;
 }
 
-Deal::Deal(Price price) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
+Deal::Deal(Price price, MenuDuringDeal menu) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
   if (!isFree(m_price)) checkClickedButtonSpends("pays");
+  guardClickedButtonIfDear(m_price);
   m_open = gameplayHolds().deal.hold();
+  if (menu == MenuDuringDeal::Stays) m_menuStays = gameplayHolds().menuMustStay.hold();
   m_waits = holdFightWithOverlay();
   changeWallet(m_player->wallet, m_price, -1);
 }
@@ -56,6 +66,7 @@ void Deal::refund() {
   changeWallet(m_player->wallet, m_price, 1);
   m_open.release();
   m_waits.release();
+  m_menuStays.release();
 }
 
 void Deal::close() {

@@ -40,7 +40,8 @@ Routine<bool> CmdBuyMonsterLevel(std::string monsterId) {
   const auto monster = findSummonedMonster(monsterId);
   if (!monster || !CanLevelUp(player(), *monster)) co_return false;
   const Price price{.potions = {{data::PotionType::Xp, GetXpRequiredForMonsterLevel(monster->Level + 1)}}};
-  if (!co_await buy(price, online::requests::LevelMonster{monsterId}) || !monster) co_return false;
+  const online::requests::LevelMonster level{monsterId};
+  if (!co_await buy(price, level, MenuDuringDeal::MayClose) || !monster) co_return false;
   fightLink().changeSquadStats([&] { monster->LevelUp(); });
   monster->SkillPoints += data::skillPointsPerLevel;
   collectionEvents().MonsterLevelUp(monster);

@@ -124,15 +124,15 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
   if (options.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
 }
 
-// Shows the monster that has just grown. The player may have gone on to another monster before the server
+// Shows the monster that has just evolved. The player may have gone on to another monster before the server
 // answered.
 void MonsterProfilePanel::switchToMonster(Monster monster) {
   if (monster != m_shown.monster) InitialisePanels(monster, {});
 }
 
 void MonsterProfilePanel::playLevelUp(Monster monster) {
-  switchToMonster(monster);
-  m_monsterProfileAnimator->PlayLevelUpSequence();
+  // The player may have gone on to another monster before the server answered.
+  if (monster == m_shown.monster) m_monsterProfileAnimator->PlayLevelUpSequence();
 }
 void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);

@@ -100,14 +100,23 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
 }
 
 void MonsterProfileLvlInformation::_OnClick() {
-  if (m_buying.running() || levelUpLook(*m_data).state != LevelUpLook::State::Ready) return;
-  object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
-  start(m_buying, buyLevel());
+  if (m_buying.running()) {
+    ++m_levelsToBuy;
+    return;
+  }
+  m_levelsToBuy = 1;
+  start(m_buying, buyLevels(m_data));
 }
 
-// Buys the next level. Further taps buy nothing while this runs.
-Routine<> MonsterProfileLvlInformation::buyLevel() {
-  co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(m_data->Id()));
+// Buys a level for each tap, one after the other: the player can tap faster than the server answers. Ends
+// early if he closes the profile or goes on to another monster.
+Routine<> MonsterProfileLvlInformation::buyLevels(Ref<GameLogic::MonsterInstanceData> monster) {
+  for (; m_levelsToBuy > 0 && m_data == monster; --m_levelsToBuy) {
+    if (levelUpLook(*monster).state != LevelUpLook::State::Ready) co_return;
+    object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
+    const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(monster->Id()));
+    if (!bought.Data()) co_return;
+  }
 }
 
 // ---- Buying steps of evolution

@@ -36,8 +36,9 @@ class MonsterProfileLvlInformation : public Component {
  private:
   void enabled() override;
   void onClickRefused();
-  Routine<> buyLevel();
+  Routine<> buyLevels(Ref<GameLogic::MonsterInstanceData>);
   Ref<GameLogic::MonsterInstanceData> m_data;
+  int m_levelsToBuy = 0;  // taps on the button whose level is not bought yet
   RoutineHandle m_buying;
   COMPONENT(MonsterProfileLvlInformation)
 };

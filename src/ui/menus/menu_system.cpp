@@ -17,7 +17,6 @@
 #include "engine/system/log.h"
 #include "fight/commands/gameplay.h"
 #include "platform/device/performance.h"
-#include "player/commands/deal.h"
 #include "player/gameplay_holds.h"
 #include "player/profile/save_service.h"
 #include "player/tables/database.h"
@@ -58,16 +57,15 @@ void MenuSystem::enabled() {
   });
 }
 
-// While a menu is open, keeps bosses from coming by themselves, and disables input during a purchase.
+// While a menu is open, keeps bosses from coming by themselves, and disables input during most purchases.
 void MenuSystem::update() {
   const bool covers = IsInMenu() || InTransition();
   if (covers) m_lastOpen = clock().unscaledTime;
   if (covers && !m_bossWaits) m_bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
   if (!covers) m_bossWaits.release();
-  // During a purchase, the player has to stay on the screen that sells, because it shows what he gets.
-  const bool buys = IsInMenu() && GameLogic::isPurchaseRunning();
-  if (buys && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
-  if (!buys) m_input.release();
+  const bool stays = IsInMenu() && GameLogic::gameplayHolds().menuMustStay.on();
+  if (stays && !m_input) m_input = Binder::System<InputSystem>->disable(InputSystem::Layer::MenuTransition);
+  if (!stays) m_input.release();
 }
 
 // Whether a menu was open less than half a second ago.
