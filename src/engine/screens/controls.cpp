@@ -88,7 +88,9 @@ void Selectable::update() {
       m_seenSince = clock().unscaledTime;
   }
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
-    node.ignoresFingers = spends && ignoresFingers();
+    // Grey out the button only after a tap that came too early. Otherwise, all new buttons would look as if
+    // the player could not pay.
+    node.ignoresFingers = spends && ignoresFingers() && (m_shaking > 0 || node.ignoresFingers);
   if (m_shaking <= 0) return;
   // The control shakes right and left `turns` times, at first by `width` design pixels (a phone is 1242
   // wide).

@@ -226,6 +226,8 @@ TEST_F(FastTaps, SpendNothingOnAGreyButtonIfTwoThumbsAlternate) {
     tapOn(1, pause, 700, 700);
     wait(pause - 0.1);
     prize.setActive(false);
+    wait(0.02);
+    EXPECT_FALSE(buy.isGrey) << "a new button must not look as if the player could not pay";
     tapOn(1, 0.1);
     EXPECT_EQ(bought, 0) << pause;
     EXPECT_TRUE(buy.isGrey) << pause;
