@@ -172,12 +172,20 @@ TEST_F(Offers, EndWhenTheyNoLongerFitThePlayer) {
 }
 
 TEST_F(Offers, SellNoXpPotionsIfNoMonsterCanLevelUp) {
-  offer("growth m_duration=86400 m_rewardId=offer_growth\n");
-  boot();
-  EXPECT_EQ(showNextOffer(), "growth");
-  for (auto& monster : player().collection.MonsterCollection) monster.Level = 1000;
-  boot();
-  EXPECT_EQ(offers().CurrentOfferCount(), 0);
+  const auto setLevels = [this](int level) {
+    for (auto& monster : player().collection.MonsterCollection) monster.Level = level;
+  };
+  // The truck also brings energy, so it stays.
+  for (const auto& [id, left] : {std::pair<std::string, int>{"growth", 0}, {"truck", 1}}) {
+    platform::KeyValueStorage::Instance().Clear();
+    offer(id + " m_duration=86400 m_rewardId=offer_" + id + "\n");
+    setLevels(0);
+    boot();
+    EXPECT_EQ(showNextOffer(), id);
+    setLevels(1000);
+    boot();
+    EXPECT_EQ(offers().CurrentOfferCount(), left) << id;
+  }
 }
 
 TEST_F(Offers, FollowTheirConditions) {

@@ -5,6 +5,7 @@
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/reward_source_type.h"
+#include "online/records/reward_parts.h"
 #include "player/binder.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/monsters.h"
@@ -59,6 +60,14 @@ bool isAnyMonsterBelowMaxLevel() {
   });
 }
 
+// Whether the reward's only currency or potion are XP potions.
+bool containsOnlyXpPotions(const data::RewardsData& reward) {
+  constexpr auto xpPotions = &data::RewardsData::m_potionXp;
+  return reward.*xpPotions > 0 && std::ranges::none_of(online::rewardParts(), [&](auto& part) {
+           return part.inTable && part.inTable != xpPotions && reward.*part.inTable > 0;
+         });
+}
+
 // Whether the player can use what the offer contains. Parts for a fully evolved monster are of no use, and
 // neither are XP potions if all monsters have the highest level.
 bool isOfUse(const Offer& offer) {
@@ -66,10 +75,8 @@ bool isOfUse(const Offer& offer) {
   if (!gives) return true;
   const auto* monster = GameLogic::player().collection.GetOwnedMonsterById(offer.MonsterId);
   const bool hasParts = gives->m_monsterMaterialCount > 0;
-  // If all monsters have the highest level, XP potions are useless, but gems and new monsters still help.
-  const bool hasOnlyPotions =
-      gives->m_potionXp > 0 && gives->m_currencyPremium == 0 && !offer.IsMonsterRelatedOffer();
-  return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyPotions && !isAnyMonsterBelowMaxLevel());
+  const bool hasOnlyXpPotions = !offer.IsMonsterRelatedOffer() && containsOnlyXpPotions(*gives);
+  return !(hasParts && monster && monster->IsMaxEvo()) && !(hasOnlyXpPotions && !isAnyMonsterBelowMaxLevel());
 }
 }  // namespace
 
