@@ -20,6 +20,7 @@
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "ui/menus/menu_system.h"
+#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -129,7 +130,8 @@ std::optional<Shares> measureShares(Picture& picture) {
   const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
   const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
   if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting() || !menus ||
-      menus->IsInMenu() || PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
+      menus->IsInMenu() || PlayerView::isCurtainShown() ||
+      PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
     return {};
   Camera& camera = *room->RoomCamera->MainCamera;
   PaintedCharacters characters;

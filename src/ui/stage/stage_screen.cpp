@@ -114,13 +114,16 @@ void StageScreen::update() {
   if (!Text::showsSamples) m_knockedOut->setActive(m_isKnockedOut.on());
 }
 
+bool isCurtainShown() {
+  const auto covers = [](auto transition) { return transition && !transition->IsHidden(); };
+  return covers(Binder::System<DistrictTransitionEffect>) ||
+         covers(Binder::System<BerserkDistrictTransitionEffect>);
+}
+
 bool isCurtainOrBannerShown() {
   const auto stage = Binder::System<StageScreen>;
   const auto& hud = Binder::DungeonHud;
-  const auto covers = [](auto transition) { return transition && !transition->IsHidden(); };
-  return covers(Binder::System<DistrictTransitionEffect>) ||
-         covers(Binder::System<BerserkDistrictTransitionEffect>) ||
-         (stage && stage->isAnnouncingDistrict()) ||
+  return isCurtainShown() || (stage && stage->isAnnouncingDistrict()) ||
          (hud && (hud->AnnouncementBanner->IsVisible() || hud->RankBanner->IsVisible()));
 }
 }  // namespace PlayerView

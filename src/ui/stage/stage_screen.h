@@ -46,7 +46,9 @@ class StageScreen : public Component {
   RoutineHandle m_district, m_boss;
 };
 
-// Whether a DistrictTransitionEffect covers the screen, or a banner is shown, such as that for a new district
-// or rank. Banners about bosses and kills do not count.
+bool isCurtainShown();  // whether a DistrictTransitionEffect covers the screen, or a part of it
+
+// Whether a curtain covers the screen, or a banner is shown, such as that for a new district or rank. Banners
+// about bosses and kills do not count.
 bool isCurtainOrBannerShown();
 }  // namespace PlayerView
