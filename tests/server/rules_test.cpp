@@ -1,6 +1,7 @@
 // Tests what the game server grants and removes, with the game's own tables.
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
+#include "data/economy/prestige.h"
 #include "data/economy/prices.h"
 #include "data/economy/rewards.h"
 #include "data/economy/soft_currency.h"
@@ -84,6 +85,20 @@ TEST_F(ServerRules, MonstersAreLevelledAndEvolvedForAPrice) {
       << "after a new tier, the skills can be reset for free";
   player.ask(requests::RespecMonster{"dino"});
   EXPECT_LT(player.profile().Wallet.PremiumCurrency, now.Wallet.PremiumCurrency) << "but only once";
+}
+
+// The server may not know the player's last ranks yet. Monsters of old profiles may be far above his rank.
+TEST_F(ServerRules, MonstersStayNearThePlayersRank) {
+  before.Level.Level = 20;
+  for (const auto& [level, isAllowed] : {std::pair(19, true), {21, true}, {40, false}}) {
+    for (auto& monster : before.Monsters) monster.Level.Level = level;
+    player.save(before);
+    if (isAllowed)
+      player.ask(requests::LevelMonster{"dino"});
+    else
+      player.refused(requests::LevelMonster{"dino"});
+    EXPECT_EQ(monster(player.profile(), "dino").Level.Level, level + isAllowed);
+  }
 }
 
 TEST_F(ServerRules, MaterialsAreCraftedAndBrokenDown) {
@@ -250,7 +265,7 @@ TEST_F(ServerRules, XpPotionsAreOnlyOfferedWhileMonstersCanLevelUp) {
     }
   };
   RemotePlayerData rich = player.profile();
-  rich.Level.Level = 75;
+  rich.Level.Level = tables.GetDatabase<data::PlayerLevelDatabase>().Levels();
   rich.Items.XPPotions = 1'000'000;
   for (auto& monster : rich.Monsters)
     monster.Level.Level = tables.GetDatabase<data::MonsterLevelDatabase>().Levels() - 1;
@@ -402,6 +417,11 @@ TEST_F(ServerRules, PrestigePaysForDistrictsAndResetsTheRun) {
   EXPECT_EQ(player.profile().User.PrestigeBuffs.size(), 1);
   EXPECT_LT(player.profile().Wallet.PrestigeCurrency, 393);
   player.refused(requests::BuyPrestigeBuff{"buff_everything", 1});
+  for (auto& boost : tables.GetDatabase<data::PrestigeBuffOrderDatabase>()) {
+    if (boost.m_maxCount == 0) continue;
+    player.ask(requests::BuyPrestigeBuff{boost.m_id, boost.m_maxCount});
+    player.refused(requests::BuyPrestigeBuff{boost.m_id, boost.m_maxCount + 1});
+  }
 }
 
 TEST_F(ServerRules, FrenzyNeedsAPotionAndKeepsItsProgress) {

@@ -5,6 +5,7 @@
 #include "data/balance/curves.h"
 #include "data/characters/monsters.h"
 #include "data/economy/costs.h"
+#include "data/economy/prestige.h"
 #include "data/economy/rewards.h"
 #include "data/economy/squad.h"
 #include "data/economy/summons.h"
@@ -79,6 +80,12 @@ float prestigeTokens(const DatabaseSystem& tables, int districtMilestone, int mi
   return reward && factor
              ? static_cast<float>(reward->m_currencyPrestige) * factor->m_prestigeRewardMultiplier
              : 0;
+}
+
+bool isBoostLevelForSale(const DatabaseSystem& tables, std::string_view boostId, int level) {
+  const auto* boost = tables.GetDatabase<PrestigeBuffOrderDatabase>().GetDefinitionByStringId(boostId);
+  return boost && level >= 1 && (boost->m_maxCount <= 0 || level <= boost->m_maxCount) &&
+         level <= tables.GetDatabase<PrestigeBuffValuesDatabase>().Count();
 }
 
 const BossData& nextBoss(const DatabaseSystem& tables, Campaign campaign, int defeated) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "data/economy/materials.h"
@@ -16,6 +17,8 @@ struct BossData;
 // Returns how many experience potions it costs to reach this level from the one before. The first level is 0.
 int potionsForLevel(const DatabaseSystem&, int level);
 bool isHighestLevel(const DatabaseSystem&, int level);
+// Whether the player needs his next rank before a monster can rise above this level. The first rank is 1.
+constexpr bool isCappedByRank(int level, int rank) { return level + 1 >= rank; }
 constexpr int skillPointsPerLevel = 1;  // points that a monster gets for each level after the first
 
 struct EnhancementCost {
@@ -47,6 +50,8 @@ int districtMilestone(const DatabaseSystem&, int district);
 int missionMilestone(const DatabaseSystem&, int missions);
 // Returns the tokens for a prestige after these milestones. The player gets the whole number below.
 float prestigeTokens(const DatabaseSystem&, int districtMilestone, int missionMilestone);
+// Whether players can buy this level of a boost. The first level is 1.
+bool isBoostLevelForSale(const DatabaseSystem&, std::string_view boostId, int level);
 
 // ---- Bosses and hunts
 // Returns the boss that a player meets after he has defeated `defeated` others in this campaign.

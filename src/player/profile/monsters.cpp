@@ -44,7 +44,7 @@ int GetXpRequiredForMonsterLevel(int level) { return data::potionsForLevel(*Bind
 
 bool IsLevelCapped(int monsterLevel, int playerRank, bool onlyCheckMaxLevel) {
   return data::isHighestLevel(*Binder::Databases, monsterLevel) ||
-         (!onlyCheckMaxLevel && monsterLevel + 1 >= playerRank);
+         (!onlyCheckMaxLevel && data::isCappedByRank(monsterLevel, playerRank));
 }
 
 bool CanLevelUp(const Player& player, const MonsterInstanceData& monster) {

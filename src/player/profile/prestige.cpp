@@ -152,9 +152,7 @@ bool isOwned(const Player& player, const PrestigeBuffOffer& offer) {
 }
 
 bool isBuffLevelInTables(const PrestigeBuffOffer& offer) {
-  const auto* buff = tableRow<data::PrestigeBuffOrderDatabase>(offer.BuffId);
-  return buff && (buff->m_maxCount <= 0 || offer.Level <= buff->m_maxCount) &&
-         offer.Level <= database<data::PrestigeBuffValuesDatabase>().Count();
+  return data::isBoostLevelForSale(*Binder::Databases, offer.BuffId, offer.Level);
 }
 
 void refillPrestigeBuffOffers(Player& player, const PrestigeBuffOffer& lastPurchased) {

@@ -203,8 +203,7 @@ PrestigeResponseData prestige(const requests::Prestige&, Visit& visit) {
 
 RequestResult buyPrestigeBuff(const requests::BuyPrestigeBuff& request, Visit& visit) {
   ServerContext& context = visit.context;
-  const bool known = context.table<data::PrestigeBuffOrderDatabase>().GetDefinitionByStringId(request.BuffId);
-  if (!known || request.Level < 1)
+  if (!data::isBoostLevelForSale(context.tables, request.BuffId, request.Level))
     throw Refusal("there is no boost '" + request.BuffId + "' of level " + std::to_string(request.Level));
   if (visit.event() != 0) throw Refusal("boosts can only be bought in the story");
   const int price = context.table<data::PrestigeBuffCostDatabase>().tokens(
