@@ -1,29 +1,22 @@
 #include <cstdio>
 #include <gtest/gtest.h>
-#include <mutex>
 #include <sanitizer/common_interface_defs.h>
 #include <unistd.h>
 
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "engine/screens/sprites.h"
-#include "engine/system/log.h"
+#include "engine/system/unread_errors.h"
 #include "folder.h"
 
 namespace {
-std::mutex errorsMutex;  // other threads log errors, too
-std::vector<std::string> errors;
+UnreadErrors unreadErrors;
 
 // Fails each test that logs errors, except those that the test has read with loggedErrors().
 class Errors : public testing::EmptyTestEventListener {
-  Token m_hearing = listenToLog([](const LogLine& line) {
-    const std::lock_guard lock(errorsMutex);
-    if (line.severity == Severity::Error) errors.push_back(line.text);
-  });
-
   void OnTestEnd(const testing::TestInfo&) override {
-    const std::lock_guard lock(errorsMutex);
-    for (auto& error : std::exchange(errors, {})) ADD_FAILURE() << "The test has logged an error: " << error;
+    for (auto& error : unreadErrors.readAll())
+      ADD_FAILURE() << "The test has logged an error: " << error;
   }
 };
 
@@ -58,10 +51,7 @@ class Log : public testing::EmptyTestEventListener {
 };
 }  // namespace
 
-int loggedErrors(std::string_view text) {
-  const std::lock_guard lock(errorsMutex);
-  return int(std::erase_if(errors, [&](auto& error) { return error.find(text) != error.npos; }));
-}
+int loggedErrors(std::string_view text) { return unreadErrors.read(text); }
 
 int main(int count, char** words) {
   testing::InitGoogleTest(&count, words);

@@ -5,16 +5,13 @@
 #include "engine/loop/script.h"
 
 namespace {
-// Plays the game, and returns the program's exit code. A script fails if the game logs an error that the
-// script does not read.
-int playAndCheckErrors(const Options& options) {
-  UnreadErrors& errors = unreadErrors();
+// Plays the game with a script, and returns the program's exit code.
+int playScript(const Options& options) {
+  UnreadErrors errors;
+  unreadScriptErrors = &errors;
+  const Token forgets([] { unreadScriptErrors = nullptr; });
   const int code = play(options);
-  errors.hearing.release();  // from now on, no other thread changes `errors`
-  if (options.script.empty() || errors.texts.empty()) return code;
-  std::fprintf(stderr, "The script has failed, because the game has logged an error: %s\n",
-               errors.texts[0].c_str());
-  return 1;
+  return hasUnreadScriptErrors() ? 1 : code;
 }
 }  // namespace
 
@@ -29,7 +26,8 @@ int main(int count, char** words) {
       return 0;
     }
     if (options.checkContent) return checkContentOrArchives(*options.checkContent);
-    return options.serve ? runServer(options) : playAndCheckErrors(options);
+    if (options.serve) return runServer(options);
+    return options.script.empty() ? play(options) : playScript(options);
   } catch (const OptionError& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 2;

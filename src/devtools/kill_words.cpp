@@ -1,7 +1,5 @@
 // The command "killed in REVIVAL 1.5" kills the program 1.5 s after the phase REVIVAL begins, as a phone
 // closes an app by force.
-#include <csignal>
-
 #include "data/enums/resource_type.h"
 #include "devtools/commands.h"
 #include "engine/loop/script.h"
@@ -41,7 +39,7 @@ Routine<> killProgramAfterPhaseBegins(GameplayState phase, double delay) {
   co_await begins;
   co_await unscaledSeconds(delay);
   tracePlayerState("Killed");
-  std::raise(SIGKILL);
+  killProgram();
 }
 
 Routine<> killProgramInPhase(Ref<Script> script, ScriptLine line) {

@@ -1,5 +1,4 @@
 // Commands for scripts about lessons, and one that kills the program.
-#include <csignal>
 #include <stdexcept>
 
 #include "data/config/app.h"
@@ -16,7 +15,8 @@ using Tutorial::tutorials, Tutorial::TutorialStates;
 
 namespace {
 Routine<> switchLessons(Ref<Script>, ScriptLine line) {
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS = line.word(1, "on or off") != "on";
+  if (line.word(1, "'on'") != "on") throw std::runtime_error("write: lessons on");
+  App::ConfigApp::CHEAT_SKIP_TUTORIALS = false;
   co_return;
 }
 
@@ -24,11 +24,11 @@ Routine<> killProgramAfter(std::string event, double seconds) {
   const int before = timesTraced(event);
   co_await until([event, before] { return timesTraced(event) > before; });
   co_await unscaledSeconds(seconds);
-  std::raise(SIGKILL);
+  killProgram();
 }
 // The command "dies after TutorialEnded 2" kills the program 2 s after this event; "dies" does so at once.
-Routine<> killProgram(Ref<Script> script, ScriptLine line) {
-  if (line.words.size() == 1) std::raise(SIGKILL);
+Routine<> killNowOrLater(Ref<Script> script, ScriptLine line) {
+  if (line.words.size() == 1) killProgram();
   if (line.word(1, "'after'") != "after") throw std::runtime_error("write: dies after EVENT SECONDS");
   script->start(killProgramAfter(line.word(2, "an event"), line.numberAt(3, "seconds")));
   co_return;
@@ -71,10 +71,11 @@ Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"lessons", "on",
-                  "must be the first line of a script: without it, all lessons are completed", switchLessons},
-                 {"dies", "[after EVENT SECONDS]",
-                  "kills the program, at once or so long after this event is traced next", killProgram},
+    addHarmlessCommands({{"lessons", "on",
+                          "must be the first line of a script: without it, all lessons are completed",
+                          switchLessons}}) &&
+    addCommands({{"dies", "[after EVENT SECONDS]",
+                  "kills the program, at once or so long after this event is traced next", killNowOrLater},
                  {"during", "LESSON STEP SECONDS LINE",
                   "runs the line so long after this step of the lesson has begun", scheduleLineDuringLesson},
                  {"knows", "", "writes to the trace the completed lessons and the unlocked features",

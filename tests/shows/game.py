@@ -11,6 +11,7 @@ The game is built before it is first used. To test another program, name it: GAM
 import contextlib
 import json
 import os
+import re
 import shutil
 import signal
 import socket
@@ -115,11 +116,19 @@ class Home:
         return Played(read_trace(trace), done.returncode, done.stderr)
 
 
+def logged_errors(log, *expected):
+    """Returns the errors in a server's log, except those that contain one of the `expected` texts."""
+    lines = Path(log).read_text(errors="replace").splitlines()
+    return [line for line in lines if re.match(r"([\d-]+ [\d:]+ )?error: ", line) and not any(text in line for text in expected)]
+
+
 class Server:
-    """A game server on this machine, with a home folder of its own. `with game.Server(folder) as server:` starts and ends it."""
+    """A game server on this machine, with a home folder of its own. `with game.Server(folder) as server:` starts and ends it.
+    Ends this program if the server has logged an error."""
 
     def __init__(self, home, clock=None):
         self.home, self.clock, self.process = Path(home), clock, None
+        self.log = self.home.with_name(self.home.name + ".log")
         self.connection = self.home / "connection.json"  # the connection file, with the server's address and keys
         with socket.create_server(("127.0.0.1", 0)) as free:
             self.port = free.getsockname()[1]
@@ -127,21 +136,22 @@ class Server:
     def start(self):
         """Starts the server, and returns as soon as it accepts connections."""
         self.home.mkdir(parents=True, exist_ok=True)
-        log = self.home.with_name(self.home.name + ".log")
         clock = ["--clock", self.clock] if self.clock else []
-        with open(log, "a") as errors:
+        with open(self.log, "a") as errors:
             self.process = subprocess.Popen([program(), "--serve", str(self.port), "--home", self.home, *clock],
                                             stdout=subprocess.DEVNULL, stderr=errors)
         while self.process.poll() is None:
             with contextlib.suppress(OSError):
                 return socket.create_connection(("127.0.0.1", self.port)).close()
             time.sleep(0.05)
-        sys.exit("The server does not start: " + log.read_text()[-1000:])
+        sys.exit("The server does not start: " + self.log.read_text()[-1000:])
 
     def stop(self):
         """Ends the server with SIGTERM, as its operator would, and waits until it has ended."""
         self.process.terminate()
         self.process.wait()
+        if errors := logged_errors(self.log):
+            sys.exit("The server has logged an error: " + errors[0])
 
     def __enter__(self):
         self.start()

@@ -196,6 +196,9 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
         // first one after a start.
         if (!message->number) phone.hasJustStarted = true;
         break;
+      case Message::LogsError:
+        throw Fault("the game on phone " + std::string(1, phone.name) +
+                    " has logged an error: " + message->parts[0]);
       case Message::Stuck:
         // A fight may stand still on a phone that the player is not using: that is no fault.
         if (m_plays != phone.name) break;
@@ -293,6 +296,7 @@ void Life::handleRequest(Phone& phone, const Message& message) {
     recordAnswer(phone, request, saved, hasPlayer);
     if (kind == closed) m_server->answer(request, answer);
     m_server->update();
+    for (auto& error : m_serverErrors.readAll()) throw Fault("the server has logged an error: " + error);
   });
 }
 

@@ -7,6 +7,7 @@
 
 #include "book.h"
 #include "engine/system/http.h"
+#include "engine/system/unread_errors.h"
 #include "online/connection.h"
 #include "server/server.h"
 #include "wire.h"
@@ -99,6 +100,7 @@ class Life {
   const double m_begun = m_now;
   const bool m_tells;
   const online::Connection m_connection;
+  UnreadErrors m_serverErrors;
   std::unique_ptr<server::Server> m_server;
   std::map<char, Phone> m_phones;
   std::multimap<double, Act> m_events;

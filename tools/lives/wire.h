@@ -28,6 +28,7 @@ struct Message {
     Won,         // the player's rank, district or coins have increased. `parts` has the new values
     Kept,        // the game has written the profile to a file on the phone
     ShowsError,  // an error message is shown. `number` is 1 if the player can try again, otherwise 0
+    LogsError,   // the game has written an error to its log
     Stuck,       // the fight has stood still for a minute. `parts` has a text about the reason
     Quits        // the game has ended by itself
   };

@@ -1,6 +1,8 @@
 #include "engine/loop/script.h"
 
+#include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -138,8 +140,8 @@ Routine<> expectTraced(Ref<Script>, ScriptLine line) {
 
 Routine<> readErrors(Ref<Script>, ScriptLine line) {
   const std::string& text = line.word(1, "a part of the error's text");
-  const std::lock_guard lock(unreadErrors().mutex);
-  if (!std::erase_if(unreadErrors().texts, [&](auto& error) { return error.find(text) != error.npos; }))
+  if (!unreadScriptErrors) throw std::runtime_error("'logged' works only in scripts");
+  if (!unreadScriptErrors->read(text))
     throw std::runtime_error("the game has logged no error with the text '" + text + "'");
   co_return;
 }
@@ -232,9 +234,17 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"quit", "", "ends the game", quit}});
 }  // namespace
 
-UnreadErrors& unreadErrors() {
-  static UnreadErrors errors;
-  return errors;
+bool hasUnreadScriptErrors() {
+  const auto errors = unreadScriptErrors ? unreadScriptErrors->readAll() : std::vector<std::string>();
+  if (errors.empty()) return false;
+  std::fprintf(stderr, "The script has failed, because the game has logged an error: %s\n", errors[0].c_str());
+  return true;
+}
+
+void killProgram() {
+  if (hasUnreadScriptErrors()) std::_Exit(1);
+  std::raise(SIGKILL);
+  std::abort();
 }
 
 std::vector<std::string> wordsOf(const std::string& line) {

@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,7 +7,7 @@
 #include "engine/loop/commands.h"
 #include "engine/scene/component.h"
 #include "engine/scene/vector.h"
-#include "engine/system/log.h"
+#include "engine/system/unread_errors.h"
 
 // Plays a script file, or typed lines if the file is "-", and then ends the program. If a line of a file
 // fails, the program ends at once.
@@ -31,17 +30,15 @@ class Script : public Component {
   std::vector<ScriptLine> m_lines;
 };
 
-// The errors that the game has logged, except those that the script has read with its command `logged`. A
-// script fails if errors are left here at its end.
-struct UnreadErrors {
-  std::mutex mutex;  // other threads log errors, too
-  std::vector<std::string> texts;
-  Token hearing = listenToLog([this](const LogLine& line) {
-    const std::lock_guard lock(mutex);
-    if (line.severity == Severity::Error) texts.push_back(line.text);
-  });
-};
-UnreadErrors& unreadErrors();
+// The errors that the game has logged while it plays a script, except those that the script has read with its
+// command `logged`. Null if the game plays without a script.
+inline UnreadErrors* unreadScriptErrors = nullptr;
+// Returns whether the game has logged errors that the script has not read, and prints the first one. The
+// script has then failed.
+bool hasUnreadScriptErrors();
+// Kills the program, as a phone closes an app by force. If the script has unread errors, ends the program with
+// exit code 1 instead.
+[[noreturn]] void killProgram();
 
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
 std::vector<std::string> wordsOf(const std::string& line);

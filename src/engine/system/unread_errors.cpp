@@ -1,0 +1,13 @@
+#include "engine/system/unread_errors.h"
+
+#include <utility>
+
+int UnreadErrors::read(std::string_view text) {
+  const std::lock_guard lock(m_mutex);
+  return int(std::erase_if(m_texts, [&](auto& error) { return error.find(text) != error.npos; }));
+}
+
+std::vector<std::string> UnreadErrors::readAll() {
+  const std::lock_guard lock(m_mutex);
+  return std::exchange(m_texts, {});
+}
