@@ -111,9 +111,23 @@ void setUpProcess(const Options& options) {
 // Switches on the developer tools that the options ask for. A player's game has none.
 void setUpDeveloperTools(const Options& options) {
   using namespace App::ConfigApp;
-  CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = CHEAT_SPEED_BUTTON_VISIBLE = options.cheats;
+  CHEAT_CONSOLE_ENABLED = CHEAT_POPUP_ENABLED = options.cheats;
   App::Binder::LoadTestScene = options.testScene;
   if (options.cheats) DevTools::logKeeper().startWritingLinesTo(homeFolder() / "vorn.log");
+}
+
+// Allows cheats only on the developer's own server. On somebody else's, all players have the same lessons and
+// the same streets.
+void setUpCheats(const Options& options, const Servers& servers) {
+  using namespace App::ConfigApp;
+  onlyHarmlessCommands = !servers.areLocal() && !isOnThisDevice(servers.connection.address);
+  if (onlyHarmlessCommands && options.testScene)
+    throw OptionError("--test-scene works only on your own server: see docs/tools.md");
+  CHEAT_SPEED_BUTTON_VISIBLE = options.cheats && !onlyHarmlessCommands;
+  // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
+  // changes that.
+  CHEAT_SKIP_TUTORIALS =
+      !onlyHarmlessCommands && (options.headless || !options.script.empty() || options.testScene);
 }
 
 // Sets the language of the texts: `asked` or, if that is empty, the player's own language.
@@ -264,11 +278,7 @@ int play(const Options& options, const Host* host) {
     return showCannotSaveMessage(clock, options);
   }
   Servers servers = host ? Servers(host->connection, host->server, clock) : Servers(options, clock);
-  onlyHarmlessCommands = !servers.areLocal() && !isOnThisDevice(servers.connection.address);
-  // Automatic runs and the test scene for developers start without lessons. The script command `lessons on`
-  // changes that. On somebody else's server, all players have the lessons.
-  App::ConfigApp::CHEAT_SKIP_TUTORIALS =
-      !onlyHarmlessCommands && (options.headless || !options.script.empty() || options.testScene);
+  setUpCheats(options, servers);
   // Free the texts of the tables: they have been parsed into records.
   resources().clearCache();
   Scene scene(clock);

@@ -91,7 +91,7 @@ void slower(const ScriptLine&) {
                   toggleUi},
                  {"shot", "[bare]",
                   "saves a picture in the folder screenshots; with 'bare', of the fight alone", shot}}) &&
-    addPlayerCommands(
+    addRefusableCommands(
         {{"slower", "", "halves the speed of the game; after a sixteenth it is normal again", slower}});
 }  // namespace
 

@@ -183,7 +183,7 @@ void companion(const ScriptLine& line) {
 
 // ---- The list of commands
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"damage", "AMOUNT", "damages the monster that fights", damage},
      {"heal", "AMOUNT", "heals the monster that fights", heal},
      {"ready", "", "makes all skills of the squad ready", ready},

@@ -268,7 +268,7 @@ Routine<bool> startNewMissions(ScriptLine) {
 
 // ---- The list of commands
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"plenty", "CURRENCY", "gives twenty times as much as the player has", multiplyCurrency},
      {"nextlevel", "[MISSING]", "sets the snacks to what the monster's next level costs, or to so many fewer",
       setPotionsForNextLevel},

@@ -110,7 +110,7 @@ void refuseOldCheat(const ScriptLine& line) {
   throw std::runtime_error(commandNamed(line.words[0]).help.data());
 }
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"next", "", "wins the district, and adds a chest with prestige tokens", nextDistrict},
      {"afk", "MINUTES", "makes the vendors' goods so many minutes older", ageVendorGoods},
      {"vendor", "", "does nothing yet: the vendor has no new goods", refreshVendor},

@@ -63,7 +63,7 @@ bool rankUpPlayer(const ScriptLine&) {
 }
 void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name")); }
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"claim", "", "claims the chests of all bosses", claimBossChests},
      {"endmission", "PLACE", "claims the mission with this index, from 0", claimMission},
      {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},

@@ -36,10 +36,10 @@ Routine<Answer> runAndCatchError(Routine<bool> command) {
 // answer.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
-  if (!command.deed)
+  if (!command.attempt)
     throw std::runtime_error("'" + line.words[0] + "' cannot stand after do, cannot, begin or try");
   co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
-  const auto result = GameLogic::execute(runAndCatchError(command.deed(line)));
+  const auto result = GameLogic::execute(runAndCatchError(command.attempt(line)));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
     co_await nextFrame();
@@ -53,12 +53,12 @@ Routine<bool> runAndLogError(ScriptLine line) {
   co_return answer.done;
 }
 
-Routine<> runPlayerCommand(Ref<Script>, ScriptLine line) {
+Routine<> runOrFail(Ref<Script>, ScriptLine line) {
   const Answer answer = co_await run(std::move(line));
   if (!answer.done) throw std::runtime_error(answer.why.empty() ? "the game refuses" : answer.why);
 }
 
-Routine<bool> runAsRoutine(decltype(Deed::run) run, ScriptLine line) {
+Routine<bool> runAsRoutine(decltype(RefusableCommand::run) run, ScriptLine line) {
   if (const auto* waits = std::get_if<Routine<bool> (*)(ScriptLine)>(&run))
     co_return co_await (*waits)(std::move(line));
   if (const auto* canRefuse = std::get_if<bool (*)(const ScriptLine&)>(&run)) co_return (*canRefuse)(line);
@@ -72,12 +72,12 @@ ScriptLine withoutFirstWord(ScriptLine line) {
   line.words.erase(line.words.begin());
   return line;
 }
-Routine<> startPlayerCommand(Ref<Script> script, ScriptLine line) {
+Routine<> startCommand(Ref<Script> script, ScriptLine line) {
   script->start(runAndLogError(withoutFirstWord(std::move(line))));
   co_return;
 }
 Routine<> runAndExpectSuccess(Ref<Script> script, ScriptLine line) {
-  return runPlayerCommand(script, withoutFirstWord(std::move(line)));
+  return runOrFail(script, withoutFirstWord(std::move(line)));
 }
 Routine<> runAndExpectRefusal(Ref<Script>, ScriptLine line) {
   if (co_await runAndLogError(withoutFirstWord(line)))
@@ -137,13 +137,13 @@ Routine<> retryFailedRequests(Ref<Script> script, ScriptLine line) {
 }
 
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"do", "COMMAND",
-      "runs a player's command; fails if the game refuses. 'do' can be left out: gain Coin 500",
+    {{"do", "COMMAND", "fails if the game refuses the command. 'do' can be left out: gain Coin 500",
       runAndExpectSuccess},
-     {"cannot", "COMMAND", "runs a player's command; fails unless the game refuses", runAndExpectRefusal},
-     {"begin", "COMMAND", "starts a player's command, and does not wait for its result", startPlayerCommand},
+     {"cannot", "COMMAND", "fails unless the game refuses the command", runAndExpectRefusal},
+     {"begin", "COMMAND", "starts the command, and does not wait for its result", startCommand},
      {"try", "COMMAND",
-      "runs a player's command; writes to the trace what he has before and after; never fails", tryAndTrace},
+      "runs the command, and writes to the trace what the player has before and after; never fails",
+      tryAndTrace},
      {"triesagain", "SECONDS",
       "sends requests again for so long when the server fails: meanwhile triesagain 60", retryFailedRequests},
      {"owns", "[SECONDS]", "writes to the trace what the player has, once or at this interval",
@@ -177,10 +177,10 @@ int wholeNumberAt(const ScriptLine& line, size_t index, const char* what) {
   return static_cast<int>(line.numberAt(index, what));
 }
 
-bool addPlayerCommands(std::initializer_list<Deed> deeds) {
-  for (const Deed& deed : deeds) {
-    const auto run = [run = deed.run](ScriptLine line) { return runAsRoutine(run, std::move(line)); };
-    addCommands({{deed.name, deed.words, deed.help, runPlayerCommand, run}});
+bool addRefusableCommands(std::initializer_list<RefusableCommand> commands) {
+  for (const RefusableCommand& command : commands) {
+    const auto run = [run = command.run](ScriptLine line) { return runAsRoutine(run, std::move(line)); };
+    addCommands({{command.name, command.words, command.help, runOrFail, run}});
   }
   return true;
 }

@@ -4,20 +4,20 @@
 #include "engine/fields/fields.h"
 #include "engine/loop/commands.h"
 
-// Commands that act for the player: what he can do by tapping, and cheats. Scripts, the console and the cheat
-// menu use them:
+// Commands that change what the player owns or does, as his taps would, or as cheats. The game can refuse
+// them. Scripts, the console and the cheat menu use them:
 //   level dino           fails the script if the game refuses
 //   cannot summon dino   fails the script unless the game refuses
 //   try summon dino      writes to the trace what the player has before and after; the game may refuse
 //   begin level dino     does not wait for the result
 namespace DevTools {
-struct Deed {
+struct RefusableCommand {
   // The command's name, its parameters such as "MONSTER [TIER]", and what it does, in one line.
   std::string_view name, words, help;
   // Runs the command; word 0 of the line is its name. Returns false if the game refuses the command.
   std::variant<void (*)(const ScriptLine&), bool (*)(const ScriptLine&), Routine<bool> (*)(ScriptLine)> run;
 };
-bool addPlayerCommands(std::initializer_list<Deed>);
+bool addRefusableCommands(std::initializer_list<RefusableCommand>);
 
 // The result of a command from the console or the cheat menu. If the command throws, `text` has the error.
 struct Outcome {

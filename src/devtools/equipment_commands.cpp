@@ -35,9 +35,9 @@ bool rerollItemPerks(const ScriptLine& line) {
   return piece && CmdRerollItemPerks(*piece);
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addPlayerCommands({{"item", "ITEM", "gives an item", giveItem},
-                       {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
-                       {"reroll", "ITEM", "buys other perks for an item", rerollItemPerks}});
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
+    {{"item", "ITEM", "gives an item", giveItem},
+     {"equip", "ITEM", "the monster that fights wears the newest item of this kind", equip},
+     {"reroll", "ITEM", "buys other perks for an item", rerollItemPerks}});
 }  // namespace
 }  // namespace DevTools

@@ -75,7 +75,7 @@ void callWithId(const ScriptLine& line) {
   command(line.word(1, "an id"));
 }
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"gain", "CURRENCY AMOUNT", "gives a currency; a negative amount takes it: gain Diamond 500", gain},
      {"potion", "POTION [AMOUNT]", "gives one potion, or so many: potion Xp 50", grantPotions},
      {"parts", "MONSTER TIER AMOUNT", "gives parts of a monster: parts dino Rare 20", grantMonsterParts},

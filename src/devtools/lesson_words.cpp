@@ -71,9 +71,9 @@ Routine<> traceLessonsAndFeatures(Ref<Script>, ScriptLine) {
 }
 
 [[maybe_unused]] const bool registeredAtStart =
-    addHarmlessCommands({{"lessons", "on",
-                          "must be the first line of a script: without it, all lessons are completed",
-                          switchLessons}}) &&
+    addHarmlessCommands(
+        {{"lessons", "on", "must be the first line of a script: without it, all lessons are completed",
+          switchLessons}}) &&
     addCommands({{"dies", "[after EVENT SECONDS]",
                   "kills the program, at once or so long after this event is traced next", killNowOrLater},
                  {"during", "LESSON STEP SECONDS LINE",

@@ -238,7 +238,7 @@ constexpr Sheet sheets[] = {{"frames", "frames per second", measureFrameRate},
                             {"build", "versions of the program and of the tables", versionSheet}};
 
 void toggleNamedDebugSheet(const ScriptLine& line) { toggleDebugSheet(line.word(1, "a sheet")); }
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"sheet", "frames|monster|player|statistics|missions|effects|services|trouble|log|build",
       "shows a text with figures over the fight, or hides it", toggleNamedDebugSheet}});
 }  // namespace

@@ -47,7 +47,7 @@ void toggleSkillSearchAreas(const ScriptLine&) {
     skills.addChild(name).add<SoughtAreas>();
 }
 [[maybe_unused]] const bool registeredAtStart =
-    addPlayerCommands({{"areas", "", "marks on the ground where skills look for targets, or stops that",
-                        toggleSkillSearchAreas}});
+    addRefusableCommands({{"areas", "", "marks on the ground where skills look for targets, or stops that",
+                           toggleSkillSearchAreas}});
 }  // namespace
 }  // namespace DevTools

@@ -203,7 +203,7 @@ bool chooseMonster(const ScriptLine& line) {
   return true;
 }
 
-[[maybe_unused]] const bool registeredAtStart = addPlayerCommands(
+[[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"set", "VALUE AMOUNT|+N|-N|max [all]", "changes a number of the player: set Coin 500", set},
      {"choose", "MONSTER|+1|-1", "chooses the monster that 'set RareParts 20', 'adopt' and 'enlist' change",
       chooseMonster}});

@@ -59,8 +59,8 @@ TEST(CheatsTest, WorkOnlyOnTheDevelopersOwnServer) {
   const Token restores([] { onlyHarmlessCommands = false; });
   onlyHarmlessCommands = true;
   for (const char* cheat : {"gain Diamond 500", "do gain Diamond 500", "arrive 10 20 1", "skiplessons"})
-    EXPECT_ANY_THROW(playCommand({}, {1, wordsOf(cheat)})) << cheat;
-  EXPECT_NO_THROW(playCommand({}, {1, wordsOf("tap PlayButton")}));
+    EXPECT_ANY_THROW((void)playCommand({}, {1, wordsOf(cheat)})) << cheat;
+  EXPECT_NO_THROW((void)playCommand({}, {1, wordsOf("tap PlayButton")}));
 }
 
 // A monster gets a skill point for each level after its first one.

@@ -19,6 +19,7 @@
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/system/files.h"
+#include "engine/system/unread_errors.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "flow/transition_system.h"
 #include "online/connection.h"
@@ -40,6 +41,7 @@
 namespace {
 struct Self {
   Wire* world = nullptr;
+  UnreadErrors* errors = nullptr;
   double until = 0;  // how far this phone's clock may go before it must wait for the next message `Go`
   bool hasNews = true;
   uint64_t asked = 0;
@@ -157,7 +159,7 @@ Routine<bool> performPrestige() {
 Routine<bool> runOrLogError(ScriptLine line) {
   try {
     if (line.words[0] == "prestige") co_return co_await performPrestige();
-    co_return co_await commandNamed(line.words[0]).deed(line);
+    co_return co_await commandNamed(line.words[0]).attempt(line);
   } catch (const std::exception& e) {
     logError(e.what());
     co_return false;
@@ -180,7 +182,7 @@ Routine<> runCommandAndReport(uint64_t number, std::string text) {
   const Clock& clock = self.hand->clock();
   const Token wanted = self.wanted.hold();
   const ScriptLine line{0, wordsOf(text)};
-  const bool isDeed = commandNamed(line.words[0]).deed || text == "prestige", rages = text == "rage";
+  const bool isDeed = commandNamed(line.words[0]).attempt || text == "prestige", rages = text == "rage";
   const bool waits = isDeed || rages || line.words[0] == "switch";
   // The commands `network` and `away` change the phone, not the game. So they need not wait until the game
   // has loaded.
@@ -298,6 +300,7 @@ void exchangeMessages(Scene& scene) {
     self.hand->start(keepClosingPopups());
     self.hand->start(reportWhenStuck());
   }
+  for (auto& error : self.errors->readAll()) tell(Message::LogsError, 0, {error});
   checkForNewSaves();
   reportGains();
   if (scene.clock.utc < self.until && !std::exchange(self.hasNews, false)) return;
@@ -342,6 +345,8 @@ constexpr std::string_view phoneName = "a phone";
 [[noreturn]] void runPhone(const std::filesystem::path& home, double utc, uint64_t seed) {
   Wire world(STDIN_FILENO);
   self.world = &world;
+  UnreadErrors errors;
+  self.errors = &errors;
   std::filesystem::create_directories(home);
   const int log = ::open((home / "said").c_str(), O_CREAT | O_WRONLY | O_APPEND, 0600);
   ::dup2(log, 1), ::dup2(log, 2);

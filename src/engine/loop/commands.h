@@ -28,9 +28,9 @@ struct Command {
   std::string_view help;   // what the command does, in one line
   // Carries out the command; the script waits until this ends. If this throws, the script line has failed.
   Routine<> (*play)(Ref<Script>, ScriptLine);
-  // Carries out the command, and returns false if the game refuses. Scripts can write `do`, `cannot`, `begin`
-  // or `try` only before commands with a `deed`.
-  std::function<Routine<bool>(ScriptLine)> deed = nullptr;
+  // Carries out the command, and returns false if the game refuses. Only commands that the game can refuse
+  // have this. Scripts can write `do`, `cannot`, `begin` or `try` before them.
+  std::function<Routine<bool>(ScriptLine)> attempt = nullptr;
   bool isHarmless = false;  // set by addHarmlessCommands()
 };
 // Adds commands to the list of all commands. Each module adds its own when the program starts:

@@ -237,7 +237,8 @@ Routine<> quit(Ref<Script>, ScriptLine) {
 bool hasUnreadScriptErrors() {
   const auto errors = unreadScriptErrors ? unreadScriptErrors->readAll() : std::vector<std::string>();
   if (errors.empty()) return false;
-  std::fprintf(stderr, "The script has failed, because the game has logged an error: %s\n", errors[0].c_str());
+  std::fprintf(stderr, "The script has failed, because the game has logged an error: %s\n",
+               errors[0].c_str());
   return true;
 }
 

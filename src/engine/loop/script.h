@@ -36,8 +36,8 @@ inline UnreadErrors* unreadScriptErrors = nullptr;
 // Returns whether the game has logged errors that the script has not read, and prints the first one. The
 // script has then failed.
 bool hasUnreadScriptErrors();
-// Kills the program, as a phone closes an app by force. If the script has unread errors, ends the program with
-// exit code 1 instead.
+// Kills the program, as a phone closes an app by force. If the script has unread errors, ends the program
+// with exit code 1 instead.
 [[noreturn]] void killProgram();
 
 // Splits a line into words at blanks, and leaves out the comment at its end. Words in quotes stay together.
