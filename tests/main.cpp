@@ -15,8 +15,7 @@ UnreadErrors unreadErrors;
 // Fails each test that logs errors, except those that the test has read with loggedErrors().
 class Errors : public testing::EmptyTestEventListener {
   void OnTestEnd(const testing::TestInfo&) override {
-    for (auto& error : unreadErrors.readAll())
-      ADD_FAILURE() << "The test has logged an error: " << error;
+    for (auto& error : unreadErrors.readAll()) ADD_FAILURE() << "The test has logged an error: " << error;
   }
 };
 

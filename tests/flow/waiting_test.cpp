@@ -3,6 +3,8 @@
 #include <set>
 
 #include "../view/menu_fight.h"
+#include "core/root/splash.h"
+#include "data/characters/pets.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
@@ -22,6 +24,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/district_transition_effect.h"
+#include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
 
 namespace PlayerView {
@@ -177,6 +180,28 @@ TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
   press(), release();
   frames(10);
   EXPECT_FALSE(camera.isDeathCameraActive()) << "a tap ends the scene";
+}
+
+TEST_F(WaitingTest, MonsterAndPetComeIntoTheStreetWhenTheGameStarts) {
+  struct Curtain : App::ISplash {
+    RoutineHandle AnimateHide() override { return {}; }
+  };
+  player.collection.PetCollection.emplace_back(*kind("comet")->PetData);
+  GameLogic::Binder::CharacterSpawningSystem->refreshPetSummons();
+  using Curtains = ScreenTransitionEffect;
+  using Flames = BerserkDistrictTransitionEffect;
+  View::System<Curtains> = screen<Curtains>("ScreenTransitions/ScreenTransitionEffect");
+  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
+  App::Binder::Splash = make<Curtain>();
+  dungeon.Floor = 5;
+  GameLogic::CmdChangeGameplayState(GameplayState::START_CEREMONY_STEP1);
+  frames(2);
+  const SceneObject &body = dino.PhysicsBody->object(), &pet = player.squad.ActivePet->PhysicsBody->object();
+  EXPECT_FALSE(pet.active());
+  until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  EXPECT_TRUE(body.active());
+  EXPECT_TRUE(pet.active());
+  App::Binder::Splash = {};
 }
 
 TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {

@@ -219,6 +219,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   const auto& pet = player().collection.PetCollection.front();
   const std::string petId = pet.Id();
   player().collection.getOwnedPetById(petId)->SetLevel(7);
+  player().collection.getOwnedPetById(petId)->InspectedByPlayer = true;
   player().wallet.setResourceAmount(ResourceType::Energy, 11);
   player().wallet.setResourceAmount(ResourceType::Dust, 4);
   player().wallet.setPotionAmount(PotionType::Boss, 3);
@@ -238,6 +239,7 @@ TEST_F(RemoteProfile, PetsResourcesAndUnlocksSurviveLoadingAndSaving) {
   EXPECT_TRUE(isNew("gorilla") && isNew("moth")) << "new monsters stay new until the player has seen them";
   EXPECT_FALSE(isNew("dino"));
   EXPECT_EQ(player().collection.getOwnedPetById(petId)->Level, 7);
+  EXPECT_TRUE(player().collection.getOwnedPetById(petId)->InspectedByPlayer);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Energy), 11);
   EXPECT_EQ(player().wallet.getResourceAmount(ResourceType::Dust), 4);
   EXPECT_EQ(player().wallet.getPotionAmount(PotionType::Boss), 3);

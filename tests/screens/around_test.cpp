@@ -49,6 +49,7 @@
 #include "services/adverts/advertising.h"
 #include "services/binder.h"
 #include "services/inbox/inbox_system.h"
+#include "services/offers/offer.h"
 #include "services/task_manager.h"
 #include "ui/ceremonies/game_bonus.h"
 #include "ui/menus/tooltip.h"
@@ -56,6 +57,7 @@
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/monsters.h"
 #include "ui/openings/options.h"
+#include "ui/openings/profile.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/icon_with_text.h"
@@ -536,6 +538,18 @@ TEST_F(MenuScreens, SeenLettersAreStoredAtOnceAndForThisAccountOnly) {
   EXPECT_FALSE(inbox.IsSeen("1")) << "letters seen by another account are new for this one";
 }
 
+TEST_F(MenuScreens, AnOfferInALetterEndsWhenItIsBought) {
+  OfferMessageData sale;
+  sale.GUID = "sale";
+  sale.RewardId = "offer_gems";
+  for (const bool isBought : {false, true}) {
+    sale.IsPurchased = isBought;
+    servers.server.News.RefreshInbox({.OfferInbox = std::vector{sale}});
+    pass(5);
+    EXPECT_EQ(std::ranges::count(App::LocateOffers(), "sale", &App::Offer::Id), !isBought);
+  }
+}
+
 TEST_F(MenuScreens, TheRoadShowsEachCityOnceInBothDirections) {
   player.progress.LastCompletedDistrict = 4;
   player.progress.CumulativeHeroStats->HighestFloor = 6;
@@ -649,8 +663,9 @@ TEST_F(MenuScreens, SettingsTakeEffectAtOnceAndAreKept) {
   page.m_soundSettings->Slider->set(0.1f);
   EXPECT_EQ(mixer.level(MixerGroup::MusicMaster), Mixer::silence);
   EXPECT_FLOAT_EQ(mixer.level(MixerGroup::SFXGameplay), -20);
-  page.NotificationsToggle->handleClick();
   platform::localNotifications().ScheduleNotification({.Identifier = 1});
+  page.NotificationsToggle->handleClick();
+  platform::localNotifications().ScheduleNotification({.Identifier = 2});
   EXPECT_TRUE(platform::localNotifications().Scheduled.empty());
   menus->returnToPreviousMenu(true);
   settled();
@@ -772,6 +787,33 @@ TEST_F(MenuScreens, CancellingTheLanguageMenuRestoresTheLanguage) {
   popup._Close();
   settled();
   EXPECT_EQ(spoken(), "German");
+}
+
+// If the question named the wrong game, the player would lose the one that he wants to keep.
+TEST_F(MenuScreens, TheChoiceBetweenTwoSavedGamesNamesTheOneThatIsReplaced) {
+  for (const bool cloud : {true, false}) {
+    std::optional<bool> keepsCloud;
+    auto& popup = open<CloudConflictPopupContent>(menus::CloudConflict{
+        .server = {.PlayerLevel = 9}, .local = {.PlayerLevel = 3}, .whenChosen = [&](bool keeps) {
+          keepsCloud = keeps;
+        }});
+    SceneObject& game = *(cloud ? popup.m_cloudProfile : popup.m_localProfile);
+    EXPECT_EQ(game.findDescendant("Renown")->findHere<Text>()->text, cloud ? "9" : "3");
+    pass(60);  // a button that spends ignores taps right after its screen has opened
+    dispatchSubmit(*game.findDescendant("Keep"));
+    settled();
+    auto& question = menus->topmostActiveMenu()->object();
+    const std::string replaced =
+        data::L("PROFILE_CONFLICT_OVERWRITE",
+                data::L(cloud ? "PROFILE_CONFLICT_TYPE_LOCAL" : "PROFILE_CONFLICT_TYPE_CLOUD"));
+    EXPECT_TRUE(std::ranges::any_of(question.findAllWithin<Text>(), [&](auto& text) {
+      return text->text == replaced;
+    })) << replaced;
+    pass(60);
+    menus->topmostActiveMenu()->activeContentObject()->call("_Yes", "");
+    settled();
+    EXPECT_EQ(keepsCloud, cloud);
+  }
 }
 
 TEST_F(MenuScreens, TheDungeonMapUnlocksOnlyTheNextDungeonAndPresent) {

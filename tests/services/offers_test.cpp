@@ -80,6 +80,7 @@ TEST_F(Offers, EndAfterTheirDurationAndDoNotComeAgain) {
   pass(day / 2);
   boot();
   ASSERT_EQ(offers().CurrentOfferCount(), 1) << "a restart must not end the offer";
+  offers().dequeueAndStart(offers().FirstOffer());  // the offer is shown again
   EXPECT_NEAR(double(offers().FirstOffer()->EndTime - GameLogic::serverTime()), day / 2., 20);
   pass(day / 2 + 10);
   EXPECT_EQ(offers().CurrentOfferCount(), 0);

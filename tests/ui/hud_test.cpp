@@ -67,6 +67,22 @@ TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
   EXPECT_TRUE(hud.m_content->active()) << "the HUD stays for the next district";
 }
 
+TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
+  bystander();
+  auto &soldier = defender({0, 0, 5}), &boss = defender({0, 0, 9}, "gorilla");
+  boss.IsBoss = true;
+  for (auto* enemy : {&soldier, &boss}) CmdDealDamageToCharacter(dino, *enemy, {.amount = 1});
+  int ofMonsters = 0, ofDefenders = 0, ofBosses = 0;
+  for (auto& bar : hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>()) {
+    ofMonsters += bar->PlayerBarRoot->active();
+    ofDefenders += bar->EnemyBarRoot->active();
+    ofBosses += bar->BossBarRoot->active();
+  }
+  EXPECT_EQ(ofMonsters, 1);
+  EXPECT_EQ(ofDefenders, 1);
+  EXPECT_EQ(ofBosses, 1);
+}
+
 TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
   bystander();
   frames(1);

@@ -1,5 +1,6 @@
 #include "../view/menu_fight.h"
 #include "core/numbers/hash.h"
+#include "data/characters/monsters.h"
 #include "data/economy/costs.h"
 #include "data/economy/missions.h"
 #include "data/economy/squad.h"
@@ -14,6 +15,7 @@
 #include "fight/commands/squad_strength.h"
 #include "fight/events/flow_events.h"
 #include "platform/device/network_state.h"
+#include "platform/device/notifications.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/commands/rank_up.h"
 #include "player/commands/resources.h"
@@ -25,10 +27,12 @@
 #include "player/profile/feature_locker.h"
 #include "player/profile/gates.h"
 #include "player/profile/hero_stats.h"
+#include "player/profile/monsters.h"
 #include "player/profile/prestige.h"
 #include "player/tables/database.h"
 #include "screens/store/store_badges.h"
 #include "ui/news/announcement_system.h"
+#include "ui/news/deep_links.h"
 #include "ui/widgets/super_button.h"
 
 namespace {
@@ -91,6 +95,19 @@ TEST_F(BadgeTest, AButtonShowsTheFirstOfItsBadges) {
   EXPECT_EQ(button.m_badgeText, data::L("UI_BADGE_FREE_GIFT"));
   data::localisation().Initialise("English");
   EXPECT_EQ(button.m_badgeText, data::L("UI_BADGE_FREE_GIFT"));
+}
+
+TEST_F(BadgeTest, OfTheCollectionTellsOfANewMonsterBeforeAnEvolution) {
+  for (const auto& [id, steps] : {std::pair("moth", 0), {"rabbit", 1}}) {
+    auto& monster = player.collection.MonsterCollection.emplace_back(*tableRow<data::MonsterDatabase>(id));
+    monster.SetEvoEnhancementLevel(steps);
+  }
+  gameplayEvents().GameStateInitialized();
+  EXPECT_TRUE(badge(HUD_MONSTERS_BADGE_ID).IsNone());
+  CmdGainEvoMaterials("rabbit", data::EvoMaterialType::Common, 100);
+  EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Tick);
+  CmdGainEvoMaterials("moth", data::EvoMaterialType::Common, GetSummoningCost());
+  EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Exclaimation);
 }
 
 TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
@@ -248,6 +265,19 @@ TEST_F(BadgeTest, AnnouncementsComeOneByOneAndWaitForMenus) {
   GameLogic::Binder::FeatureLocker = {};
   frames(20);
   EXPECT_EQ(opened, data::MenuContentType::NONE) << "a link to a locked feature is dropped";
+}
+
+TEST_F(BadgeTest, ALinkThatWasTappedBeforeTheGameStartedOpensItsScreen) {
+  View::System<PlayerView::AnnouncementSystem> = make<PlayerView::AnnouncementSystem>();
+  make<PlayerView::DeepLinkNotificationsManager>();
+  data::MenuContentType opened{};
+  const auto hold = PlayerView::viewEvents().MenuOpens.connect([&](auto& menu) { opened = menu.content; });
+  platform::openedLink().open("ironpace://open/GachaStore");
+  frames(20);
+  EXPECT_EQ(opened, data::MenuContentType::NONE);
+  App::Binder::EventBus.OnBootFlowComplete();
+  frames(20);
+  EXPECT_EQ(opened, data::MenuContentType::VendorPopupContent);
 }
 
 TEST_F(BadgeTest, OfflineEarningsAreShownOnce) {

@@ -225,10 +225,45 @@ TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {
   audio.PlayAmbient(AudioSourceType::Atmos_Event, 1, 1);
   wait(1.4);
   EXPECT_NEAR(mixer.musicDucking, 10, 1);
-  player.settings.SoundEnabled = false;
-  audio.StopAllAmbient();
+  View::System<PlayerView::SoundSettings>->switchSoundEffects(false);
+  View::System<PlayerView::SoundSettings>->switchSoundEffects(true);
   wait(4);
-  EXPECT_NEAR(mixer.musicDucking, 0, 0.1);
+  EXPECT_NEAR(mixer.musicDucking, 0, 0.1) << "the settings end ambient sounds, and do not only mute them";
+  preferences().removeAll();
+}
+
+TEST_F(AudioSystemTest, TheAmbienceOfAHuntEndsInTheStory) {
+  const auto isHeardInDistrict = [&] {
+    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::START_CEREMONY_STEP1);
+    for (int seconds = 0; seconds < 70; ++seconds) {
+      if (audio.mixer().musicDucking > 1) return true;
+      wait(1);
+    }
+    return false;
+  };
+  player.EventIdForProfileData = 1;
+  EXPECT_TRUE(isHeardInDistrict());
+  player.EventIdForProfileData = 0;
+  wait(5);
+  EXPECT_FALSE(isHeardInDistrict());
+}
+
+TEST_F(AudioSystemTest, TheStreetIsHeardOnlyWhileSoundsAreOn) {
+  dungeon.MoodId = "Mood_Garden_1";
+  const auto isHeard = [&] {
+    return std::ranges::any_of(scene.root().findAllWithin<AudioSource>(), [](auto& source) {
+      return source->loop && source->group == MixerGroup::SFXGameplay && source->isPlaying() &&
+             source->volume > 0 && !source->clip.empty();
+    });
+  };
+  wait(2);
+  EXPECT_TRUE(isHeard());
+  player.settings.SoundEnabled = false;
+  wait(2);
+  EXPECT_FALSE(isHeard());
+  player.settings.SoundEnabled = true;
+  wait(2);
+  EXPECT_TRUE(isHeard());
 }
 
 TEST_F(AudioSystemTest, EachPurchasePlaysItsSound) {
