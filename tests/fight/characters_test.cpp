@@ -50,6 +50,26 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                                          (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
+// The health of defenders grows faster with the district than their damage. Bosses trade one for the other,
+// so that fights in later districts take as long, and are as hard to win as before.
+TEST_F(Characters, BossFightsTakeAsLongInLaterDistricts) {
+  const auto boss = [&](int level, int sameLengthFrom) -> const CharacterInstance& {
+    const data::BossData row{.m_bossSameLengthFrom = sameLengthFrom};
+    SpawningData data;
+    data.Character = Binder::CharacterResources->getBoss("gorilla");
+    data.Level = level;
+    data.IsCityBoss = true;
+    data.DistrictBossData = &row;
+    return CmdSpawnCharacter(data);
+  };
+  const auto length = [](const CharacterInstance& one) { return one.MaxLife() / one.DamagePerHit(); };
+  const auto strength = [](const CharacterInstance& one) { return one.MaxLife() * one.DamagePerHit(); };
+  const auto &early = boss(99, 100), &late = boss(299, 100), &unadapted = boss(299, 0);
+  EXPECT_GT(length(unadapted), 2 * length(early));
+  EXPECT_NEAR(length(late) / length(early), 1, 0.01);
+  EXPECT_NEAR(strength(late) / strength(unadapted), 1, 0.01);
+}
+
 // The pool uses a returned character again as a new one. References to the old character must be empty then.
 TEST_F(Characters, ACharacterFromThePoolKeepsNothingOfItsLastUse) {
   auto& soldier = defender({5, 0, 0});

@@ -1,6 +1,7 @@
 #include "data/economy/prestige.h"
 #include "data/enums/perk_type.h"
 #include "fight.h"
+#include "fight/characters/enemy_instance_data.h"
 #include "fight/commands/attack.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
@@ -56,6 +57,27 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   ASSERT_EQ(blows.size(), 1u);
   EXPECT_EQ(blows[0].target.get(), &soldier);
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
+}
+
+// However strong the squad is, each blow takes something from the boss, and the last one lands only after the
+// seconds that the boss's table row demands.
+TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = true;
+  boss.EnemyInstanceData->BossShortestFight = 8;
+  room.MainBossSummoned = true;
+  const auto shareAfter = [&](double seconds) {
+    for (double t = 0; t < seconds - 0.01; t += 0.2) scene.frame(0.2);
+    hit(boss, 1e12, dino);
+    EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
+    return boss.CurrentHp / boss.MaxLife();
+  };
+  EXPECT_NEAR(shareAfter(5), 0.9, 0.02) << "the seconds before the first blow do not count";
+  EXPECT_NEAR(shareAfter(4), 0.45, 0.03);
+  EXPECT_NEAR(shareAfter(3), 0.11, 0.03);
+  EXPECT_FALSE(boss.IsDead);
+  shareAfter(1.2);
+  EXPECT_TRUE(boss.IsDead);
 }
 
 // Healing gets weaker in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

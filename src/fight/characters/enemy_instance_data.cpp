@@ -1,5 +1,8 @@
 #include "fight/characters/enemy_instance_data.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -12,11 +15,36 @@ constexpr int stepsInTier = 5;
 bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
 bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
 
-// Returns the multiplier for this stat from the boss's table row; 1 if there is none.
-double bossFactor(BaseStat stat, const data::BossData* boss) {
-  if (!boss) return 1;
-  if (stat == BaseStat::MaxHealth) return boss->m_bossHealthMultiplier;
-  return isDamage(stat) ? boss->m_bossDamageMultiplier : 1;
+double healthPerDamage(int level) {
+  const auto& levels = database<data::EnemyLevelDatabase>();
+  return levels.GetStatIncrease(BaseStat::MaxHealth, level) /
+         levels.GetStatIncrease(BaseStat::AttackDamage, level);
+}
+
+// Returns how many times as long a fight against this boss would take as one in the district from which on
+// all should take the same time. Fights get longer because the health of defenders grows faster than their
+// damage.
+double excessLength(const EnemyInstanceData::Place& place) {
+  const int sameFrom = place.boss->m_bossSameLengthFrom - 1;  // districts are counted from 0 here
+  if (sameFrom < 0 || place.level <= sameFrom) return 1;
+  return std::sqrt(healthPerDamage(place.level) / healthPerDamage(sameFrom));
+}
+
+// Returns the factor for this stat from the boss's table row; 1 if there is none.
+double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
+  if (!place.boss) return 1;
+  if (stat == BaseStat::MaxHealth) return place.boss->m_bossHealthMultiplier / excessLength(place);
+  return isDamage(stat) ? place.boss->m_bossDamageMultiplier * excessLength(place) : 1;
+}
+
+// Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, as in hunts, returns
+// those of the city that this monster holds in the story.
+std::vector<float> cooldownFactors(const Character& kind, const data::BossData& boss) {
+  if (!boss.m_bossSkillCooldownOverride.empty() || !kind.MonsterData) return boss.m_bossSkillCooldownOverride;
+  const auto& cities = database<data::CitiesDatabase>();
+  const auto own = std::ranges::find_if(
+      cities, [&](auto& city) { return city.BossMonster(0) == std::string_view(kind.MonsterData->m_id); });
+  return own == cities.end() ? std::vector<float>() : own->m_bossSkillCooldownOverride;
 }
 
 // Returns the factor by which a city boss's tier of evolution raises this stat.
@@ -34,7 +62,8 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
   if (place.boss) {
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
-    BossSkillCooldownOverride = place.boss->m_bossSkillCooldownOverride;
+    BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
+    BossShortestFight = place.boss->m_bossShortestFight;
   }
   for (auto& [name, number] : namesOf(BaseStat{})) {
     const auto stat = static_cast<BaseStat>(number);
@@ -44,7 +73,7 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
                           (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
-                           bossFactor(stat, place.boss) * (growsWithDifficulty(stat) ? place.difficulty : 1));
+                           bossFactor(stat, place) * (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
 }
 

@@ -3,6 +3,7 @@
 #include "data/skills/skill_data.h"
 #include "engine/loop/trace.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/health_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
@@ -11,6 +12,7 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/events/gameplay_events.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 
 namespace GameLogic {
@@ -43,6 +45,7 @@ void FightTrace::enabled() {
   on(combatEvents().PlayerActiveCharacterSwitched, &FightTrace::onMonsterSwitched);
   on(combatEvents().CharacterTargetUpdated, &FightTrace::traceManualTargetPos);
   on(gameplayEvents().AllEnemiesKilled, &FightTrace::onBossCanBeCalled);
+  on(gameplayEvents().RoomCompleted, &FightTrace::onRoomCompleted);
 }
 
 void FightTrace::onHordeSpawned(const Spawnpoint& point, bool isBoss) {
@@ -99,4 +102,17 @@ void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
 
 // Traces that the player has defeated enough defenders to call the boss.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
+
+// Traces how long a boss fight has taken, from the first hit on the boss to the last blow.
+void FightTrace::onRoomCompleted(Ref<Room> room) {
+  if (!room->MainBossSummoned) return;
+  const ActiveDungeon& run = *activeRun();
+  trace("BossFought", {{"who", getBossIdForDistrict(player(), run.Floor)},
+                       {"district", run.Floor + 1},
+                       {"isWon", room->EndCondition != RoomEndCondition::FAIL &&
+                                     room->EndCondition != RoomEndCondition::BOSS_FORFEIT},
+                       {"inFrenzy", player().squad.BerserkActive},
+                       {"inHunt", player().IsInBossHunt()},
+                       {"seconds", Binder::HealthSystem->secondsSinceFirstBlow()}});
+}
 }  // namespace GameLogic

@@ -25,6 +25,7 @@ class FightTrace : public Component {
   void onMonsterSwitched(Fighter);
   void traceManualTargetPos(Fighter, Fighter oldTarget);
   void onBossCanBeCalled(Ref<Room>);
+  void onRoomCompleted(Ref<Room>);
 
   bool m_isSent = false;  // whether the monster was sent to a place, by the player or the AI
 };

@@ -4,6 +4,7 @@
 
 #include "data/config/app.h"
 #include "data/config/gameplay.h"
+#include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/damage.h"
 #include "fight/commands/death.h"
@@ -22,6 +23,7 @@ void HealthSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &HealthSystem::endRecovery);
   on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
   on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
+  on(combatEvents().CharacterDealtDamage, &HealthSystem::noteFirstBlow);
 }
 
 void HealthSystem::prepareRecovery(Ref<ActiveDungeon>) {
@@ -72,11 +74,29 @@ double HealthSystem::healingFactor() const {
   return std::clamp((healingEndsAt - m_bossFightSeconds) / (healingEndsAt - healingFadesFrom), 0., 1.);
 }
 
+void HealthSystem::noteFirstBlow(const DealtDamage& blow) {
+  if (blow.target->IsBoss && !m_firstBlow) m_firstBlow = m_bossFightSeconds;
+}
+
+double HealthSystem::secondsSinceFirstBlow() const {
+  return m_bossFightSeconds - m_firstBlow.value_or(m_bossFightSeconds);
+}
+
+double HealthSystem::leastHealth(const CharacterInstance& character) const {
+  constexpr double shareAtFirstBlow = 0.9;
+  const auto* enemy = character.EnemyInstanceData.get();
+  if (!character.IsBoss || !enemy || !activeRoom()->MainBossSummoned) return 0;
+  const double fought = secondsSinceFirstBlow();
+  if (fought >= enemy->BossShortestFight) return 0;
+  return character.MaxLife() * shareAtFirstBlow * (1 - fought / enemy->BossShortestFight);
+}
+
 void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
   const double fought = isFighting() ? clock().delta : 0;
   const double before = std::exchange(m_bossFightSeconds, bossIsHere ? m_bossFightSeconds + fought : 0);
+  if (!bossIsHere) m_firstBlow.reset();
   if (before < healingFadesFrom && m_bossFightSeconds >= healingFadesFrom) combatEvents().HealingWeakened();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)

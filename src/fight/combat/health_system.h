@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/component.h"
 #include "fight/characters/character_instance.h"
 #include "player/characters/fighter.h"
@@ -8,7 +10,8 @@ class ActiveDungeon;
 struct DealtDamage;
 struct Spawnpoint;
 
-// Outside boss fights, heals the squad, and revives dead members while the next enemy is far away.
+// Outside boss fights, heals the squad, and revives dead members while the next enemy is far away. In boss
+// fights, sees to it that they take neither too long nor only a moment.
 class HealthSystem : public Component {
  public:
   // Resumes the recovery of a monster of the squad after a hit has paused it. Does nothing at full health.
@@ -16,6 +19,11 @@ class HealthSystem : public Component {
   // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
   // otherwise never end.
   double healingFactor() const;
+  // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
+  double secondsSinceFirstBlow() const;
+  // Returns the hit points below which no blow can take this character now. For a boss, they fall from nine
+  // tenths of its health at the first blow to 0 after BossShortestFight; for all others they are 0.
+  double leastHealth(const CharacterInstance&) const;
 
  private:
   void enabled() override;
@@ -24,6 +32,7 @@ class HealthSystem : public Component {
   void endRecovery(Ref<ActiveDungeon>);
   void includeInRecovery(Fighter);
   void pauseRecoveryWhenHit(const DealtDamage&);
+  void noteFirstBlow(const DealtDamage&);
   void recoverWhileEnemyIsFar();
 
   struct Recovery {
@@ -32,6 +41,7 @@ class HealthSystem : public Component {
     bool paused = false;
   };
   std::vector<Recovery> m_squad;
-  double m_bossFightSeconds = 0;  // seconds that the current boss fight has lasted
+  double m_bossFightSeconds = 0;      // seconds that the current boss fight has lasted
+  std::optional<double> m_firstBlow;  // the value of m_bossFightSeconds at which the boss was first hit
 };
 }  // namespace GameLogic

@@ -80,8 +80,11 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
-  // Round only the hit points: the event below reports the exact damage.
-  target.CurrentHp = std::max(0., std::nearbyint(target.CurrentHp - amount));
+  // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
+  // leaves.
+  const double least = Binder::HealthSystem ? Binder::HealthSystem->leastHealth(target) : 0;
+  target.CurrentHp =
+      std::max(std::nearbyint(target.CurrentHp - amount), std::min(target.CurrentHp, std::nearbyint(least)));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
   combatEvents().CharacterDealtDamage({.source = source,
