@@ -90,7 +90,8 @@ Routine<> TransitionSystem::bossStartRoutine() {
   const Token input = disableInput();
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
-  Token scene = closeBottomPanel();
+  // Hide all buttons: they would not react.
+  Token scene = closeBottomPanel(), counters = closeTopPanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(tremor));
   placeHealedOthersBesideLeader();
@@ -99,6 +100,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   if (!player().squad.BerserkActive) co_await seconds(tremor);
   co_await bringInBoss();
   scene.release();
+  counters.release();
   flowEvents().BossIntroCompleted();
   CmdChangeGameplayState(GameplayState::BOSS_FIGHT);
   endCriticalPart();

@@ -51,6 +51,13 @@ void preloadDefendersOfTwoDistricts(int first);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
+// Hides the counters at the top of the HUD while the token lives.
+[[nodiscard]] inline Token closeTopPanel() {
+  hud().openCloseTopPanel(false, 0.2);
+  return Token([] {
+    if (Binder::DungeonHud) hud().openCloseTopPanel(true, 0.2);
+  });
+}
 // While the token lives, hides the top of the HUD, and shows black bars as in the cinema.
 [[nodiscard]] inline Token showLetterbox() {
   hud().setElementVisibility(false, false);
