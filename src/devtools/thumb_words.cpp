@@ -70,6 +70,10 @@ class Thumbs : public Referable {
         collectionEvents().EvoMaterialsGained.connect([this](const std::string& monster, int, int amount) {
           if (amount < 0) countPaymentIfAccidental(monster);
         }));
+    m_hold.push_back(collectionEvents().MonsterSkillUpgrade.connect(
+        [this](Ref<MonsterInstanceData>, const data::SkillTreeNodeData&) {
+          countPaymentIfAccidental("skill point");
+        }));
   }
 
   void deselectThumb() { m_acts = nullptr; }
