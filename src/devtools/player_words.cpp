@@ -249,6 +249,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
   BotAccidentCounter accidents;
   for (int minute = 1; now < ends;) {
     co_await unscaledSeconds(thumbs.waits * double(gameRandom().between(0.7f, 1.4f)));
+    co_await frameEnd();  // look at the screen only when its layout has been computed
     now = script->clock().unscaledTime - began;
     if (activeRun()) {
       borrowed.check();
