@@ -29,7 +29,7 @@ const Stuff STUFFS[] = Stuff[](
     Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0,    0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
     Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0,    0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
     Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.06, 14.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
-    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
+    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.12,    0.01,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
     Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
     Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
     Stuff(0.30,     0.0,   0.0, 0.8,  vec3(0.30, 0.30, 0.30),  0.10,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00))   // metal
@@ -44,16 +44,20 @@ struct Thing { uint screenSpaceContactShadows; };
 #define objectUniforms Thing(0u)
 
 // The library would read its picture of the surroundings five times for each pixel. Return black: surroundings() is
-// simpler. The table says how much light rough surfaces lose, which is the same for everything in the game.
+// simpler. The table says how much of the light from the sky is not scattered, but mirrored: much of it where one looks
+// along the surface. So edges are darker, and stand out from bright streets.
 vec4 look(samplerCube picture, vec3 way, float level) { return vec4(0.0); }
-vec4 look(sampler2D table, vec2 place, float level) { return vec4(0.05, 0.95, 0.0, 0.0); }
+vec4 look(sampler2D table, vec2 place, float level) {
+    float edge = 1.0 - place.x;
+    return vec4(0.03 + 0.7 * edge * edge * edge, 0.95, 0.0, 0.0);
+}
 #define textureLod look
 
 // Returns what a surface mirrors in this direction: a sky that is brighter above, a dark horizon, and the ground.
 vec3 surroundings(vec3 way, float roughness) {
     float sky = smoothstep(-roughness, roughness, way.y);
     float zenith = smoothstep(0.7 - roughness, 0.7 + roughness, way.y);
-    return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.25 + sky * (0.5 + 1.5 * zenith));
+    return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.1 + sky * (0.6 + 1.5 * zenith));
 }
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
@@ -119,11 +123,9 @@ void material(inout MaterialInputs material) {
     // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
     colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
-    if (isCharacter) {
-        // Darken legs towards the ground. The colours of houses already have this shade.
-        float shade = (1.0 - smoothstep(-0.2, 2.0, variable_place.y)) * (1.0 - max(shading_normal.y, 0.0));
-        colour *= 1.0 - shade * vec3(0.5, 0.55, 0.45);
-    }
+    vec3 normal = shading_normal;
+    float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
+    float edge3 = edge * edge * edge;
     if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
     material.metallic = stuff.metal;
     material.roughness = stuff.roughness;
@@ -142,15 +144,12 @@ void material(inout MaterialInputs material) {
     // Darken surfaces that glow, such as lit windows: they must show only their own light, not the sun on
     // them.
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
-    vec3 normal = shading_normal;
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
 
     // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them.
-    float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
-    float edge3 = edge * edge * edge;
     vec3 rim = materialParams.rim * edge3 * (0.55 + 0.45 * normal.y);
-    // Everything mirrors more at its edges.
-    vec3 mirror = mix(vec3(stuff.mirror * (0.04 + 0.96 * edge3 * edge * edge)), colour, stuff.metal);
+    // Paint mirrors more at its edges, but there in its own colour: white edges would not stand out from bright streets.
+    vec3 mirror = mix(stuff.mirror * (0.05 + 0.35 * edge3 * colour), colour, stuff.metal);
     vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), stuff.roughness);
     vec3 light = glow + second + mirrored + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
