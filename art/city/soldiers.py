@@ -91,11 +91,11 @@ class Recruit(Toy):
         places = stand(hips=1.45, chest=2.2, neck=2.75, head=2.95, jaw=(3.0, .3), eyes=(3.5, .72), arm=(.75, 2.4, 0),
                        fore=(1.15, 1.95, .1), hand=(1.35, 1.5, .25), leg=(.42, 1.15, 0), shin=(.45, .7, .02), foot=(.47, .3, .05))
         super().__init__(places, .2, build="soldier", pace=15, weight=1.3, arms=HOLD, clips={"ranged": FIRE} | clips, plays=plays)
-        body = self.solid(cloth + " cloth", 190, grid=.09)
+        body = self.solid(cloth + " rubber", 190, grid=.09)
         body.add("hips", ball((0, 1.5, 0), (.82, .7, .66))).add("chest", ball((0, 2.15, 0), (.84, .72, .64)), .3)
         self.flesh(body, .15, legL=(.44, .4), shinL=(.4, .42), armL=(.38, .32), foreL=(.32, .3))
         # A belt across the chest; its mirrored copy makes a cross of it.
-        body.paint(CREAM + " cloth", turned(box((0, 2.1, .7), (.13, 1.0, .7), .02), (0, 2.1, .7), tip=36), fine=.22)
+        body.paint(CREAM + " rubber", turned(box((0, 2.1, .7), (.13, 1.0, .7), .02), (0, 2.1, .7), tip=36), fine=.22)
         boots = self.solid("#3A2F4A", 48, grid=.09)
         boots.add("footL", ball((.48, .27, .16), (.42, .3, .6)))
         head = self.solid(SKIN, 116, grid=.09)
