@@ -62,9 +62,9 @@ def swing_heavy(r):
 @sound('blows', 'middle', 4)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
-    feathers = shaped(closing(hiss(r, 0.15, 350, 6500), 6000, 700, 0.1), 1, 0.6, 0.2, 0.05, 0)
+    feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
     return mix(0.5 * thump(0.13, 300, 120), 0.8 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.9 * feathers,
-               late(0.05, 0.4 * squeak(r, r.uniform(900, 1350), 0.13)))
+               late(0.05, 0.25 * squeak(r, r.uniform(600, 850), 0.13)))
 
 
 @sound('blows', 'strong', 4, quieter=1.5)

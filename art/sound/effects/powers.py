@@ -13,9 +13,9 @@ from sound.effects.voices import voice
 def stunned(r):
     """A stunned boss: little birds that circle around its head."""
     birds = 0
-    for n, low in enumerate((2100, 2500, 2900)):
+    for n, low in enumerate((950, 1130, 1300)):     # higher birds would hurt: they sing for seconds
         near = np.maximum(0, np.sin(2 * np.pi * (4 * clock(2) + n / 3)))
-        turns = np.cumsum(low + 500 * near ** 3) / RATE
+        turns = np.cumsum(low + 260 * near ** 3) / RATE
         # A whole number of oscillations, so that the loop has no seam.
         birds = birds + near ** 2 * np.sin(2 * np.pi * turns * round(turns[-1]) / turns[-1])
     return birds
@@ -60,15 +60,25 @@ def monster_leaves(r):
     return mix(thump(0.3, 200, 60), 0.6 * boing(r, 0.5, 130, 420, 9), late(0.1, whoosh(r, 0.9, 250, 1300, 2600, 0.6)))
 
 
+def fallen(r, seconds):
+    """Something huge falls from the sky, and lands after these seconds."""
+    fall = shaped(tone(seconds, curve(seconds, 1500, 500), 0.1), 0, 0.5, 1)
+    return mix(0.25 * fall, late(seconds, mix(
+        0.6 * thump(0.8, 170, 42, 0.06), 1.2 * drum(r, 'bass drum', 1.5, 1), strike(r, 'board', 130, 2.5), crunch(r, 0.3),
+        late(0.03, shower(r, 'board', 16, 0.6, 200, 1300)), late(0.02, 0.2 * shower(r, 'glass', 14, 0.5, 2300, 5500, 0.6)),
+        0.5 * closing(fade(hiss(r, 0.7, 60, 6000), 0.002), 4000, 200, 0.5))))
+
+
 @sound('powers', 'huge')
 def monster_lands(r):
     """A monster falls from the sky and lands at 0.55 s."""
-    fall = shaped(tone(0.55, curve(0.55, 1500, 500), 0.1), 0, 0.5, 1)
-    return mix(0.25 * fall, late(0.55, 0.6 * thump(0.8, 170, 42, 0.06)), late(0.55, 1.2 * drum(r, 'bass drum', 1.5, 1)),
-               late(0.55, strike(r, 'board', 130, 2.5)), late(0.55, crunch(r, 0.3)),
-               late(0.58, shower(r, 'board', 16, 0.6, 200, 1300)),
-               late(0.57, 0.2 * shower(r, 'glass', 14, 0.5, 2300, 5500, 0.6)),
-               late(0.55, 0.5 * closing(fade(hiss(r, 0.7, 60, 6000), 0.002), 4000, 200, 0.5)))
+    return fallen(r, 0.55)
+
+
+@sound('powers', 'huge', 2)
+def monster_joins(r):
+    """The next monster of the squad falls into the fight, and lands at 0.38 s."""
+    return mix(fallen(r, 0.38), late(0.38, 0.5 * drum(r, 'taiko', 1.4, 0.5)))
 
 
 @sound('powers', 'middle')

@@ -59,19 +59,23 @@ def skill_ready(r):
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))
 
 
-@sound('buttons', 'strong')
+@sound('buttons', 'strong', 3)
 def skill_pressed(r):
-    """A skill button, or the button that calls the boss, is pressed: a large button with a spring."""
-    return mix(strike(r, 'block', pitch('D5'), 1.2), 0.6 * strike(r, 'board', 330, 0.5), 0.3 * thump(0.07, 280, 150),
-               late(0.045, 0.6 * boing(r, 0.2, pitch('A4'), pitch('D5'), 24)))
+    """A skill button, or the button that calls the boss, is pressed: a large wooden button with a felt lining. It is
+    dull, since the sound of the skill follows at once."""
+    near = r.uniform(0.97, 1.03)
+    return mix(strike(r, 'block', near * pitch('D4'), 1.4), 0.7 * strike(r, 'board', 300 * near, 0.6), 0.5 * thump(0.09, 260 * near, 130),
+               late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch('D4'), 24)))
 
 
-@sound('buttons', 'strong')
+@sound('buttons', 'strong', 4)
 def skill_goes(r):
-    """The finger leaves a skill button, and the monster begins its skill: a blow, and air that rises to the skill's own
-    blow."""
-    return mix(thump(0.16, 300, 110), 0.8 * strike(r, 'board', pitch('D4'), 0.9), late(0.02, 1.3 * whoosh(r, 0.34, 500, 1900, 3200, 0.6, 0.4)),
-               late(0.03, 0.35 * boing(r, 0.3, pitch('D4'), pitch('D5'), 20)))
+    """The finger leaves a skill button, and the monster begins its skill: a soft blow, and air that rises to the skill's
+    own blow. It is heard a thousand times a day, so it has no sharp edge, and each take is a little different."""
+    near = r.uniform(0.94, 1.06)
+    return mix(fade(thump(0.2, 290 * near, 95 * near), 0.006), 0.7 * strike(r, 'board', near * pitch('A3'), 1),
+               late(0.02, 1.2 * whoosh(r, 0.34, 350, r.uniform(1000, 1300), 1700, 0.6, 0.45)),
+               late(0.03, 0.25 * boing(r, 0.28, near * pitch('A3'), near * pitch('A4'), 16)))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')
@@ -141,6 +145,19 @@ def upgrade(r, note):
     """Something was upgraded: two taps with a small hammer."""
     return mix(strike(r, 'tin', 1500, 0.3), late(0.1, strike(r, 'tin', 1650, 0.35)),
                late(0.1, chime(r, 'D5 ' + note, 0.08)))
+
+
+@sound('rewards', 'huge', notes='D4 E4 F#4 A4 B4', quieter=1)
+def level_gained(r, note):
+    """A monster gains a level: a large drum and a low bell at once, and at 0.5 s, when it has swallowed the food, a chord
+    that grows. Each level bought right after another is higher."""
+    low = pitch(note)
+    grows = [late(0.5 + 0.07 * n, (0.7 + 0.1 * n) * mix(strike(r, 'bell', low * step, 1.1), 0.5 * strike(r, 'vinyl', low * step, 1.5)))
+             for n, step in enumerate((1, 1.25, 1.5, 2))]
+    gulp = shaped(tone(0.14, curve(0.14, 260, 110), 0.3), 0, 1, 0)
+    return mix(0.7 * thump(0.35, 210, 62), 0.6 * drum(r, 'taiko', 1.3, 0.4), 0.9 * strike(r, 'bell', low, 0.9), late(0.36, 0.7 * gulp),
+               late(0.5, mix(0.8 * thump(0.5, 180, 52), 0.9 * drum(r, 'bass drum', 1.3, 0.6), 0.15 * drum(r, 'cymbal', 1.7, 0.9))), *grows,
+               late(0.71, 0.5 * mix(*(strike(r, 'bell', low * step, 1.6) for step in (1, 1.5, 2, 2.5)))))
 
 
 @sound('rewards', 'strong')
