@@ -3,6 +3,8 @@
 #include "fight/commands/damage.h"
 #include "fight/commands/death.h"
 #include "fight/events/combat_events.h"
+#include "fight/events/flow_events.h"
+#include "player/gameplay_holds.h"
 #include "seen_fight.h"
 #include "view/effects/effect_system.h"
 #include "view/events.h"
@@ -85,6 +87,18 @@ TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "a bullet does not push its target";
 }
 
+// While another monster of the squad waits to enter, the leaving one must not take its time.
+TEST_F(StruckTest, AMonsterWavesOnlyWhenItLeavesTheDistrict) {
+  flowEvents().MonsterTransitionOutStarted(dino);
+  frames(2);
+  EXPECT_EQ(stateOf(dino), "ASCENT_START");
+  viewOf(dino)->Animation->Reset();
+  const Token swaps = gameplayHolds().swapping.hold();
+  flowEvents().MonsterTransitionOutStarted(dino);
+  frames(2);
+  EXPECT_EQ(stateOf(dino), "LEAVES_AT_ONCE");
+}
+
 TEST_F(StruckTest, DefendersHopBackWhereAMonsterLands) {
   PlayerView::viewEvents().AnimationEvent(PlayerView::AnimationEventIdentifier::MonsterEnterLanded);
   frames(5);
@@ -144,9 +158,15 @@ TEST_F(StruckTest, ABossFeelsSmallBlowsAndShowsHowMuchHealthIsLeft) {
     frames(2);
     return stateOf(boss);
   };
+  const auto height = [&] { return viewOf(boss)->object().child("HeroRoot")->local().scale.y; };
+  const float upright = height();
   EXPECT_EQ(stateAfterBlow(false), "HIT");
+  const float afterLightBlow = height();
+  EXPECT_LT(afterLightBlow, upright);
   EXPECT_EQ(stateAfterBlow(true), "CHARACTER_TAKEN_DAMAGE");
+  EXPECT_LT(height(), afterLightBlow) << "a critical hit squashes the boss more";
   frames(300);
+  EXPECT_FLOAT_EQ(height(), upright);
   const int before = View::ParticleEffectPool->takenCount();
   for (const double left : {0.505, 0.255}) {
     boss.CurrentHp = left * boss.MaxLife();

@@ -62,7 +62,7 @@ bool isWholeSquadOnField() {
 Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolidAndMobile(false);
-  co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "exit"));
+  co_await seconds(data::clipLength(character->Prefab(), character->IsDead ? "death" : "leap"));
   // Do not hide a monster that is solid again: it is back in the fight, for example after a revival.
   if (character && !character->PhysicsBody->isSolid()) {
     if (!character->IsDead && isWholeSquadOnField())  // in a boss fight, the whole squad stays on the field
@@ -114,7 +114,7 @@ Routine<> leaveForNext(Fighter leaving) {
   if (leaving->IsDead) co_return co_await leaves;
   // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
   // empty.
-  co_await seconds(data::clipHitTime(leaving->Prefab(), "exit"));
+  co_await seconds(data::clipHitTime(leaving->Prefab(), "leap"));
 }
 
 Routine<> playEntrance(Fighter character) {

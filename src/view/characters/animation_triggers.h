@@ -12,16 +12,16 @@ ENUM(CharacterAnimationState, IDLE, RUN, ATTACKING, IDLE_MENU, TUTORIAL_STAY)
 ENUM(CharacterAnimationTrigger, NONE, ATTACK_MELEE, ATTACK_RANGED, HIT, DEATH, SKILL0, SKILL1, SKILL_BEARD,
      SKILL_TIGER, SKILL_BLAST, SKILL2, SPIKES_IN, FLY_UP, SPLASH, CHEER, TUTORIAL_ENTER, IDLE_ACT,
      ROUNDHOUSE_KICK, ROUNDHOUSE_KICK_COPTER, DESCENT_START, DESCENT_END, ASCENT_START,
-     CHARACTER_TAKEN_DAMAGE, REVIVE, STUN, RECOVER)
+     CHARACTER_TAKEN_DAMAGE, REVIVE, STUN, RECOVER, LEAVES_AT_ONCE)
 
 // Events in the game to which a character's animation can react.
 ENUM(AnimationTriggerEvent, MELEE, RANGE, SKILL_ACTIVATED, SKILL_BUILDUP_COMPLETE, SKILL_EXEC_MIDPOINT,
      CHARACTER_KILLED, CHARACTER_EXITED, CHARACTER_ENTERED, HERO_ASCENT_START, HERO_CHEER, HERO_REVIVED,
      DUNGEON_RELOADED, DEATH, TAKEN_DAMAGE, ENEMY_CHEER)
 
-// Variants of one event: a killed character falls or is thrown into the air (FLY_UP), and a hit is light or
-// HEAVY.
-ENUM(AnimationVariant, NONE, FLY_UP, HEAVY)
+// Variants of one event: a killed character falls or is thrown into the air (FLY_UP), a hit is light or
+// HEAVY, and a monster that leaves waves first or leaps away AT_ONCE.
+ENUM(AnimationVariant, NONE, FLY_UP, HEAVY, AT_ONCE)
 
 struct AnimationFilterData {
   data::SkillType usedSkill{};

@@ -1,5 +1,6 @@
 // Movements of a character's view that are no animation clips, such as jumps, hops and throws.
 #include <cmath>
+#include <numbers>
 
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
@@ -69,6 +70,20 @@ void CharacterView::playHopBackAndReturn(Vector3 attacker, float metres) {
   };
   m_moving =
       Sequence().then(progress(back, hopTo({}, way))).then(progress(forward, hopTo(way, {}))).start(object());
+}
+
+void CharacterView::squash(float share) {
+  constexpr double seconds = 0.5;
+  constexpr float swings = 2;
+  if (!m_heroRoot) return;
+  const auto spring = [this, share](float passed) {
+    const float left = (1 - passed) * (1 - passed);
+    const float high = 1 - share * left * std::cos(2 * std::numbers::pi_v<float> * swings * passed);
+    const float wide = 1 / std::sqrt(high);  // the body keeps its volume
+    m_heroRoot->setLocalScale(m_rootScale * Vector3{wide, high, wide});
+  };
+  m_squashing.kill();
+  m_squashing = Sequence().then(progress(seconds, spring)).start(object(), RunsOn::RealTime);
 }
 
 // Throws the character about this many metres away from the attacker. A wall shortens the flight.

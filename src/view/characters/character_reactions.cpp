@@ -1,5 +1,6 @@
 #include "view/characters/character_reactions.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -10,6 +11,7 @@
 #include "data/enums/skill_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/buff_system.h"
+#include "fight/commands/switch_character.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/flow_events.h"
@@ -33,7 +35,7 @@ double shareOfHealth(const GameLogic::DealtDamage& damage) {
 }
 
 // Returns 4 if a character with this share of its health left is in the first quarter, and 1 in the last one.
-double quarterOfHealth(double share) { return std::ceil(share * 4); }
+double quarterOfHealth(double share) { return std::ceil(std::min(share, 1.) * 4); }
 // Whether the target lives, and this damage has brought it into another quarter of its health.
 bool hasLostQuarter(const GameLogic::DealtDamage& damage) {
   const double left = damage.target->CurrentHpNormalized();
@@ -110,11 +112,12 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (isDefender) view->playHopBackAndReturn(damage.source->position(), backwards);
 }
 
-// Lets a boss stagger after a blow, and lose parts with each quarter of its health. A boss has so much health
-// that a blow takes only a small share. So the kind of blow decides how hard the boss staggers, not the
-// share.
+// Squashes a boss that is hit, lets it flinch or stagger, and lets it lose parts with each quarter of its
+// health. A boss has so much health that a blow takes only a small share. So the kind of blow decides how
+// hard the boss staggers, not the share.
 void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
-  constexpr float backwards = 0.3f;  // in metres, for a boss of size 1
+  constexpr float backwards = 0.9f;  // in metres, for a boss of size 1
+  constexpr float hardSquash = 0.2f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
   const bool losesParts = hasLostQuarter(damage), isHard = damage.skill || damage.critted || losesParts;
   if (damage.skill) view.flash();
@@ -123,6 +126,7 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
   if (isHard && !boss.IsExecutingSkill)
     view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
+  view.squash(isHard ? hardSquash : lightSquash);
   if (boss.isAttacking()) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});
@@ -212,9 +216,13 @@ void CharacterReactions::onRevived(Character character) {
 void CharacterReactions::onEnters(Character character) {
   send(character, AnimationTriggerEvent::CHARACTER_ENTERED);
 }
-// Plays the exit of a living character. A dead one needs none: the player has seen it fall.
+// Plays the exit of a living character. A dead one needs none: the player has seen it fall. Only the leader
+// that takes the squad to the next district has time to wave.
 void CharacterReactions::onLeaves(Character character) {
-  if (character && !character->IsDead) send(character, AnimationTriggerEvent::CHARACTER_EXITED);
+  if (!character || character->IsDead) return;
+  const bool waves = character->IsPrimaryPlayerCharacter() && !GameLogic::IsSwapping();
+  send(character, AnimationTriggerEvent::CHARACTER_EXITED,
+       {.animationVariant = waves ? AnimationVariant::NONE : AnimationVariant::AT_ONCE});
 }
 
 // ---- Buffs, skills, stuns and changes of the leader
@@ -225,20 +233,26 @@ void CharacterReactions::onBuffChanged(Character character, Ref<GameLogic::Buff>
 
 // Answers the player's tap at once: the skill's own effects begin up to half a second later.
 void CharacterReactions::onSkillActivated(const GameLogic::SkillUse& use) {
+  constexpr float crouches = 0.22f;
   const auto view = use.character->IsPrimaryPlayerCharacter() ? viewOf(use.character) : nullptr;
   if (!view) return;
   view->flash();
+  view->squash(crouches);
   Binder::EffectSystem->playNamed("skill_begins", view->object().world());
 }
 
 // Shows for whom the player has just bought a level.
 void CharacterReactions::onSquadStatUpped(data::BaseStat, int, bool) {
-  if (const auto view = viewOf(GameLogic::activeMonster())) view->flash();
+  constexpr float grows = 0.15f;
+  const auto view = viewOf(GameLogic::activeMonster());
+  if (!view) return;
+  view->flash();
+  view->squash(-grows);
 }
 
 // Lets the defenders around a new monster hop back when it lands.
 void CharacterReactions::onAnimationEvent(AnimationEventIdentifier moment) {
-  constexpr float reach = 6, backwards = 1.2f;  // in metres; the reach grows with the monster
+  constexpr float reach = 7, backwards = 2;  // in metres; the reach grows with the monster
   const auto monster = GameLogic::activeMonster();
   if (!monster || moment != AnimationEventIdentifier::MonsterEnterLanded) return;
   for (auto& enemy :

@@ -52,6 +52,7 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
   CharacterPrefab = prefab;
   m_model = object().findWithin<Model>(true);
   m_heroRoot = object().child("HeroRoot");
+  if (m_heroRoot) m_rootScale = m_heroRoot->local().scale;
   CharacterTrail = object().findWithin<Trail>(true);
   DropLight = object().findWithin<PlayerView::DropLight>(true);
   m_effects = object().findAllWithin<Effect>(true);
@@ -101,6 +102,8 @@ void CharacterView::cleanUpForReuse() {
   m_scaling.kill();
   m_moving.kill();
   m_turning.kill();
+  m_squashing.kill();
+  if (m_heroRoot) m_heroRoot->setLocalScale(m_rootScale);
   // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
   m_aside = m_behind = {};

@@ -55,6 +55,8 @@ class CharacterView : public Component {
   void playLeapToNewPosition();
   // Lets the character hop this many metres away from the attacker, and back to its place.
   void playHopBackAndReturn(Vector3 attacker, float metres);
+  // Squashes the body by this share of its height, and lets it spring back. Below 0: stretches it first.
+  void squash(float share);
   // Throws the character about this many metres away from the attacker, or less far if a wall is in the way.
   void throwBackwards(Vector3 attacker, float metres);
   void flatten();                      // shows the character flat, after something has stepped on it
@@ -75,9 +77,10 @@ class CharacterView : public Component {
   // evolution.
   std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
-  float m_height = 1;        // height of the model at size 1
-  Ref<SceneObject> m_crown;  // crown that a monster wears in its last tier; null: it has none
-  float m_crownHeight = 0;   // metres from the ground to the top of the crown, for a monster of size 1
+  Vector3 m_rootScale{1, 1, 1};  // scale of `m_heroRoot` while the body is not squashed
+  float m_height = 1;            // height of the model at size 1
+  Ref<SceneObject> m_crown;      // crown that a monster wears in its last tier; null: it has none
+  float m_crownHeight = 0;       // metres from the ground to the top of the crown, for a monster of size 1
   float m_currentScale = -1;
   float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;  // seconds for which the character still looks into the camera
@@ -87,6 +90,6 @@ class CharacterView : public Component {
   Vector3 m_behind;  // offset of the visible model while it catches up with the body after a push
   // While the character hops: its height above the ground, and how fast it rises.
   float m_hop = 0, m_rise = 0;
-  Tween m_scaling, m_moving, m_turning;
+  Tween m_scaling, m_moving, m_turning, m_squashing;
 };
 }  // namespace PlayerView

@@ -31,6 +31,10 @@ constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster
 // quarter.
 constexpr double lastHalf = 0.5, lastQuarter = 0.25;
 
+bool hasAtMost(const GameLogic::CharacterInstance& one, double shareOfHealth) {
+  return one.CurrentHp <= one.MaxLife() * shareOfHealth;
+}
+
 bool hasDamageBuff(const GameLogic::CharacterInstance& one) {
   return std::ranges::any_of(one.Buffs, [](auto& buff) {
     return buff->Modifier > 0 && buff->DurationSeconds > 0 &&
@@ -57,8 +61,8 @@ bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
     case VisibleState::Frenzied:
       return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
     case VisibleState::Battered:
-      return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastHalf && !isIn(one, VisibleState::Beaten);
-    case VisibleState::Beaten: return one.IsBoss && one.CurrentHp <= one.MaxLife() * lastQuarter;
+      return one.IsBoss && hasAtMost(one, lastHalf) && !hasAtMost(one, lastQuarter);
+    case VisibleState::Beaten: return one.IsBoss && hasAtMost(one, lastQuarter);
     case VisibleState::COUNT: break;
   }
   return false;

@@ -68,8 +68,11 @@ Vector2 MonsterProfile3DHandler::mouthInViewport() const {
 }
 
 void MonsterProfile3DHandler::PlayCheerAnimation() {
+  constexpr float grows = 0.25f;
   if (!CharacterView()) return;
   CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+  CharacterView()->flash();
+  CharacterView()->squash(-grows);
   play("LightningFlash");
   PlayMonsterVictoryUi(m_slot->CharacterType());
 }

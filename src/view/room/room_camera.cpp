@@ -59,7 +59,7 @@ void RoomCamera::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (!damage.source || !damage.source->IsPlayerCharacter) return;
   if (damage.critted) {
     VirtualCameraController->PlayShakePreset(m_critCameraShake);
-  } else if (damage.damageType == data::DamageType::Magic) {
+  } else if (damage.skill) {
     VirtualCameraController->PlayShakePreset(m_skillDamageCameraShake);
   }
 }
@@ -67,6 +67,8 @@ void RoomCamera::onDealtDamage(const GameLogic::DealtDamage& damage) {
 void RoomCamera::onAnimationEvent(AnimationEventIdentifier moment) {
   if (moment == AnimationEventIdentifier::MonsterDamageShake)
     VirtualCameraController->PlayShakePreset(m_attackCameraShake);
+  if (moment == AnimationEventIdentifier::MonsterEnterLanded)
+    VirtualCameraController->PlayShakePreset(m_skillDamageCameraShake);
 }
 
 void RoomCamera::onStepped(Character character) {
