@@ -20,7 +20,7 @@ class AnimationParameters {
   void copyFrom(const AnimationParameters&);  // copies numbers and switches, but no triggers
 
   bool match(const AnimationState&) const;  // whether all conditions in the state's `when` hold
-  // Whether a trigger or switch should start this state now (see AnimationState::when).
+  // Like match(), but only if a trigger in `when` was just set. An empty `when`: see AnimationState::when.
   bool shouldStart(const AnimationState&) const;
   // Marks the state's triggers as used. Other layers can still react to them until resetUsedTriggers() is
   // called.

@@ -130,8 +130,8 @@ class ScrollList : public ScreenPart {
   };
   SceneObject* contents() const;
   int cellKindOf(int index) const;
-  void computeCellPositions();  // computes the positions of all cells, visible or not, and the height of the
-                                // content
+  void computeCellPositions();  // of all cells, visible or not; also sets the height of the content
+  // Returns a cell for the data with this index: one that is no longer visible, or a new one.
   Cell& takeCell(int index);
   void moveCell(Cell&);
   std::vector<Ref<SceneObject>> m_models;

@@ -21,8 +21,8 @@ struct RemoteConfigResource {
       // Downloads the file that belongs to these settings, and holds its content. Null until the download
       // begins.
       Payload;
-  FIELDS(Name, Version, State, PayloadDescription)  // what the trace shows of a resource; `ResourceData` is
-                                                    // left out, because it would be too long
+  // What the trace shows of a resource. `ResourceData` is left out, because it would be too long.
+  FIELDS(Name, Version, State, PayloadDescription)
 
   PayloadState PayloadLoadedState() const;
   const std::string* payloadData() const { return Payload ? Payload->data() : nullptr; }
