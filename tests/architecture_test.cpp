@@ -13,10 +13,10 @@ const Order rooms{"engine", "core", "platform", "data",    "online",   "player",
 // only headers are checked.
 const Order engineFolders{"fields", "formats", "system", "scene",   "device",  "content",
                           "motion", "space",   "sound",  "screens", "picture", "loop"};
-const Order playerFolders{"tables", "time",     "characters", "items",   "rewards",
-                          "events", "missions", "profile",    "commands"};
-const Order fightFolders{"characters", "skills", "squad", "events",   "dungeon", "gameplay",  "boot",
-                         "rooms",      "combat", "loot",  "commands", "perks",   "statistics"};
+const Order playerFolders{"tables",   "time",    "characters", "items",    "rewards", "events",
+                          "missions", "profile", "monsters",   "prestige", "commands"};
+const Order fightFolders{"characters", "skills", "events", "buffs",  "squad", "dungeon", "commands",
+                         "phases",     "boot",   "rooms",  "combat", "loot",  "perks",   "statistics"};
 const Order uiFolders{"widgets", "openings", "menus", "ceremonies", "news", "hud", "stage", "system"};
 
 size_t placeOf(const Order& order, const std::string& name) {

@@ -3,7 +3,7 @@
 #include "ai/casting.h"
 #include "data/config/gameplay.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
 #include "fight/dungeon/queries.h"
 #include "player/characters/character_instance_data.h"
 

@@ -4,7 +4,7 @@
 #include "data/config/gameplay.h"
 #include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
 

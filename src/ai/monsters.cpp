@@ -1,6 +1,6 @@
 #include "ai/monsters.h"
 
-#include "fight/commands/damage.h"
+#include "fight/combat/damage.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 

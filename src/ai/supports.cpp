@@ -5,8 +5,8 @@
 #include "data/config/perks.h"
 #include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/attack.h"
 #include "fight/combat/blink_system.h"
-#include "fight/commands/attack.h"
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"
 

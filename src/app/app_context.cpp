@@ -16,7 +16,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
-#include "fight/gameplay/application_pause.h"
+#include "fight/phases/application_pause.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"

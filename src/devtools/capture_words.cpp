@@ -14,7 +14,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"

@@ -3,7 +3,7 @@
 #include "devtools/commands.h"
 #include "devtools/developer_tools.h"
 #include "engine/content/call.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/game_state.h"
 #include "view/binder.h"

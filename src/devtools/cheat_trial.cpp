@@ -11,7 +11,7 @@
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "ui/menus/menu_system.h"

@@ -7,7 +7,7 @@
 #include "data/enums/menu_type.h"
 #include "engine/fields/numbers.h"
 #include "engine/scene/scene_object.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "tutorial/finger.h"
 #include "tutorial/tutorial_manager.h"

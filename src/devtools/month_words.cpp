@@ -14,8 +14,8 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/monsters.h"
 
 namespace DevTools {
 using namespace GameLogic;

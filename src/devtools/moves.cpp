@@ -2,10 +2,10 @@
 
 #include "engine/loop/script.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
+#include "fight/combat/damage.h"
+#include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/damage.h"
-#include "fight/commands/death.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/flow_events.h"
 #include "view/binder.h"

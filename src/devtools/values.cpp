@@ -15,7 +15,7 @@
 #include "engine/content/did_you_mean.h"
 #include "engine/fields/numbers.h"
 #include "fight/characters/character_instance.h"
-#include "fight/commands/damage.h"
+#include "fight/combat/damage.h"
 #include "player/binder.h"
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"

@@ -7,7 +7,7 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/commands/boss_train.h"
 #include "fight/commands/run.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "online/records/profile.h"

@@ -1,5 +1,5 @@
 // Prestige: the player starts again in the first district, and keeps his boosts.
-#include "player/commands/prestige.h"
+#include "player/prestige/prestige.h"
 
 #include <cmath>
 
@@ -10,11 +10,11 @@
 #include "fight/characters/physics_body.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/commands/boss_train.h"
-#include "fight/commands/switch_character.h"
 #include "fight/skills/skill_system.h"
+#include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
-#include "player/profile/prestige.h"
+#include "player/prestige/prestige_command.h"
 #include "ui/menus/menu_system.h"
 
 namespace PlayerView {

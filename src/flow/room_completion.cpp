@@ -8,7 +8,7 @@
 #include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
-#include "player/profile/prestige.h"
+#include "player/prestige/prestige.h"
 #include "view/characters/character_view.h"
 #include "view/effects/effect_system.h"
 

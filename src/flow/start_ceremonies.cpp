@@ -6,7 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/super_frenzy.h"
-#include "fight/commands/switch_character.h"
+#include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/execute.h"

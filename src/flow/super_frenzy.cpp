@@ -1,8 +1,8 @@
 // The start and the end of a super frenzy, in which the monster cannot be hurt.
 #include "data/enums/audio_source_type.h"
 #include "data/localisation/texts.h"
-#include "fight/commands/switch_character.h"
 #include "fight/events/skill_events.h"
+#include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"

@@ -4,7 +4,7 @@
 #include "engine/system/log.h"
 #include "fight/characters/character_instance.h"
 #include "fight/commands/gameplay.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/commands/resources.h"

@@ -9,7 +9,7 @@
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "flow/transition_system.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"

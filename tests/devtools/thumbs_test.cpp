@@ -4,8 +4,8 @@
 #include "data/localisation/localisation.h"
 #include "devtools/tap_bot.h"
 #include "flow/transition_system.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/feature_locker.h"
-#include "player/profile/prestige.h"
 #include "screens/adventure/story_panel.h"
 #include "ui/news/badge_system.h"
 

@@ -11,7 +11,7 @@
 #include "engine/formats/cryptography.h"
 #include "fight/boot/game_logic_context.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"

@@ -2,7 +2,7 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "fight/characters/enemy_instance_data.h"
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"

@@ -1,4 +1,4 @@
-#include "fight/commands/death.h"
+#include "fight/combat/death.h"
 
 #include <chrono>
 #include <thread>
@@ -6,9 +6,9 @@
 #include "data/enums/skill_type.h"
 #include "fight.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/squad.h"
-#include "fight/commands/switch_character.h"
 #include "fight/events/combat_events.h"
+#include "fight/squad/squad.h"
+#include "fight/squad/switch_character.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
 

@@ -1,5 +1,5 @@
 #include "data/enums/resource_type.h"
-#include "fight/gameplay/gameplay_state_machine.h"
+#include "fight/phases/gameplay_state_machine.h"
 #include "online/server_error_popup.h"
 #include "player/commands/ask.h"
 #include "player/commands/deal.h"

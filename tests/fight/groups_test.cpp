@@ -1,8 +1,8 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "fight/combat/berserk_system.h"
-#include "fight/commands/switch_character.h"
 #include "fight/events/combat_events.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
 #include "player/events/gameplay_events.h"
 

@@ -1,4 +1,4 @@
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 
 #include "fight/commands/gameplay.h"
 #include "player/events/gameplay_events.h"

@@ -10,7 +10,7 @@
 #include "data/localisation/localisation.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"
-#include "fight/commands/death.h"
+#include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/commands/skills.h"
 #include "fight/events/flow_events.h"

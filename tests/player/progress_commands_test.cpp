@@ -5,7 +5,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "fight/commands/profile.h"
-#include "fight/commands/squad_strength.h"
+#include "fight/squad/squad_strength.h"
 #include "player/commands/missions.h"
 #include "player/commands/rank_up.h"
 #include "player/commands/rename.h"

@@ -1,5 +1,5 @@
 // Tests of the screens for the collection of monsters and for their skill trees.
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 
 #include "../data/table_text.h"
 #include "../view/menu_fight.h"
@@ -13,7 +13,7 @@
 #include "engine/content/resources.h"
 #include "engine/screens/rect.h"
 #include "engine/system/files.h"
-#include "fight/commands/switch_character.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/execute.h"
 #include "player/profile/feature_locker.h"
 #include "player/tables/database.h"

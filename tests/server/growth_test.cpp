@@ -1,21 +1,21 @@
 // Tests summons and improvements of monsters, skills and pets, also if the server refuses or its answer is
 // lost.
-#include "player/commands/growth.h"
+#include "player/monsters/growth.h"
 
 #include "data/characters/pets.h"
 #include "data/economy/summons.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
-#include "fight/commands/switch_character.h"
-#include "player/commands/crafting.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
 #include "player/commands/resources.h"
-#include "player/commands/skill_trees.h"
-#include "player/commands/summons.h"
 #include "player/events/collection_events.h"
+#include "player/monsters/crafting.h"
+#include "player/monsters/monsters.h"
+#include "player/monsters/skill_trees.h"
+#include "player/monsters/summon_commands.h"
+#include "player/monsters/summons.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/monsters.h"
-#include "player/profile/summons.h"
 #include "returning_player.h"
 
 namespace GameLogic {

@@ -3,7 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/screens/touch_input.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "menus_settle.h"
 #include "seen_fight.h"
 #include "ui/menus/input_system.h"

@@ -5,7 +5,7 @@
 #include "data/tables/remote_balancing.h"
 #include "engine/content/resources.h"
 #include "engine/device/application.h"
-#include "fight/gameplay/application_pause.h"
+#include "fight/phases/application_pause.h"
 #include "online/platform/trivane_manager.h"
 #include "online/server_error_popup.h"
 #include "player/binder.h"

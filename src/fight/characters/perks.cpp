@@ -10,7 +10,7 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/skill_type.h"
-#include "fight/combat/buff.h"
+#include "fight/buffs/buff.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/perks/runestones.h"

@@ -19,9 +19,9 @@
 #include "player/commands/save.h"
 #include "player/events/gameplay_events.h"
 #include "player/gameplay_holds.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/hunts.h"
 #include "player/profile/player.h"
-#include "player/profile/prestige.h"
 #include "player/profile/remote_profile.h"
 
 namespace GameLogic {

@@ -9,7 +9,7 @@
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/death.h"
+#include "fight/combat/death.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"

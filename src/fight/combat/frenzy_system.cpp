@@ -2,9 +2,9 @@
 
 #include "data/balance/config_meta.h"
 #include "data/enums/perk_type.h"
+#include "fight/buffs/frenzy_buffs.h"
 #include "fight/characters/perks.h"
 #include "fight/combat/blink_system.h"
-#include "fight/combat/frenzy_buffs.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"

@@ -1,10 +1,10 @@
 #include "fight/combat/systems.h"
 
+#include "fight/buffs/boost_system.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/characters/character_pool.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/blink_system.h"
-#include "fight/combat/boost_system.h"
-#include "fight/combat/buff_system.h"
 #include "fight/combat/character_spawning_system.h"
 #include "fight/combat/death_system.h"
 #include "fight/combat/fight_trace.h"

@@ -7,8 +7,8 @@
 #include "player/commands/save.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/districts.h"
-#include "player/profile/prestige.h"
 
 namespace GameLogic {
 namespace {

@@ -4,7 +4,7 @@
 #include "fight/commands/boss_train.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/commands/deal.h"
 #include "player/commands/execute.h"

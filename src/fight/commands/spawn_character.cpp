@@ -9,7 +9,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "fight/skills/skill_system.h"
 #include "player/binder.h"
 #include "player/characters/character.h"

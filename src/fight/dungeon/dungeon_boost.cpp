@@ -2,8 +2,8 @@
 
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
+#include "fight/buffs/boosts.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/boosts.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"

@@ -4,11 +4,11 @@
 
 #include "core/timing/rhythm.h"
 #include "data/config/perks.h"
+#include "fight/buffs/buff.h"
 #include "fight/characters/perks.h"
-#include "fight/combat/buff.h"
 #include "fight/combat/character_spawning_system.h"
+#include "fight/combat/damage.h"
 #include "fight/combat/death_system.h"
-#include "fight/commands/damage.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"

@@ -2,7 +2,7 @@
 
 #include "data/config/perks.h"
 #include "engine/system/random.h"
-#include "fight/combat/buff_system.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 

@@ -7,8 +7,8 @@
 #include "data/enums/skill_type.h"
 #include "fight/characters/perks.h"
 #include "player/characters/character.h"
+#include "player/characters/pet_instance_data.h"
 #include "player/profile/collection.h"
-#include "player/profile/pet_instance_data.h"
 #include "player/profile/player.h"
 #include "player/profile/squad.h"
 

@@ -5,8 +5,8 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
+#include "fight/buffs/buff.h"
 #include "fight/characters/perks.h"
-#include "fight/combat/buff.h"
 #include "fight/skills/skill.h"
 #include "fight/skills/skill_processor.h"
 

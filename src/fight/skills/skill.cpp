@@ -12,7 +12,7 @@
 #include "fight/skills/skill_processor.h"
 #include "fight/skills/skill_system.h"
 #include "player/binder.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "player/profile/player.h"
 
 namespace GameLogic {

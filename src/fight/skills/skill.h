@@ -7,7 +7,7 @@
 #include "fight/characters/skill_slots.h"
 #include "fight/skills/origin.h"
 #include "player/characters/fighter.h"
-#include "player/profile/skill_tree.h"
+#include "player/characters/skill_tree.h"
 
 namespace data {
 struct SkillData;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "data/skills/skill_data.h"
-#include "player/profile/skill_tree.h"
+#include "player/characters/skill_tree.h"
 
 namespace GameLogic {
 // The changed values of one component of a skill.

@@ -7,9 +7,9 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/character.h"
+#include "player/characters/monster_instance_data.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
-#include "player/profile/monster_instance_data.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 

@@ -11,8 +11,8 @@
 #include "player/commands/rewards.h"
 #include "player/commands/save.h"
 #include "player/events/player_events.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/prestige.h"
 #include "player/profile/remote_profile.h"
 #include "player/profile/save_service.h"
 

@@ -10,8 +10,8 @@
 #include "player/binder.h"
 #include "player/commands/ask.h"
 #include "player/events/collection_events.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/energy.h"
-#include "player/profile/monsters.h"
 #include "player/profile/remote_profile.h"
 #include "player/time/server_time.h"
 

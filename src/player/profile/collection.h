@@ -7,10 +7,10 @@
 
 #include "online/records/profile.h"
 #include "player/characters/character_skins.h"
+#include "player/characters/monster_instance_data.h"
+#include "player/characters/pet_instance_data.h"
 #include "player/items/item_instance.h"
 #include "player/items/runestones.h"
-#include "player/profile/monster_instance_data.h"
-#include "player/profile/pet_instance_data.h"
 
 namespace GameLogic {
 // One level of a boost that the player owns. The values of all levels that he owns are added up.

@@ -9,7 +9,7 @@
 #include "engine/formats/utf8.h"
 #include "online/records/reward_parts.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 
 namespace GameLogic {
 using App::ConfigUi::CeremonyEntries;

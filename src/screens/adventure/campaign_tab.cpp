@@ -7,8 +7,8 @@
 #include "engine/scene/scene.h"
 #include "flow/transition_system.h"
 #include "player/game_state.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/player.h"
-#include "player/profile/prestige.h"
 #include "ui/openings/story.h"
 #include "view/binder.h"
 

@@ -10,7 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
-#include "player/profile/prestige.h"
+#include "player/prestige/prestige.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 

@@ -14,7 +14,7 @@
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "player/tables/database.h"

@@ -8,7 +8,7 @@
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/items/owned_items.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/tables/database.h"
 #include "screens/items/item_cells.h"
 #include "screens/monsters/profile_panels.h"

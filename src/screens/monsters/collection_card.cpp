@@ -7,7 +7,7 @@
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/tables/database.h"
 #include "screens/monsters/collection.h"
 #include "ui/widgets/feature_lock.h"

@@ -4,7 +4,7 @@
 #include "data/economy/squad_stats.h"
 #include "data/localisation/texts.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "screens/monsters/collection.h"
 #include "ui/openings/monsters.h"
 #include "ui/widgets/family_bonus.h"

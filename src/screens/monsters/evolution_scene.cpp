@@ -4,7 +4,7 @@
 
 #include "engine/content/resources.h"
 #include "engine/motion/model.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoTimelineController)

@@ -5,7 +5,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/player.h"
 #include "ui/news/badge_rules.h"
 #include "ui/widgets/feature_lock.h"

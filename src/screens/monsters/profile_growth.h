@@ -1,5 +1,5 @@
 #pragma once
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "ui/widgets/monster_stars.h"
 #include "ui/widgets/super_button.h"
 

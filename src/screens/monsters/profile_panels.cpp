@@ -9,7 +9,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/numbers.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"

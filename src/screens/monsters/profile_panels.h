@@ -3,7 +3,7 @@
 #include "engine/screens/image.h"
 #include "engine/screens/mesh_effects.h"
 #include "engine/screens/text.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 
 // The panels of a monster's profile that show its name, stats and skills.
 namespace PlayerView {

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/economy/materials.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 
 namespace PlayerView {
 // Computes how a monster's materials can be crafted into those that its next step of evolution needs.

@@ -7,7 +7,7 @@
 #include "data/looks/art_resource_system.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/character_resources.h"
-#include "fight/commands/switch_character.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/characters/character_skins.h"

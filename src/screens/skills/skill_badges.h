@@ -1,5 +1,5 @@
 #pragma once
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "ui/news/badge_rules.h"
 
 namespace data {

@@ -2,7 +2,7 @@
 
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "screens/skills/skill_badges.h"
 
 namespace PlayerView {

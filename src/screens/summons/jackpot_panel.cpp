@@ -6,9 +6,9 @@
 
 #include "data/enums/feature_type.h"
 #include "player/game_state.h"
+#include "player/monsters/summons.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
-#include "player/profile/summons.h"
 #include "ui/openings/summons.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"

@@ -8,8 +8,8 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/events/gameplay_events.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/hunts.h"
-#include "player/profile/monsters.h"
 #include "services/analytics/analytics.h"
 #include "services/analytics/money.h"
 

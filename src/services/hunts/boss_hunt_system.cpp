@@ -5,7 +5,7 @@
 #include "data/world/boss_hunts.h"
 #include "fight/commands/hunts.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "fight/squad/squad_perk_system.h"
 #include "online/game/online_service_manager.h"
 #include "player/binder.h"

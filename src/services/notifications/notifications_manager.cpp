@@ -11,9 +11,9 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/missions/missions.h"
+#include "player/monsters/summons.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/gates.h"
-#include "player/profile/summons.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"
 

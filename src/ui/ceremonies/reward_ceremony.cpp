@@ -15,7 +15,7 @@
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/player.h"
 #include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"

@@ -5,10 +5,10 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
-#include "fight/commands/switch_character.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/squad/switch_character.h"
+#include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
-#include "player/profile/monster_instance_data.h"
 #include "view/binder.h"
 
 namespace PlayerView {

@@ -9,7 +9,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/node.h"
 #include "engine/screens/rect.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "player/binder.h"

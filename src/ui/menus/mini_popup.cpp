@@ -8,7 +8,7 @@
 #include "engine/content/call.h"
 #include "fight/commands/run.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"

@@ -1,7 +1,7 @@
 #include "ui/menus/tech_popup.h"
 
 #include "data/localisation/texts.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "ui/menus/input_system.h"
 #include "view/binder.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "ui/openings/opening.h"
 
 // Parameters of screens for the squad and its monsters. To open a screen, pass its struct to openAbove().

@@ -4,7 +4,7 @@
 
 #include "data/enums/audio_group_type.h"
 #include "engine/scene/scene.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 

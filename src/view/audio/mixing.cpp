@@ -1,7 +1,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/sound_player.h"
-#include "fight/gameplay/application_pause.h"
+#include "fight/phases/application_pause.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {

@@ -2,7 +2,7 @@
 
 #include "data/config/skills.h"
 #include "engine/scene/scene_object.h"
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {

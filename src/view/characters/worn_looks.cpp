@@ -6,7 +6,7 @@
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
-#include "fight/combat/buff.h"
+#include "fight/buffs/buff.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"

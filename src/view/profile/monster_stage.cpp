@@ -2,7 +2,7 @@
 
 #include "data/characters/monsters.h"
 #include "data/looks/art_resource_system.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
 

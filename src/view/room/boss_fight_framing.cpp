@@ -4,10 +4,10 @@
 
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/squad.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
+#include "fight/squad/squad.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"

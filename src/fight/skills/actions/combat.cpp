@@ -1,13 +1,13 @@
 #include "data/enums/skill_type.h"
 #include "fight/characters/physics_body.h"
-#include "fight/commands/damage.h"
-#include "fight/commands/squad.h"
+#include "fight/combat/damage.h"
 #include "fight/events/combat_events.h"
 #include "fight/skills/actions/actions.h"
 #include "fight/skills/skill_processor.h"
 #include "fight/skills/skill_system.h"
+#include "fight/squad/squad.h"
 #include "player/characters/character_instance_data.h"
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {

@@ -1,4 +1,4 @@
-#include "fight/commands/death.h"
+#include "fight/combat/death.h"
 
 #include <algorithm>
 
@@ -6,10 +6,10 @@
 #include "fight/combat/projectile.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/switch_character.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"

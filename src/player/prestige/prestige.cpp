@@ -1,4 +1,4 @@
-#include "player/profile/prestige.h"
+#include "player/prestige/prestige.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
-#include "fight/combat/boost_system.h"
+#include "fight/buffs/boost_system.h"
 
 #include <algorithm>
 
 #include "data/balance/boosts.h"
-#include "fight/combat/buff_system.h"
-#include "fight/commands/boosts.h"
+#include "fight/buffs/boosts.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/events/player_events.h"

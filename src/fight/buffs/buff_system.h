@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "fight/buffs/buff.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/buff.h"
 #include "player/characters/fighter.h"
 
 namespace App::ConfigDungeonModifiers {

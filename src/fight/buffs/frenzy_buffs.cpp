@@ -1,6 +1,6 @@
-#include "fight/combat/frenzy_buffs.h"
+#include "fight/buffs/frenzy_buffs.h"
 
-#include "fight/combat/buff_system.h"
+#include "fight/buffs/buff_system.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
 

@@ -1,4 +1,4 @@
-#include "player/commands/crafting.h"
+#include "player/monsters/crafting.h"
 
 #include "data/enums/resource_type.h"
 #include "player/binder.h"

@@ -1,9 +1,9 @@
-#include "fight/commands/squad_strength.h"
+#include "fight/squad/squad_strength.h"
 
 #include <cmath>
 
 #include "data/enums/resource_type.h"
-#include "fight/commands/squad.h"
+#include "fight/squad/squad.h"
 #include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/commands/deal.h"

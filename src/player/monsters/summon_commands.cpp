@@ -1,4 +1,4 @@
-#include "player/commands/summons.h"
+#include "player/monsters/summon_commands.h"
 
 #include <algorithm>
 
@@ -12,9 +12,9 @@
 #include "player/commands/rewards.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
+#include "player/monsters/monsters.h"
+#include "player/monsters/summons.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/monsters.h"
-#include "player/profile/summons.h"
 #include "player/rewards/remote_reward.h"
 
 namespace GameLogic {

@@ -1,4 +1,4 @@
-#include "fight/combat/buff_system.h"
+#include "fight/buffs/buff_system.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,11 +9,11 @@
 #include "data/config/runestones.h"
 #include "data/enums/perk_type.h"
 #include "engine/system/random.h"
+#include "fight/buffs/auras.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
-#include "fight/combat/auras.h"
+#include "fight/combat/damage.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/damage.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/perks/runestones.h"

@@ -1,4 +1,4 @@
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 
 #include <algorithm>
 #include <ranges>

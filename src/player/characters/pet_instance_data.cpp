@@ -1,4 +1,4 @@
-#include "player/profile/pet_instance_data.h"
+#include "player/characters/pet_instance_data.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "fight/combat/buff.h"
+#include "fight/buffs/buff.h"
 
 #include <algorithm>
 

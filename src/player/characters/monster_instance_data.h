@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "player/characters/character_instance_data.h"
-#include "player/profile/skill_tree.h"
+#include "player/characters/skill_tree.h"
 
 namespace data {
 struct MonsterData;

@@ -1,10 +1,10 @@
-#include "fight/commands/squad.h"
+#include "fight/squad/squad.h"
 
 #include <algorithm>
 
 #include "fight/characters/physics_body.h"
+#include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/death.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/spawn_path.h"
 #include "fight/dungeon/street.h"

@@ -1,13 +1,13 @@
-#include "fight/combat/auras.h"
+#include "fight/buffs/auras.h"
 
 #include <algorithm>
 
 #include "data/config/gameplay.h"
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
-#include "fight/combat/buff_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"

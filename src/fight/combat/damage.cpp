@@ -1,4 +1,4 @@
-#include "fight/commands/damage.h"
+#include "fight/combat/damage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,10 +7,10 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/skill_type.h"
 #include "engine/system/random.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/characters/timed_effects.h"
-#include "fight/combat/buff_system.h"
 #include "fight/combat/health_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"

@@ -1,4 +1,4 @@
-#include "player/commands/skill_trees.h"
+#include "player/monsters/skill_trees.h"
 
 #include "data/economy/costs.h"
 #include "data/economy/prices.h"
@@ -6,7 +6,7 @@
 #include "data/skills/skill_tables.h"
 #include "player/commands/deal.h"
 #include "player/events/collection_events.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/save_service.h"
 #include "player/tables/database.h"
 

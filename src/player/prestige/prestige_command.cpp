@@ -1,4 +1,4 @@
-#include "player/commands/prestige.h"
+#include "player/prestige/prestige_command.h"
 
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"

@@ -1,4 +1,4 @@
-#include "fight/commands/attack.h"
+#include "fight/combat/attack.h"
 
 #include <cmath>
 
@@ -7,8 +7,8 @@
 #include "engine/system/random.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/damage.h"
 #include "fight/combat/projectile.h"
-#include "fight/commands/damage.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"

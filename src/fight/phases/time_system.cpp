@@ -1,4 +1,4 @@
-#include "fight/gameplay/time_system.h"
+#include "fight/phases/time_system.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "player/commands/growth.h"
+#include "player/monsters/growth.h"
 
 #include "data/config/ui.h"
 #include "data/enums/chest_type.h"
@@ -9,7 +9,7 @@
 #include "player/events/collection_events.h"
 #include "player/fight_link.h"
 #include "player/game_state.h"
-#include "player/profile/monsters.h"
+#include "player/monsters/monsters.h"
 
 namespace GameLogic {
 using data::ChestType;

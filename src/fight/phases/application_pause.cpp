@@ -1,4 +1,4 @@
-#include "fight/gameplay/application_pause.h"
+#include "fight/phases/application_pause.h"
 
 #include "core/root/binder.h"
 #include "core/root/splash.h"

@@ -1,4 +1,4 @@
-#include "player/profile/summons.h"
+#include "player/monsters/summons.h"
 
 #include <algorithm>
 
@@ -7,8 +7,8 @@
 #include "data/economy/server_tables.h"
 #include "player/events/collection_events.h"
 #include "player/missions/missions.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/hero_stats.h"
-#include "player/profile/monsters.h"
 #include "player/tables/content.h"
 #include "player/tables/database.h"
 #include "player/time/server_time.h"

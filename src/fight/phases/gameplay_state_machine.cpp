@@ -1,4 +1,4 @@
-#include "fight/gameplay/gameplay_state_machine.h"
+#include "fight/phases/gameplay_state_machine.h"
 
 #include "engine/system/log.h"
 #include "fight/commands/boss_train.h"

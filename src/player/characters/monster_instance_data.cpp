@@ -1,14 +1,14 @@
-#include "player/profile/monster_instance_data.h"
+#include "player/characters/monster_instance_data.h"
 
 #include <algorithm>
 
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
 #include "data/world/boss_hunts.h"
+#include "player/monsters/monsters.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/districts.h"
 #include "player/profile/hunts.h"
-#include "player/profile/monsters.h"
-#include "player/profile/prestige.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {

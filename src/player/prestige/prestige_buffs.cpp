@@ -1,11 +1,11 @@
-#include "player/commands/prestige_buffs.h"
+#include "player/prestige/prestige_buffs.h"
 
 #include "data/economy/prestige.h"
 #include "data/enums/resource_type.h"
 #include "player/commands/deal.h"
 #include "player/events/shop_events.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/player.h"
-#include "player/profile/prestige.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {

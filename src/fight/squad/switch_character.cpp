@@ -1,12 +1,12 @@
-#include "fight/commands/switch_character.h"
+#include "fight/squad/switch_character.h"
 
 #include <algorithm>
 
 #include "data/characters/bodies.h"
 #include "fight/characters/character_resources.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
-#include "fight/commands/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"

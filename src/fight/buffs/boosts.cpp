@@ -1,11 +1,11 @@
-#include "fight/commands/boosts.h"
+#include "fight/buffs/boosts.h"
 
 #include "data/balance/shops.h"
 #include "data/config/perks.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/shop_entry_type.h"
-#include "fight/combat/buff_system.h"
+#include "fight/buffs/buff_system.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/dungeon_boost.h"
