@@ -124,6 +124,8 @@ void material(inout MaterialInputs material) {
     colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
     vec3 normal = shading_normal;
+    // Darken the legs of characters towards the ground. The colours of houses already have this shade.
+    if (isCharacter) colour *= 1.0 - 0.5 * (1.0 - smoothstep(-0.2, 1.2, variable_place.y)) * (1.0 - max(normal.y, 0.0));
     float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
     float edge3 = edge * edge * edge;
     if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
@@ -146,12 +148,12 @@ void material(inout MaterialInputs material) {
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
 
-    // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them.
-    vec3 rim = materialParams.rim * edge3 * (0.55 + 0.45 * normal.y);
-    // Paint mirrors more at its edges, but there in its own colour: white edges would not stand out from bright streets.
-    vec3 mirror = mix(stuff.mirror * (0.05 + 0.35 * edge3 * colour), colour, stuff.metal);
+    // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them. It has
+    // the colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets.
+    vec3 rim = materialParams.rim * colour * edge3 * (0.7 + 0.6 * normal.y);
+    vec3 mirror = mix(stuff.mirror * (0.02 + 0.35 * edge3 * colour), colour, stuff.metal);
     vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), stuff.roughness);
-    vec3 light = glow + second + mirrored + rim * (0.15 + colour) + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
+    vec3 light = glow + second + mirrored + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
