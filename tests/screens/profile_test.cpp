@@ -139,15 +139,17 @@ TEST_F(ProfileTest, TheMonsterProfileStaysOpenDuringAPurchase) {
 }
 
 namespace {
-// A profile with a server that confirms each level after `delay` seconds.
+// A profile with a server that confirms each purchase after `delay` seconds.
 struct LevelUpTest : ProfileTest {
   double delay = 0;
   bool serverAgrees = true;
   std::vector<std::pair<double, std::function<void()>>> answers;  // each with the time when it arrives
   online::Connection connection = online::connectionWithNewKeys("http://server");
-  online::Transport transport{[this](const HttpRequest&, const online::Reply& reply) {
+  online::Transport transport{[this](const HttpRequest& request, const online::Reply& reply) {
+    const bool isLevel = request.address.ends_with("/level");
     const std::string body =
-        serverAgrees ? writePacket(online::packets::LevelMonster, {.Successful = true, .Rewards = {}})
+        serverAgrees ? writePacket(isLevel ? online::packets::LevelMonster : online::packets::EnhanceMonster,
+                                   {.Successful = true, .Rewards = {}})
                      : writePacket(online::packets::ErrorMessage, {"no", online::ErrorCode::Unknown});
     answers.emplace_back(clock.unscaledTime + delay, [=] {
       reply({.status = 200,
@@ -183,9 +185,9 @@ struct LevelUpTest : ProfileTest {
     }
   }
   // Taps the button, with `pace` seconds from one tap to the next.
-  void tap(int times, double pace) {
+  void tap(int times, double pace, const char* name = "m_levelUpButton") {
     for (int i = 0; i < times; ++i) {
-      const Vector2 place = pixelsOf(button(panel, "m_levelUpButton").object()).centre();
+      const Vector2 place = pixelsOf(button(panel, name).object()).centre();
       input().pressed(place);
       pass(pace / 2);
       input().released(place);
@@ -238,6 +240,17 @@ TEST_F(LevelUpTest, TheProfileCanCloseWhileALevelIsBought) {
   EXPECT_FALSE(menus->IsInMenu()) << "the player must not have to wait for the server";
   pass(3);
   EXPECT_EQ(data.Level, 1) << "the server has confirmed one level before the profile was closed";
+}
+
+TEST_F(LevelUpTest, TheMonsterAlsoGrowsIfItsLevelsAreStillBeingBought) {
+  delay = 0.7;
+  GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);
+  pass(1);
+  tap(3, 0.1);
+  tap(1, 0.1, "m_button");
+  pass(5);
+  EXPECT_EQ(data.Level, 3);
+  EXPECT_EQ(data.EvoEnhancement(), 3);
 }
 
 TEST_F(ProfileTest, TheMonsterReturnsToItsProfileAfterASummon) {

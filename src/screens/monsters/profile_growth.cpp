@@ -100,7 +100,7 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
 }
 
 void MonsterProfileLvlInformation::_OnClick() {
-  if (m_buying.running()) {
+  if (isBuying()) {
     ++m_levelsToBuy;
     return;
   }
@@ -177,10 +177,16 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Buys all enhancements that the player can pay for, up to the monster's next tier.
+// Buys all enhancements that the player can pay for, up to the monster's next tier. If he has just tapped for
+// new levels, waits until these are bought.
 Routine<> MonsterProfileEvoInformation::Enhance() {
-  const auto steps = GameLogic::affordableEnhancements(player(), *m_data);
-  const auto ceremonies = object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator;
+  const auto monster = m_data;
+  const auto profile = object().findHereOrAbove<MonsterProfilePanel>();
+  co_await until([profile] { return !profile->m_levelUpPanel->isBuying(); });
+  if (m_data != monster) co_return;
+  const auto steps = GameLogic::affordableEnhancements(player(), *monster);
+  const auto ceremonies = profile->m_monsterProfileAnimator;
+  ceremonies->endLevelUp();  // that of the last level
   // Load the scene of the evolution now: later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =

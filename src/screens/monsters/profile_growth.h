@@ -30,6 +30,7 @@ class MonsterProfileLvlInformation : public Component {
   // If the monster has the highest level, removes the level-up button at once, before the animation of the
   // new level.
   void refreshIfLevelIsLast();
+  bool isBuying() const { return m_buying.running(); }
   void _OnClick();
   CALLS(_OnClick)
 
