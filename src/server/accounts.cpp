@@ -129,8 +129,12 @@ void makeSessionCurrent(ServerContext& context, const Account& account) {
   storeCurrentSession(context, account.id, account.session);
 }
 bool isSessionCurrent(ServerContext& context, const Account& account) {
-  auto last = context.database.query("SELECT session FROM players WHERE account = ?", account.id);
-  return !last.next() || last.text(0) == account.session;
+  return context.database.has("SELECT 1 FROM players WHERE account = ? AND session = ?", account.id,
+                              Bytes{account.session});
+}
+bool isOtherSessionCurrent(ServerContext& context, const Account& account) {
+  return context.database.has("SELECT 1 FROM players WHERE account = ? AND session <> ?", account.id,
+                              Bytes{account.session});
 }
 
 void closeSession(ServerContext& context, std::string_view session) {

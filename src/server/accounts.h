@@ -34,7 +34,9 @@ bool isBanned(ServerContext&, const Account&);
 // Makes Account::session the only session that may change the profile. Throws a Refusal if another session
 // has taken over the account since this one was opened.
 void makeSessionCurrent(ServerContext&, const Account&);
+// Both return false if the account has no current session, such as after an older database was restored.
 bool isSessionCurrent(ServerContext&, const Account&);
+bool isOtherSessionCurrent(ServerContext&, const Account&);
 
 // Returns false if the nonce is invalid or is stored as used: somebody may be repeating an intercepted
 // request.

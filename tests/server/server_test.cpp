@@ -412,6 +412,23 @@ TEST_F(ServerTest, ARestoredBackupKeepsNewerProfiles) {
   EXPECT_EQ(district(player), 20);
 }
 
+TEST_F(ServerTest, GamesGoOnWhileABackupIsRestored) {
+  player.logIn();
+  player.save(player.profile());
+  const std::string backup = backUp();
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Progress.CurrentFloor = 20;
+  player.save(profile);
+  restore(backup);
+  EXPECT_EQ(player.refused(requests::Save{.Profile = {profile}, .EventId = {}}).ErrorCode,
+            ErrorCode::InvalidSession);
+  player.logIn();  // as the game does after this error
+  profile.Progress.CurrentFloor = 21;
+  player.save(profile);
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 21);
+}
+
 TEST_F(ServerTest, ARestoredBackupIsUsedIfTheCopyOfAProfileIsDamaged) {
   player.logIn();
   RemotePlayerData profile = player.profile();

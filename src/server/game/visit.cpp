@@ -45,7 +45,7 @@ bool Visit::isFullyEvolved(std::string_view id) {
 }
 
 void Visit::requireCurrentSession() const {
-  if (!isSessionCurrent(context, account))
+  if (isOtherSessionCurrent(context, account))
     throw Refusal("another device plays this account by now", online::ErrorCode::SaveDataForIncorrectMode);
 }
 
