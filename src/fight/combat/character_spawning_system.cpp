@@ -286,7 +286,8 @@ void CharacterSpawningSystem::spawnBossClone(CharacterInstance& boss) {
   data.IsBossClone = true;
   data.BossPerks = boss.BossPerks;
   data.NormalizedStartingHp = boss.CurrentHpNormalized();
-  data.SpawnWorldPos = placeNear(boss, 2, 2);
+  // Place the clone behind the boss: in front, it would stand in the player's monster.
+  data.SpawnWorldPos = placeNear(boss, -1, 3);
   data.SpawnWorldRot = boss.PhysicsBody->object().rotation();
   data.Level = run.Floor;
   data.DistrictBossData = bossDataOf(run);

@@ -17,12 +17,26 @@
 
 namespace GameLogic {
 namespace {
+// Lets a clone take the place of the dead boss, and grow to its size, unless another real boss is alive.
+void replaceBossByClone(const Room& room) {
+  Fighter heir;
+  for (auto& other : room.ActiveCharacters) {
+    if (!other || !other->IsBoss || other->IsDead) continue;
+    if (!other->IsBossClone) return;
+    if (!heir) heir = other;
+  }
+  if (!heir) return;
+  heir->IsBossClone = false;
+  heir->PhysicsBody->adaptToCharacter();
+}
+
 // Counts the dead boss for the district, unless it is an extra one (IsWildBoss). Also decides whether it
 // counts as a clone.
 void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
+  replaceBossByClone(*run.ActiveRoom);
 }
 
 void countKilledDefender(const ActiveDungeon& run) {

@@ -13,6 +13,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
+#include "fight/dungeon/rare_queries.h"
 #include "fight/events/flow_events.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
@@ -157,6 +158,10 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, const Game
 // Shows how a character dies: it falls, or flies away from its killer. The other side may cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
+  // A clone that takes the place of a dead boss grows.
+  if (kill.target->IsBoss) {
+    if (const auto boss = GameLogic::getFirstAliveBoss()) views().SetCharacterScale(boss, false);
+  }
   const auto view = viewOf(kill.target);
   if (kill.instant || !view || !view->Animation) return;
   const float far = kill.killer && !(kill.killer == kill.target) ? view->Animation->flies : 0;
