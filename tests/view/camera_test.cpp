@@ -168,6 +168,7 @@ TEST_F(CameraViewTest, TheWholeSquadIsVisibleInFrontOfAFallenBoss) {
     const auto away = [&](const CharacterInstance& one) {
       return distance(camera.MainCamera->object().position(), one.position());
     };
+    frames(70);  // the squad leaps there only when the boss has fallen
     placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     frames(2);
     for (auto& member : squad) {

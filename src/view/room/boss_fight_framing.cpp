@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/motion/model.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -50,6 +51,8 @@ constexpr float authoredFor = 1.25f;  // size of the boss for which the next thr
 // Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
 // that it looks at.
 constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;
+// At this distance, the camera sees so many metres to each side if the screen is square.
+constexpr float seenToEachSide = 5.6f;
 
 float sizeOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
@@ -103,11 +106,21 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
 float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
   // At this many times its normal distance, the camera shows a whole monster of size 1.
   constexpr float forMonster = 1.6f;
-  // At its normal distance, the camera sees this many metres to each side if the screen is square.
-  constexpr float seenToEachSide = 5.6f;
   const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
+}
+
+// Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
+float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
+  constexpr float besideIt = 1.15f;  // width of the picture, for a boss of width 1
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
+  const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
+  const ModelFile* file = model ? model->data() : nullptr;
+  if (!file) return boss.Size() / authoredFor;
+  const float width = (file->bounds.high.x - file->bounds.low.x) * model->object().world().scale.x;
+  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
+  return std::max(boss.Size() / authoredFor, width / 2 * besideIt / (seenToEachSide * aspect));
 }
 
 // Shows the camera's target lower on the screen while the token lives.
@@ -116,6 +129,13 @@ float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::Ch
   return Token([camera = Ref<VirtualCamera>(camera), shareOfScreen] {
     if (camera) camera->screen.y -= shareOfScreen;
   });
+}
+
+void hideDeadBossesExcept(GameLogic::Fighter shown) {
+  for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
+    if (!other || !other->IsBoss || !other->IsDead || other == shown) continue;
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
+  }
 }
 
 bool CheckAreAllMonstersDead() {
@@ -316,19 +336,30 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 // Shows the falling boss. The camera stands on the side to which the squad will leap, to show the monsters
 // from the front.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  constexpr float cameraHeight = 10.8f;  // in metres; for large fighters, the camera stands higher
+  // In metres, at first and once the squad gathers. For large fighters, the camera stands higher.
+  constexpr float heightWhileFalling = 7.6f, heightAtSquad = 10.8f;
   // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.
   constexpr float pictureMiddle = 0.7f;
   // A dying boss is first shown lower by this share of the screen's height, to leave space above it: some
   // bosses leap up.
   constexpr float lower = 0.08f;
-  constexpr double falls = 0.7;
+  // Seconds in which the boss fills the picture, and in which the camera then moves back to show the squad.
+  constexpr double falls = 0.65, widens = 0.45;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const Vector3 middle{
-      std::lerp(place.x, GameLogic::leaderPositionAfterVictory(*boss, ahead).x, pictureMiddle),
-      heartOfFallen * boss->Size() / authoredFor, place.z};
-  const float size = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
-  lookAtFallen(middle, ahead * (distanceToFallen * size) + Vector3{0, cameraHeight * size - middle.y, 0});
+  const float heart = heartOfFallen * boss->Size() / authoredFor;
+  const float squadX = GameLogic::leaderPositionAfterVictory(*boss, ahead).x;
+  const float wide = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
+  const float close = std::min(wide, distanceFactorForBossAlone(*boss));
+  // Moves the camera: 0 shows only the boss, 1 the boss and the squad.
+  const auto show = [=, this](float share) {
+    const float size = std::lerp(close, wide, share);
+    const float height = std::lerp(heightWhileFalling, heightAtSquad, share) * size;
+    m_fallen->setPosition({std::lerp(place.x, squadX, pictureMiddle * share), heart, place.z});
+    m_bossDeathCamera->offset = ahead * (distanceToFallen * size) + Vector3{0, height - heart, 0};
+  };
+  hideDeadBossesExcept(boss);  // its clones could lie in front of it
+  lookAtFallen(place, {});
+  show(0);
   m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->turnAtOnce(ahead);
@@ -338,7 +369,12 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   if (view) view->turnAtOnce(ahead);
   co_await seconds(falls);
   standing = {};
-  co_await seconds(m_bossDeathCamDuration - falls);
+  for (double time = 0; time < widens; time += clock().delta) {
+    show(Easing::Smoothstep(float(time / widens)));
+    co_await nextFrame();
+  }
+  show(1);
+  co_await seconds(m_bossDeathCamDuration - falls - widens);
 }
 
 // Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
@@ -354,10 +390,7 @@ void VirtualCameraController::returnToStreetCamera() {
   // Passed to chooseCameraHeading() as the seconds since its last call, so that the function ignores the
   // monster's earlier direction.
   constexpr float longAgo = 1000;
-  for (auto& other : GameLogic::activeRoom()->ActiveCharacters) {
-    if (!other || !other->IsBoss || !other->IsDead) continue;
-    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) view->IsHidden = true;
-  }
+  hideDeadBossesExcept({});
   m_isInBossFight = false;
   // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
   // camera, the player would see the view swing round the monster.
