@@ -45,6 +45,8 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
+  // First let the player see how his monster falls, and how the boss cheers.
+  co_await unscaledSeconds(1);
   const auto isUsed = std::make_shared<bool>();
   co_await showAboveUntilClosed(
       menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});

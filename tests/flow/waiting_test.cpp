@@ -241,7 +241,8 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
     hit(moth, 1e9);
     itsBody.setActive(false);  // this monster fell earlier and has left the street
     loseTo(true);
-    ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
+    until([&] { return menu() == MenuType::MiniPopupMenu; });
+    settled();
     auto& offer = *menus->topmostActiveMenu()->activeContentObject();
     uses ? offer.onMainButtonClicked() : offer.onCloseButtonClicked();
     frames(100);
@@ -257,7 +258,7 @@ TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   player.wallet.setPotionAmount(PotionType::Revive, 2);
   GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
   loseTo(true);
-  ASSERT_EQ(menu(), MenuType::MiniPopupMenu);
+  until([&] { return menu() == MenuType::MiniPopupMenu; });
   online::serverErrorPopup().Show(online::timeOut);
   frames(25 * 50);
   EXPECT_EQ(menu(), MenuType::MiniPopupMenu) << "the offer stays while an error message covers it";
