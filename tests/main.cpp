@@ -64,7 +64,11 @@ int main(int count, char** words) {
 #if __has_feature(address_sanitizer)  // build/debug has no sanitizers
   __sanitizer_set_death_callback(Log::ended);
 #endif
-  const int failed = RUN_ALL_TESTS();
+  int failed = RUN_ALL_TESTS();
+  for (auto& error : unreadErrors.readAll()) {
+    std::printf("An error was logged after the last test: %s\n", error.c_str());
+    failed = 1;
+  }
   const auto& all = *testing::UnitTest::GetInstance();
   std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());
   return failed;

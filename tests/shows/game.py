@@ -124,7 +124,7 @@ def logged_errors(log, *expected):
 
 class Server:
     """A game server on this machine, with a home folder of its own. `with game.Server(folder) as server:` starts and ends it.
-    Ends this program if the server has logged an error."""
+    Ends this program if the server has crashed or logged an error."""
 
     def __init__(self, home, clock=None):
         self.home, self.clock, self.process = Path(home), clock, None
@@ -148,18 +148,19 @@ class Server:
 
     def stop(self):
         """Ends the server with SIGTERM, as its operator would, and waits until it has ended."""
-        self.process.terminate()
-        self.process.wait()
+        self.process.terminate()  # has no effect if the server has ended by itself
+        code = self.process.wait()
         if errors := logged_errors(self.log):
             sys.exit("The server has logged an error: " + errors[0])
+        if code:
+            sys.exit(f"The server has ended with code {code}: " + self.log.read_text()[-1000:])
 
     def __enter__(self):
         self.start()
         return self
 
     def __exit__(self, *_):
-        if self.process.poll() is None:
-            self.stop()
+        self.stop()
 
 
 class Report:
