@@ -374,7 +374,7 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
 
   portrait("MonsterSwapTarget2").handleClick();
   frames(10);
-  EXPECT_EQ(stateOf(dino), "ASCENT_START");
+  EXPECT_EQ(stateOf(dino), "LEAVES_AT_ONCE");
   frames(200);
   EXPECT_EQ(player.squad.ActiveCharacter(), &gorilla);
   EXPECT_TRUE(viewOf(gorilla)->IsVisible);
