@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/enums/effect_type.h"
+#include "fight/commands/character_control.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "online/game/online_service_manager.h"
@@ -32,13 +33,27 @@ Ref<CharacterView> viewOf(Fighter member) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
 }
 
+Fighter fallenBoss() {
+  const auto& all = activeRoom()->ActiveCharacters;
+  const auto found =
+      std::ranges::find_if(all, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
+  return found == all.end() ? Fighter() : *found;
+}
+
+// Throws the squad back: monsters that have just struck stand partly in the boss, and would hide its fall.
+void pushSquadOutOfBoss() {
+  constexpr float speed = 25;
+  const auto boss = fallenBoss();
+  if (!boss) return;
+  for (auto& member : player().squad.CharacterInstances)
+    execute(CmdPushCharacter(member, groundDirection(boss->position(), member->position()) * speed));
+}
+
 void letSquadLeapToBoss() {
-  const auto& others = activeRoom()->ActiveCharacters;
-  const auto boss =
-      std::ranges::find_if(others, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
-  if (boss == others.end()) return;
+  const auto boss = fallenBoss();
+  if (!boss) return;
   const float eye = camera().MainCamera->object().position().z;
-  placeHealedSquadInFrontOf(**boss, {0, 0, eye < (*boss)->position().z ? -1.f : 1.f});
+  placeHealedSquadInFrontOf(*boss, {0, 0, eye < boss->position().z ? -1.f : 1.f});
   for (auto& member : player().squad.CharacterInstances) {
     if (const auto view = viewOf(member)) view->playLeapToNewPosition();
   }
@@ -57,6 +72,7 @@ void cheer() {
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double falls = 1.1, cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
+  pushSquadOutOfBoss();
   co_await seconds(falls);
   // Let the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
   letSquadLeapToBoss();
