@@ -314,9 +314,11 @@ void VirtualCameraController::lookAtFallen(Vector3 heart, Vector3 cameraOffset) 
 
 // Shows the boss that has won, and the last monster that it has defeated. `fallen`: position of that monster.
 void VirtualCameraController::lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen) {
-  const Vector3 feet = fallen + Vector3{0, 3.4f, 0};
-  lookAtFallen(feet,
-               cameraOffsetOnSideOf(m_viewrigBrain->object().position(), feet, boss.Size() / authoredFor));
+  // Stand far enough away for the boss's head to be below the words at the upper edge.
+  constexpr float farther = 1.25f;
+  const Vector3 middle = fallen + Vector3{0, 4, 0};
+  lookAtFallen(middle, cameraOffsetOnSideOf(m_viewrigBrain->object().position(), middle,
+                                            boss.Size() / authoredFor * farther));
 }
 
 // Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
