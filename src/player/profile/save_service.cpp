@@ -23,7 +23,7 @@ namespace GameLogic {
 namespace {
 Routine<> save() { co_await CmdSavePlayerDataToOnlineStorage(); }
 
-constexpr auto file = "Unsaved";
+constexpr auto unsavedFile = "Unsaved";
 
 // False, for example, during a transaction: the price may be paid, and the goods missing.
 bool canCopyProfile() {
@@ -47,7 +47,7 @@ bool countDownToZero(double& left, double passed) { return left > 0 && (left -= 
 
 std::optional<online::requests::Unsaved> loadProfileCopy() {
   try {
-    if (const auto text = LoadFromPersistentStorage(file))
+    if (const auto text = LoadFromPersistentStorage(unsavedFile))
       return fromJson<online::requests::Unsaved>(readJson(*text));
   } catch (const std::exception& damage) {
     logWarning(std::string("cannot read the copy of the profile on this device: ") + damage.what());
@@ -93,7 +93,7 @@ void SaveService::saveLocallyWhenDue() {
   m_secondsSinceCopy = 0;
   const Player& player = GameLogic::player();
   std::string now = profileForComparison(player);
-  if (now == m_localCopy && !hasLastBackgroundWriteFailed(perServerPath(file))) return;
+  if (now == m_localCopy && !hasLastBackgroundWriteFailed(perServerPath(unsavedFile))) return;
   startSaveDeadline();
   const online::requests::Unsaved unsaved{.Profile = {LocalDataToRemoteData(player)},
                                           .EventId = player.EventIdForProfileData,
@@ -103,7 +103,7 @@ void SaveService::saveLocallyWhenDue() {
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longestCopy =
       400 << 10;  // in bytes; a login request with a longer copy of the profile could be refused
-  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, file)) m_localCopy = std::move(now);
+  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, unsavedFile)) m_localCopy = std::move(now);
 }
 
 void SaveService::update() {
