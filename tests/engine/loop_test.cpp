@@ -56,12 +56,15 @@ TEST_F(MainLoops, RunAtAHigherFrameRateWhileTheGameLoads) {
 
 TEST_F(MainLoops, RunInTheBackgroundUntilSavesAreDone) {
   Token save;
+  double gameTime = 0;
   run({}, 8, [&](int time) {
     if (time == 2) save = application().unfinishedSaves.hold(), application().paused(true);
-    if (time == 5) save.release();
+    if (time == 3) gameTime = clock.time;
+    if (time != 5) return;
+    EXPECT_LT(clock.time - gameTime, 0.001) << "game time must almost stand still during the save";
+    save.release();
   });
   EXPECT_EQ(clock.frame, 5);
-  EXPECT_LT(clock.time, 0.2) << "game time must hardly go on during the save";
 }
 
 // The system clock jumps when the computer has slept, or when somebody sets the clock.
