@@ -82,8 +82,8 @@ float crack(vec3 place) {
 vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
     vec3 right = dFdx(shading_position);
     vec3 up = dFdy(shading_position);
-    // Mix the axes: otherwise large areas would show how the noise repeats.
-    float grain = texture(materialParams_noise, stuff.grain * (place + 0.38 * place.yzx)).r - 0.5;
+    // Mix the level axes: otherwise large areas would show how the noise repeats. Grain along them stays level.
+    float grain = texture(materialParams_noise, stuff.grain * (place + 0.38 * vec3(place.z, 0.0, place.x))).r - 0.5;
     if (stuff.threads > 0.0) {
         // Threads cross each other on every surface, however it is turned. They fade before they are as fine as a pixel.
         vec3 thread = sin(place * stuff.threads * 6.2832);
