@@ -43,7 +43,8 @@ Routine<bool> switchCampaign(Request request, App::GameLoadType type) {
   if (!isSaved && !isHuntOver(player())) co_return false;
   if (!co_await sendWithOverlay(request)) co_return false;
   execute(holdUntilReset(std::move(fightWaits), std::move(timeStands)));
-  App::Binder::EventBus.HardReset(type);
+  // A login after a return to the app may have started the reset already. It loads the new profile, too.
+  if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(type);
   co_return true;
 }
 }  // namespace

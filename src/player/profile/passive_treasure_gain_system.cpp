@@ -52,6 +52,7 @@ Routine<> PassiveTreasureGainSystem::logInAgainForEarnings() {
   const Token savesWait = Binder::SaveService ? Binder::SaveService->Waits.hold() : Token();
   const auto login = servers.LogIntoServer({.PaidUntil = player().shop.EarningsPaidUntil});
   co_await login;
+  if (App::Binder::HardResetRunning.on()) co_return;  // the game loads the right profile already
   if (!login.IsSuccessful()) co_return playerEvents().ReturnedToApp();
   const bool hasHuntChanged = servers.events.CurrentBossHuntID() != player().EventIdForProfileData;
   // Restart to load another profile: the player's hunt has ended, or he has played on another device.
