@@ -5,7 +5,8 @@
 #include "engine/loop/script.h"
 
 namespace {
-// Plays the game with a script, and returns the program's exit code.
+// Plays the game with a script, and returns the program's exit code. This is 1 if the game has logged an
+// error that the script does not read.
 int playScript(const Options& options) {
   UnreadErrors errors;
   unreadScriptErrors = &errors;

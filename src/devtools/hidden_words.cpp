@@ -29,7 +29,8 @@ namespace {
 // What can be seen at a pixel. The order is that of `names`.
 enum Kind : uint8_t { Monster, Helper, Boss, Machine, Soldier, City, Screen, Outside };
 constexpr std::array names{"seen", "helpers", "boss", "machines", "soldiers", "city", "screen", "outside"};
-// The colour in which a kind of character is painted: bits for red, green and blue.
+// The colour in which characters are painted, for each kind from `Monster` to `Soldier`. The bits 1, 2 and 4
+// are red, green and blue.
 constexpr std::array<int, 5> paints{7, 1, 2, 4, 5};
 
 Kind kindOf(const GameLogic::CharacterInstance& one) {
@@ -37,7 +38,7 @@ Kind kindOf(const GameLogic::CharacterInstance& one) {
   if (one.IsPlayerCharacter) return Helper;
   if (one.IsBoss) return Boss;
   const auto* defender = one.Character->EnemyData;
-  return defender && defender->m_evoSize > 1 ? Machine : Soldier;
+  return defender && defender->isMachine() ? Machine : Soldier;
 }
 
 // Paints all characters in the colours of their kinds, until it is destroyed.

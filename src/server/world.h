@@ -29,8 +29,8 @@ struct ServerContext {
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // writes copies of the players' profiles to files
   std::set<int64_t> changedProfiles;  // accounts whose copies must be written after this request
-  // The version of each account's copy when the server first needed it; 0: there was none. See
-  // restoreNewerCopy().
+  // How many changes the copy of each account's profile had when the server first read it; 0 if there was no
+  // copy.
   std::map<int64_t, int64_t> copiedVersions;
   Database database;
   std::set<std::string> newNonces;  // hashes of the requests' nonces that are not in the database yet

@@ -29,6 +29,7 @@ struct EnemyData : StatData {
   std::vector<FreeText> m_bossAiParameters;
 
   EnemyData() { m_evoSize = 1; }
+  bool isMachine() const { return m_evoSize > 1; }  // such as a tank; false for soldiers
   void checkContent() const;
   bool isMelee() const { return m_attackRange == 0; }
   // Returns m_coreBehaviour or, if that is None, the behaviour that fits m_attackRange.

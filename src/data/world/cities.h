@@ -14,7 +14,7 @@ struct BossData {
   // longer. From this district on, the boss has less health and more damage than the multipliers say, so that
   // fights take as long as in this district; 0: nowhere.
   int m_bossSameLengthFrom = 0;
-  float m_bossShortestFight = 0;  // seconds from the first blow that the boss survives the strongest squad
+  float m_bossShortestFight = 0;  // the fight lasts at least so many seconds from the first blow on the boss
   // For each skill: the boss uses it only if no more than this share of its health is left.
   std::vector<float> m_bossSkillTriggerHpPercentage;
   // Factors for the cooldowns of a city boss's skills, one for each skill. Other bosses ignore them.

@@ -20,8 +20,8 @@ void changeWallet(Wallet& wallet, const Price& price, int sign) {
     wallet.MonsterEvoMaterials[price.monsterId][price.material] += sign * price.materials;
 }
 
-// Keeps a double tap from spending gems twice.
-void guardClickedButtonIfDear(const Price& price) {
+// If the price has gems, lets the clicked button ignore taps for a moment: a double tap must not pay twice.
+void guardClickedButtonIfPaidInGems(const Price& price) {
   const auto gems = price.resources.find(data::ResourceType::Diamond);
   if (gems != price.resources.end() && gems->second > 0) markActionOfClickedButtonChanged();
 }
@@ -42,7 +42,7 @@ void pay(const Price& price) {
 
 bool payAtOnce(const Price& price) {
   if (isPurchaseRunning() || !canPay(price)) return false;
-  guardClickedButtonIfDear(price);
+  guardClickedButtonIfPaidInGems(price);
   pay(price);
   saveSoon();
   return true;
@@ -51,7 +51,7 @@ bool payAtOnce(const Price& price) {
 Deal::Deal(Price price, MenuDuringDeal menu) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
   if (!isFree(m_price)) checkClickedButtonSpends("pays");
-  guardClickedButtonIfDear(m_price);
+  guardClickedButtonIfPaidInGems(m_price);
   m_open = gameplayHolds().deal.hold();
   if (menu == MenuDuringDeal::Stays) m_menuStays = gameplayHolds().menuMustStay.hold();
   m_waits = holdFightWithOverlay();

@@ -103,7 +103,8 @@ void SaveService::saveLocallyWhenDue() {
   const std::string profile = toJson(unsaved).text();
   constexpr size_t longestCopy =
       400 << 10;  // in bytes; a login request with a longer copy of the profile could be refused
-  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, unsavedFile)) m_localCopy = std::move(now);
+  if (profile.size() > longestCopy || saveEncryptedInBackground(profile, unsavedFile))
+    m_localCopy = std::move(now);
 }
 
 void SaveService::update() {

@@ -74,7 +74,7 @@ RewardResponseData levelMonster(const requests::LevelMonster& request, Visit& vi
   RemoteMonster& monster = visit.monster(request.MonsterId);
   const int level = monster.Level.Level - 1;  // the profile counts levels from 1, the tables from 0
   if (data::isHighestLevel(tables, level)) throw Refusal(monster.ID + " has the highest level already");
-  // The player may have gained some ranks since his last save.
+  // The saved rank can be too low, because the player may have gained ranks since his last save.
   constexpr int mostUnsavedRanks = 5;
   if (const int rank = visit.profile().Level.Level; data::isCappedByRank(level, rank + mostUnsavedRanks))
     throw Refusal(monster.ID + " is too strong for a player of rank " + std::to_string(rank));

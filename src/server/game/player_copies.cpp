@@ -104,8 +104,8 @@ void restoreProfile(Database& database, int64_t account, int event, const Remote
 void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
   Database& database = context.database;
   Transaction all(database);
-  // These rows belong to the older profile. Without them, the next boss brings his chest, and a game that has
-  // been running all the time can save.
+  // Delete what belongs to the older profile. Otherwise the player would get no chest for his next boss, and
+  // a game that has been running all the time could not save.
   for (const std::string table : {"bosses", "rages", "players"})
     database.run("DELETE FROM " + table + " WHERE account = ?", account);
   restoreProfile(database, account, 0, copy);

@@ -7,7 +7,7 @@
 // Files with copies of what players own. A login finds them by its key. So players lose nothing if the
 // database is lost, or replaced by an older backup.
 namespace server {
-// Counts a change of the player's profile. copyChangedProfiles() will copy it.
+// Counts a change of the player's profile, which copyChangedProfiles() then copies.
 void countProfileChange(ServerContext&, int64_t account);
 // Writes the copies of all players whose profiles have changed, in the background. Call it only after the
 // changes were committed.

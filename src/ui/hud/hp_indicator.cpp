@@ -125,10 +125,9 @@ void HpIndicator::lateUpdate() {
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - opacityOfBannerOver(*m_activeProgressBar->object().parent()) : 0;
   const auto* defender = m_characterAttached->Character->EnemyData;
-  const bool isMachine = defender && !m_characterAttached->IsBoss && defender->m_evoSize > 1;
-  // Machines have a large bar, because the fight against one takes long. No bar is wider than its defender,
-  // and that of a machine is narrower, or those of a crowd would hide a grown monster, which the camera shows
-  // from farther away.
+  const bool isMachine = defender && !m_characterAttached->IsBoss && defender->isMachine();
+  // Machines have a large bar, because the fight against one takes long. But no bar may be wider than its
+  // defender: the camera shows a grown monster from far away, where the bars of a crowd would hide it.
   const float most = isMachine ? large : 1, share = isMachine ? shareOfMachine : 1;
   const float scale =
       onBack ? small
