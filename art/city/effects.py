@@ -3,11 +3,12 @@ names them all, and content/Effects/effects.txt says how they move."""
 import numpy as np
 
 from city import shapes
-from city.blocks import Blocks
+from city.blocks import SHADE, Blocks
 from city.house import star
 from city.machine import wind_up_key
 from city.palette import *
 from city.shapes import paint
+from city.wreck import armchair
 
 
 def dust():
@@ -59,8 +60,50 @@ def cloud():
 WHITE = "#FFFFFF"
 
 
+def lumps(balls, detail=1, shade=SHADE, glow=1.0):
+    """Returns balls (x, y, z, radius) that stick together like those of a cauliflower. `shade` multiplies their
+    colour below and where they meet."""
+    model, balls = Blocks(), np.array(balls, float)
+    for number, ball in enumerate(balls):
+        others, visible = np.delete(balls, number, 0), []
+        for face in model.blob([ball], WHITE, glow=glow, detail=detail).pieces[-1].faces:
+            outside = np.linalg.norm(face[:, None, :3] - others[:, :3], axis=2) - others[:, 3]
+            if (outside < 0).all(0).any() or face[:, 4].max() < -.6:
+                continue        # the triangle lies inside another ball, or nobody sees it: cameras look down
+            below, seam = np.clip(.15 - face[:, 4], 0, 1), .55 * np.clip(1 - outside.min(1) / .14, 0, 1)
+            face[:, 6:9] *= 1 + (np.array(shade) - 1) * np.maximum(below, seam)[:, None]
+            visible.append(face)
+        model.pieces[-1].faces = visible
+    return model
+
+
+CLOUD = (-.2, -.08, .07, .3), (.22, -.11, .03, .27), (.02, .14, -.05, .34)
+
+
 def puff():
-    return Blocks().blob([(0, 0, 0, .5)], WHITE, detail=1)
+    """A small cloud of dust, smoke or snow."""
+    return lumps(CLOUD)
+
+
+def billow():
+    """A puff for large clouds: rounder, with four times the triangles."""
+    return lumps(CLOUD, detail=2)
+
+
+def blaze():
+    """The fire of an explosion."""
+    return lumps(CLOUD, shade=(1, .42, .12), glow=0)
+
+
+def tongue():
+    """A flame that is blown forward. Its tips are darker."""
+    model = Blocks().turned([(0, -.45), (.24, -.22), (.27, .02), (.14, .4), (0, .85)], WHITE, glow=0, sides=7, tilt=90)
+    model.turned([(0, -.2), (.15, 0), (.1, .22), (0, .5)], WHITE, (.14, .1, 0), glow=0, sides=5, tilt=68, turn=24)
+    model.turned([(0, -.2), (.14, 0), (.09, .2), (0, .42)], WHITE, (-.13, -.03, .04), glow=0, sides=5, tilt=96, turn=-28)
+    for piece in model.pieces:
+        for face in piece.faces:
+            face[:, 6:9] *= 1 + (np.array((1, .4, .1)) - 1) * np.clip(face[:, 2:3] * 1.4, 0, 1)
+    return model
 
 
 def spark():
@@ -72,12 +115,37 @@ def ball():
     return Blocks().blob([(0, 0, 0, .5)], WHITE, glow=0, detail=1)
 
 
+def dollop():
+    """A thick drop, of slime or mud. Its tail is behind."""
+    return Blocks().blob([(0, 0, .1, .3), (0, 0, -.22, .17), (0, 0, -.42, .08)], WHITE, detail=1, soft=.2)
+
+
 def brick():
-    return Blocks().box((.9, .45, .5), WHITE, (0, -.22, 0), chamfer=0)
+    return Blocks().box((.9, .42, .5), WHITE, (0, -.21, 0), chamfer=.07)
 
 
 def plank():
-    return Blocks().box((.3, .12, 1.4), WOOD, (0, -.06, 0), chamfer=0)
+    return Blocks().box((.28, .12, 1.3), WOOD, (0, -.06, 0), chamfer=.035)
+
+
+def window():
+    """A window that has broken out of a wall."""
+    return Blocks().frame((.8, 1), TRIM, rim=.13, thick=.12).plate((.7, .9), PANE, (0, 0, .03), thick=0).plate(
+        (.8, 1), TRIM, thick=0, turn=180).box((.07, .8, .05), TRIM, (0, -.4, .05), chamfer=0)
+
+
+def wall():
+    """The corner of a room, with wallpaper inside. Its outside gets the colour of the house."""
+    model = Blocks()
+    for turn, wide in ((0, .9), (90, .75)):
+        outline = [(0, -.5), (wide, -.5), (wide * .8, -.1), (wide, .12), (wide * .45, .3), (wide * .3, .55), (0, .5)]
+        model.slab([(x - .1, y) for x, y in outline], "#FFE3C0", thick=.12, bevel=.02, side=WHITE, at=(-.3, 0, -.3), turn=-turn)
+    return model
+
+
+def chair():
+    """Small furniture from a broken house."""
+    return Blocks().add(armchair(), (0, -.24, 0), scale=1.5)
 
 
 def shard():
@@ -198,5 +266,5 @@ def rock():
 
 
 EFFECTS = {name.__name__.replace("_", "-"): name for name in (
-    dust, smoke, fire, flash, bang, cloud, puff, spark, ball, brick, plank, shard, strip, ring, heart, cross, arrow, bolt, note, leaf, drop, flake,
+    dust, smoke, fire, flash, bang, cloud, puff, billow, blaze, tongue, spark, ball, dollop, brick, plank, window, wall, chair, shard, strip, ring, heart, cross, arrow, bolt, note, leaf, drop, flake,
     bubble, coin, gem, lost_key, web, bullet, cork, grenade, shell, rocket, beam, rock)} | {"star": star_shape}

@@ -92,8 +92,8 @@ TEST_F(Particles, AreReadFromContent) {
   frames(1);
   const auto systems = object.findAllWithin<ParticleSystem>();
   ASSERT_EQ(systems.size(), 4u);
-  EXPECT_EQ(systems[1]->particleModel(), "Models/Effects/ball");
-  EXPECT_EQ(systems[1]->particles.size(), 7u);
+  EXPECT_EQ(systems[1]->particleModel(), "Models/Effects/blaze");
+  EXPECT_EQ(systems[1]->particles.size(), 4u);
   frames(5);
   EXPECT_TRUE(explosion.alive());
   frames(10);

@@ -122,7 +122,13 @@ void ParticleSystem::emitParticle(double age) {
   p.spin = s.spin.at(randomShare()) * (randomShare() < 0.5f ? -1 : 1);
   if (!s.colour.empty())
     p.colour = s.colour[std::min(size_t(randomShare() * float(s.colour.size())), s.colour.size() - 1)];
-  if (s.look == ParticleLook::tumbling && p.spin != 0) p.axis = randomDirection({0, 1, 0}, 180);
+  if (s.look == ParticleLook::tumbling) {
+    const bool isSingle = s.burst == 1 && s.rate == 0;  // such as a door: it faces where the effect faces
+    if (p.spin != 0)
+      p.axis = randomDirection({0, 1, 0}, 180);
+    else if (!isSingle)
+      p.turn = 360 * randomShare();
+  }
 
   Vector3 beside = randomDirection({0, 1, 0}, 180) * (s.within * std::cbrt(randomShare()));
   if (s.flat) beside = normalised(Vector3{beside.x, 0, beside.z}) * (s.within * std::sqrt(randomShare()));
