@@ -14,9 +14,9 @@ def tracks(machine, x=.74, long=2.5, wide=.44, high=.58):
     body = machine["body"]
     for side in (-1, 1):
         body.box((wide, high, long), RUBBER, (side * x, 0, 0), chamfer=.17)
-        body.box((wide + .16, .09, long + .06), NAVY, (side * (x - .02), high + .02, 0), chamfer=.03)
+        body.box((wide + .16, .09, long + .06), NAVY, (side * (x - .02), high + .02, 0), chamfer=.03, hide="-y")
         for z in np.linspace(-.42, .42, 7) * long:       # the studs of the tracks
-            body.box((wide + .02, .05, .1), "#4A3F5C", (side * x, high - .025, z), chamfer=0)
+            body.box((wide + .02, .05, .1), "#4A3F5C", (side * x, high - .025, z), chamfer=0, hide="-y")
         for z in (-.11 * long, .11 * long):
             body.slab(disc(.2, 8), CREAM, (side * (x + wide / 2), .27, z), thick=.08, turn=90)
         for bone in ("front", "rear"):
@@ -29,10 +29,10 @@ def tank():
                       rear=(0, .3, -.78))
     tracks(machine)
     body = machine["body"]
-    body.box((1.1, .56, 2.34), NIGHT, (0, .22, 0), chamfer=.12).box((1.04, .14, 1.7), NAVY, (0, .74, -.08), chamfer=.06, top=.9)
+    body.box((1.1, .56, 2.34), NIGHT, (0, .22, 0), chamfer=.12, hide="-x +x").box((1.04, .14, 1.7), NAVY, (0, .74, -.08), chamfer=.06, top=.9, hide="-y")
     for x in (-.36, .36):
         headlight(body, (x, .56, 1.16), .11)
-    body.box((.9, .1, .1), STEEL, (0, .3, 1.17), chamfer=.03).box((.62, .24, .3), WOOD, (0, .78, -.98), chamfer=.05)
+    body.box((.9, .1, .1), STEEL, (0, .3, 1.17), chamfer=.03, hide="-z").box((.62, .24, .3), WOOD, (0, .78, -.98), chamfer=.05, hide="-y")
     turret = machine["turret"]
     turret.turned([(.5, .86), (.72, .98), (.76, 1.1), (.7, 1.26), (.5, 1.4), (.24, 1.47), (0, 1.48)], NAVY, (0, 0, -.1),
                   sides=14, smooth=True)
@@ -46,7 +46,7 @@ def tank():
         turret.add(number("07", .27), (x * .765, 1.12, -.1), turn=x * 90)
     barrel = machine["barrel"]
     barrel.turned([(.2, 0), (.2, .16), (.13, .2), (.12, .86), (.21, .9), (.23, 1.0), (.21, 1.16), (.12, 1.16), (.11, 1.04),
-                   (0, 1.04)], STEEL, (0, 1.12, .42), sides=10, tilt=82)
+                   (0, 1.04)], STEEL, (0, 1.12, .42), sides=8, tilt=82)
     machine["key"].add(wind_up_key(.46), machine.joints["key"])
     return machine
 

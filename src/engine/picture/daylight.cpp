@@ -21,7 +21,7 @@ const uint8_t skyPackage[] = {
 // The sky's colours begin a little below the horizon, because the sky can be seen there behind the end of a
 // street.
 constexpr float skyBottom = -0.14f;
-constexpr float fineShadowDepth = 28;
+constexpr float fineShadowDepth = 20;
 
 // The corners of the box on which the sky is drawn. The box is so near to the camera that no fog reaches it.
 const float3 corners[] = {{-5, -5, -5}, {5, -5, -5}, {-5, 5, -5}, {5, 5, -5},

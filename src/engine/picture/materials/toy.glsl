@@ -1,7 +1,7 @@
 // The material of the 3D world. Colours come from the vertices. A vertex also says how it glows, and of what stuff it is made,
 // such as tin. Its opacity has both. The first byte is the glow:
 //   1              not at all
-//   0.875 to 1     faintly, in its own colour, such as eyes at night (0.92)
+//   0.875 to 1     faintly, in its own colour, such as eyes at night (0.92); on the ground, as if a lamp shone on it
 //   0.75, 0.5      in the mood's colours for windows, which form two groups, A and B
 //   0.25           in the mood's colour for lamps
 //   0              brightly, in its own colour, in every mood
@@ -28,7 +28,7 @@ const Stuff STUFFS[] = Stuff[](
     Stuff(0.34,     1.0,   0.6, 0.0,  vec3(0.40, 0.40, 0.40),  0.03,    0.01,  0.0,    0.3, 0.0, vec3(0.00, 0.00, 0.00)),  // vinyl
     Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0,    0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
     Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0,    0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
-    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.06, 14.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
+    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.00, 16.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
     Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.12,    0.01,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
     Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
     Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
@@ -52,6 +52,25 @@ vec4 look(sampler2D table, vec2 place, float level) {
     return vec4(0.03 + 0.7 * edge * edge * edge, 0.95, 0.0, 0.0);
 }
 #define textureLod look
+
+// The library would blur the edges of shadows over three pixels of the shadow map, which still shows them as steps. Blur them
+// over five, with nine readings for each pixel of the picture. This function has the same name as the library's, and is called in
+// its place because of the type of `place`.
+struct ShadowPlace { vec3 place; };
+#define getCascadeLightSpacePosition(cascade) ShadowPlace(getCascadeLightSpacePosition(cascade))
+float shadow(const mediump sampler2DArrayShadow map, uint layer, ShadowPlace at) {
+    vec2 size = vec2(textureSize(map, 0));
+    vec2 pixel = at.place.xy * size + 0.5;
+    vec2 part = fract(pixel);
+    vec2 weights[] = vec2[](4.0 - 3.0 * part, vec2(7.0), 1.0 + 3.0 * part);
+    vec2 places[] = vec2[]((3.0 - 2.0 * part) / weights[0] - 2.0, (3.0 + part) / 7.0, part / weights[2] + 2.0);
+    float light = 0.0;
+    for (int i = 0; i < 9; ++i) {
+        vec2 reading = floor(pixel) - 0.5 + vec2(places[i % 3].x, places[i / 3].y);
+        light += weights[i % 3].x * weights[i / 3].y * texture(map, vec4(reading / size, layer, clamp(at.place.z, 0.0, 1.0)));
+    }
+    return light / 144.0;
+}
 
 // Returns what a surface mirrors in this direction: a sky that is brighter above, a dark horizon, and the ground.
 vec3 surroundings(vec3 way, float roughness) {
@@ -88,7 +107,7 @@ vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
         // Threads cross each other on every surface, however it is turned. They fade before they are as fine as a pixel.
         vec3 thread = sin(place * stuff.threads * 6.2832);
         float fine = length(fwidth(place)) * stuff.threads;
-        grain = mix(thread.x * thread.y + thread.y * thread.z + thread.z * thread.x, 0.0, smoothstep(0.2, 0.5, fine)) * 0.5;
+        grain = mix(thread.x * thread.y + thread.y * thread.z + thread.z * thread.x, 0.0, smoothstep(0.08, 0.25, fine)) * 0.5;
     }
     // The grain of the city fades with the distance, so that nobody sees it change when a house gets its simple form.
     float near = isCharacter ? 1.0 : clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
@@ -138,7 +157,7 @@ void material(inout MaterialInputs material) {
 #endif
 
     vec3 glow = vec3(0.0);
-    if (paint.a > 0.875)      glow = colour * (1.0 - paint.a) * 6.0;
+    if (paint.a > 0.875)      glow = colour * (number == BOARD ? materialParams.lamp : vec3(1.0)) * (1.0 - paint.a) * 6.0;
     else if (paint.a > 0.625) glow = materialParams.windowA;
     else if (paint.a > 0.375) glow = materialParams.windowB;
     else if (paint.a > 0.125) glow = materialParams.lamp;
