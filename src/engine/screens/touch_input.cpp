@@ -270,15 +270,16 @@ void TouchInput::press(FingerAt at) {
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
   if (control && control->spends && clock().unscaledTime < seen + reaction)
     startIgnoringFingers(*control, seen + noticed);
-  const bool waits = control && control->ignoresFingers();
-  if (waits && control->spends) control->shake();
-  const bool isHeard = reacts && !waits && !isUsedByOtherFinger(at);
+  const bool isTooEarly = control && control->ignoresFingers();
+  const bool isHeard = reacts && !isUsedByOtherFinger(at);
   recordTap(at);
   Finger& finger = m_fingers.emplace_back(Finger{.number = at.finger, .touch = {at, {}, at, {}, {}}});
   finger.isHeard = isHeard;
+  finger.isTooEarly = isTooEarly;
+  finger.control = control;
   if (!isHeard) return;
   // A finger that pans keeps the gesture until it leaves: otherwise another finger would end its pan.
-  if (!m_gestures.isPanning()) {
+  if (!isTooEarly && !m_gestures.isPanning()) {
     m_gestures.press(at, clock().unscaledTime);
     m_gesturing = at.finger;
   }
@@ -292,7 +293,7 @@ void TouchInput::press(FingerAt at) {
     }
   }
   finger.touch.pressed = target;
-  finger.control = control;
+  if (isTooEarly) return;
   hover(finger, target);
   touched(finger.touch.pressed);
   if (target) finger.holder = dispatch(*target, &ScreenPart::pressed, finger.touch);
@@ -305,7 +306,7 @@ void TouchInput::move(Finger& finger, Vector2 at) {
   if (&finger == &m_fingers.back()) m_at = at;
   if (!reacts || !finger.isHeard) return;
   if (m_gesturing == finger.number) m_gestures.move(at, clock().unscaledTime);
-  hover(finger, objectUnderPress(finger.holder, at));
+  if (!finger.isTooEarly) hover(finger, objectUnderPress(finger.holder, at));
 
   const float inches = screen().dpi > 0 ? screen().dpi : 72;
   if (!finger.dragAsked && distance(at, touch.start) >= std::floor(inches * dragInches)) {
@@ -341,13 +342,15 @@ void TouchInput::release(Finger& finger, Vector2 at) {
     forgetTapsNear(finger.touch.start);
   else
     recordTap(finger.touch.start);
+  if (finger.isTooEarly && !finger.dragger && finger.control && finger.control->spends)
+    finger.control->shake();
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderPress(finger.holder, at);
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;
   if (holder) dispatch(*holder, &ScreenPart::released, finger.touch);
   if (finger.dragger) {
     if (target) dispatch(*target, &ScreenPart::dropped, finger.touch);
-  } else if (target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
+  } else if (!finger.isTooEarly && target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);

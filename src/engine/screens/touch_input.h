@@ -66,6 +66,9 @@ class TouchInput : public Component {
     Touch touch;
     bool isHeard = false;  // whether the objects on the screens get this finger's events
     bool isDown = true;
+    // Whether the control under the finger ignored it, because the control was too new. The finger can still
+    // drag the list that contains the control.
+    bool isTooEarly = false;
     Ref<Selectable> control;           // the control that the finger came down on
     Ref<SceneObject> holder, dragger;  // the objects that accepted the press and the drag
     bool dragAsked = false;

@@ -86,6 +86,19 @@ TEST_F(Scrolls, StopAtATapWithoutAClick) {
   EXPECT_EQ(bought, 2);
 }
 
+// Somebody opens a screen and swipes at once. The swipe begins on a button that is too new to be tapped.
+TEST_F(Scrolls, CanBeDraggedOnButtonsThatStillIgnoreTaps) {
+  int bought = 0;
+  Button& row = plate("Row", {0, 0, 400, 3000}, &inner).add<Button>();
+  row.spends = true;
+  const Subscription hold = row.onClick.connect([&] { ++bought; });
+  frame();
+  fling(800, 400);
+  EXPECT_GT(scroll.offset().y, 400);
+  EXPECT_FALSE(nodeOf(row.object()).isGrey) << "the swipe was no tap that the button has refused";
+  EXPECT_EQ(bought, 0);
+}
+
 TEST_F(Scrolls, GoOnAtTheSpeedOfTheFinger) {
   frame();
   press(200, 800);
