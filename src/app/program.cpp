@@ -223,12 +223,21 @@ void openSupportTool(Scene& scene, Servers& servers) {
       std::make_unique<DevTools::AdminRequests>(servers.transport, servers.connection.address);
 }
 
+// Answers the calls of buttons and animations in a preview that only the game itself could carry out.
+class PreviewCalls : public Component {
+  bool call(std::string_view name, std::string_view argument, bool onlyAsk) override {
+    if (!onlyAsk) trace("Call", {{"name", std::string(name)}, {"argument", std::string(argument)}});
+    return true;
+  }
+};
+
 void showSingleResource(Scene& scene, const Options& options) {
   if (!resources().lines(options.show)) throw OptionError("there is no resource " + options.show);
   if (!options.picture.empty() && !takePicture) throw OptionError("--picture needs a window");
   // The previewed resource can contain icons of currencies, which need ArtResources.
   PlayerView::Binder::ArtResources = std::make_shared<data::ArtResourceSystem>(resources());
   if (!previewInWorld(scene, options.show)) previewResource(scene, options.show, options.language);
+  scene.root().add<PreviewCalls>();
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(savePictureAndQuit(options.picture));
 }

@@ -25,7 +25,9 @@ Routine<> showSpeech(Ref<Script>, ScriptLine line) {
                                        .CharacterSprite = "general-neutral-whole",
                                        .CharacterType = data::DialogCharacterType::General};
   if (line.words.size() > 2) {
+    speech.Name = "CHARACTER_FAN_NAME";
     speech.CharacterSprite = "fan-happy";
+    speech.CharacterType = data::DialogCharacterType::Fan;
     speech.Position = enumValueAt<BubblePositionType>(line, 2, "a position");
   }
   openAbove(speech);

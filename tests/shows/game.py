@@ -117,7 +117,7 @@ class Home:
 
 
 def logged_errors(log, *expected):
-    """Returns the errors in a server's log, except those that contain one of the `expected` texts."""
+    """Returns the errors in the log of a server or a killed game, except those that contain one of the `expected` texts."""
     lines = Path(log).read_text(errors="replace").splitlines()
     return [line for line in lines if re.match(r"([\d-]+ [\d:]+ )?error: ", line) and not any(text in line for text in expected)]
 

@@ -197,9 +197,6 @@ void Life::handleMessagesUntilPaused(Phone& phone) {
         if (!message->number) phone.hasJustStarted = true;
         break;
       case Message::LogsError:
-        // The server refuses saves of a phone after the other one has played. `m_book` notices if the player
-        // loses something by that.
-        if (message->parts[0] == "The game server has not saved the profile") break;
         throw Fault("the game on phone " + std::string(1, phone.name) +
                     " has logged an error: " + message->parts[0]);
       case Message::Stuck:

@@ -347,6 +347,9 @@ constexpr std::string_view phoneName = "a phone";
   self.world = &world;
   UnreadErrors errors;
   self.errors = &errors;
+  // The server refuses saves of a phone after the other one has played. The book notices if the player loses
+  // something by that.
+  errors.tolerate("The game server has not saved the profile");
   std::filesystem::create_directories(home);
   const int log = ::open((home / "said").c_str(), O_CREAT | O_WRONLY | O_APPEND, 0600);
   ::dup2(log, 1), ::dup2(log, 2);

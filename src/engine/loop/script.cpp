@@ -146,6 +146,11 @@ Routine<> readErrors(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
+Routine<> tolerateErrors(Ref<Script>, ScriptLine line) {
+  if (unreadScriptErrors) unreadScriptErrors->tolerate(line.word(1, "a part of the error's text"));
+  co_return;
+}
+
 Routine<> savePicture(Ref<Script>, ScriptLine line) {
   const std::string file = line.word(1, "a file");
   co_await frameEnd();
@@ -222,6 +227,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"logged", "TEXT",
       "fails unless the game has logged an error with this text; at other errors, the script fails",
       readErrors},
+     {"tolerate", "TEXT", "from now on, errors with this text do not make the script fail", tolerateErrors},
      {"picture", "FILE", "saves what is on the screen", savePicture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},

@@ -350,7 +350,8 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   if (holder) dispatch(*holder, &ScreenPart::released, finger.touch);
   if (finger.dragger) {
     if (target) dispatch(*target, &ScreenPart::dropped, finger.touch);
-  } else if (!finger.isTooEarly && target && pressed && target->isWithin(holder ? holder.get() : pressed.get())) {
+  } else if (!finger.isTooEarly && target && pressed &&
+             target->isWithin(holder ? holder.get() : pressed.get())) {
     const Ref<SceneObject> who = dispatch(holder ? *holder : *pressed, &ScreenPart::clicked, finger.touch);
     m_hasClicked = true;
     if (who) clicked(who);

@@ -7,6 +7,11 @@ int UnreadErrors::read(std::string_view text) {
   return int(std::erase_if(m_texts, [&](auto& error) { return error.find(text) != error.npos; }));
 }
 
+void UnreadErrors::tolerate(std::string text) {
+  const std::lock_guard lock(m_mutex);
+  m_tolerated.push_back(std::move(text));
+}
+
 std::vector<std::string> UnreadErrors::readAll() {
   const std::lock_guard lock(m_mutex);
   return std::exchange(m_texts, {});

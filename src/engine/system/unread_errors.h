@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -11,15 +12,18 @@ class UnreadErrors {
  public:
   // Returns how many unread errors contain this text. After that, they count as read.
   int read(std::string_view text);
+  // From now on, errors that contain this text count as read.
+  void tolerate(std::string text);
   // Returns the texts of all unread errors, oldest first. After that, they count as read.
   std::vector<std::string> readAll();
 
  private:
   std::mutex m_mutex;
-  std::vector<std::string> m_texts;
+  std::vector<std::string> m_texts, m_tolerated;
   Token m_hearing = listenToLog([this](const LogLine& line) {
     if (line.severity != Severity::Error) return;
     const std::lock_guard lock(m_mutex);
-    m_texts.push_back(line.text);
+    const auto isIn = [&](auto& text) { return line.text.find(text) != line.text.npos; };
+    if (std::ranges::none_of(m_tolerated, isIn)) m_texts.push_back(line.text);
   });
 };
