@@ -3,6 +3,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
@@ -45,20 +46,27 @@ Reward bag(std::initializer_list<std::pair<ResourceType, double>> content) {
   for (auto [type, amount] : content) reward.addResourceDrop(type, amount);
   return reward;
 }
+
+// A reward of everyday coins and of rare parts.
+Reward coinsAndParts() {
+  Reward reward = bag({{ResourceType::Coin, 500}});
+  reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Epic, 3);
+  return reward;
+}
 }  // namespace
 
 TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   const double coins = owned(ResourceType::Coin);
-  auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
+  auto& ceremony = open({coinsAndParts()});
   EXPECT_TRUE(ceremony.TitleCanvasGroup->isSwitchedOn());
   EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
   ceremony.OnTap();  // opens the chest
-  frames(40);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "gems are shown before coins";
+  until([&] { return ceremony.QuantityText->text == "+500"; });
   EXPECT_EQ(ceremony.Name->text, "") << "the name is in the text above already";
+  frames(12);  // taps count as soon as the prize can be seen
   ceremony.OnTap();
   frames(20);
-  EXPECT_EQ(ceremony.QuantityText->text, "+500");
+  EXPECT_EQ(ceremony.QuantityText->text, "+3");
   EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
   EXPECT_EQ(owned(ResourceType::Coin), coins);
   ceremony.OnTap();
@@ -67,16 +75,33 @@ TEST_F(CeremonyTest, EachTapShowsTheNextPrizeAndTheLastOnePaysThemAll) {
   EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
 }
 
+TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
+  Reward reward = coinsAndParts();
+  reward.addResourceDrop(ResourceType::Diamond, 3);
+  reward.addPotionDrop(data::PotionType::Xp, 2);
+  auto& ceremony = open({reward, bag({{ResourceType::Perk, 4}})});
+  const auto amounts = [&] {
+    std::string all;
+    for (auto& text : ceremony.Together->findAllWithin<Text>()) all += text->text;
+    return all;
+  };
+  ceremony.OnTap();
+  until([&] { return ceremony.Together->isSwitchedOn(); });
+  EXPECT_EQ(amounts(), "+3+500+2");
+  until([&] { return !ceremony.Together->isSwitchedOn(); });
+  frames(20);
+  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "rare parts have a card of their own";
+}
+
 TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
-  auto& ceremony = open({bag({{ResourceType::Coin, 500}, {ResourceType::Diamond, 3}})});
-  frames(100);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3");
+  auto& ceremony = open({coinsAndParts()});
+  until([&] { return ceremony.QuantityText->text == "+500"; });
   PlayerView::openAbove(PlayerView::menus::Info{});
   frames(600);
-  EXPECT_EQ(ceremony.QuantityText->text, "+3") << "a page does not turn while a popup covers it";
+  EXPECT_EQ(ceremony.QuantityText->text, "+500") << "a page does not turn while a popup covers it";
   menus->returnToPreviousMenu(true);
   frames(300);
-  EXPECT_EQ(ceremony.QuantityText->text, "+500");
+  EXPECT_EQ(ceremony.QuantityText->text, "+3");
   frames(1200);
   EXPECT_TRUE(menus->IsInMenu());
   ceremony.OnTap();

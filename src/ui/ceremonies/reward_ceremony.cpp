@@ -20,6 +20,7 @@
 #include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/rows.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -29,10 +30,15 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
-// Returns how many seconds a player needs to look at a prize's card and to read the text above the card.
-static double readingTime(const std::string& words) {
-  constexpr double card = 1.3, letter = 0.05;
-  return std::max(card, letter * double(countCodePoints(words)));
+// Seconds for which a player wants to look at something that he does not get every few minutes.
+constexpr double timeForRarePrize = 1.3;
+
+// Whether the prizes of `next` can be shown together with those of this page, on small cards.
+bool RewardCeremony::Page::canAlsoShow(const Page& next) const {
+  constexpr size_t most = 6;
+  return prizes.size() < most && chest == next.chest && !becomes.art && !next.becomes.art &&
+         prize().isEveryday && next.prize().isEveryday &&
+         prize().isPaidOutsideCurrentHunt == next.prize().isPaidOutsideCurrentHunt;
 }
 
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
@@ -53,14 +59,19 @@ void RewardCeremony::onPreShow() {
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
-      if (!prize.isExperience || !hasAllRanks)
-        m_pages.push_back({prize, words, reward.ChestType, monsterWithSummonProgress(reward)});
+      if (prize.isExperience && hasAllRanks) continue;
+      const Page page{{prize}, words, reward.ChestType, monsterWithSummonProgress(reward)};
+      if (!m_pages.empty() && m_pages.back().canAlsoShow(page))
+        m_pages.back().prizes.push_back(prize);
+      else
+        m_pages.push_back(page);
     }
   }
-  // Show successive prizes from the same kind of chest together, as the content of one chest.
+  // Successive prizes from the same kind of chest come out of one chest.
   for (size_t i = 1; i < m_pages.size(); ++i) {
     const Page &before = m_pages[i - 1], &page = m_pages[i];
-    const bool isSame = before.chest == page.chest && !before.prize.isExperience && !page.prize.isExperience;
+    const bool isSame =
+        before.chest == page.chest && !before.prize().isExperience && !page.prize().isExperience;
     m_pages[i - 1].isLast = m_pages[i].isFirst = !isSame;
   }
   for (auto& part : {TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest})
@@ -68,7 +79,7 @@ void RewardCeremony::onPreShow() {
   m_renownReward->object().setActive(false);
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
-  start(m_showing, showEachPrizeThenClose());
+  start(m_showing, showEachPageThenClose());
 }
 
 // Makes sure that the player has all prizes, even if the ceremony was closed early. Coins and gems fly to the
@@ -81,7 +92,7 @@ void RewardCeremony::onCleanup() {
     hud->flyToHud(m_shown.rewards, {0.5f, 0.5f}, true);
   }
   const bool toldOfRanks =
-      std::ranges::any_of(m_pages, [](const Page& page) { return page.prize.isExperience; });
+      std::ranges::any_of(m_pages, [](const Page& page) { return page.prize().isExperience; });
   if (toldOfRanks) GameLogic::takeUnseenRanksAndUnlockSkills();
   m_shown = {};
 }
@@ -105,49 +116,65 @@ Routine<> RewardCeremony::untilRead(double seconds) {
   }
 }
 
-Routine<> RewardCeremony::showEachPrizeThenClose() {
+Routine<> RewardCeremony::showEachPageThenClose() {
+  size_t remaining = 0;
+  for (auto& page : m_pages) remaining += page.prizes.size();
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
-    Ray1->colour = page.prize.art->Primary;
-    Ray2->colour = page.prize.art->Secondary;
+    Ray1->colour = page.prize().art->Primary;
+    Ray2->colour = page.prize().art->Secondary;
     m_isLastPage = i + 1 == m_pages.size();
+    remaining -= page.prizes.size();
     ChestsRemaining->setActive(!m_isLastPage);
-    ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", m_pages.size() - i - 1);
-    if (page.prize.isExperience)
+    ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", remaining);
+    if (page.prize().isExperience)
       co_await showExperience(page);
     else
-      co_await showPrize(page);
+      co_await showPrizes(page);
   }
   co_await closeWhenOnTop();
 }
 
-Routine<> RewardCeremony::showPrize(Page page) {
+// Writes the texts above the prizes.
+void RewardCeremony::writeTexts(const Page& page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
-  const std::string name = L(page.prize.art->Name);
-  const bool isHuntBuff = page.prize.isShare;
-  Title->text = L(isHuntBuff ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
-  Header->text = L(words.Header, name);
+  const std::string name = L(page.prize().art->Name);
+  const auto say = [&](std::string_view key) {
+    const std::string text = L(key, name);
+    const bool namesOneOfMany = page.prizes.size() > 1 && text.find(name) != std::string::npos;
+    return namesOneOfMany ? L("REWARD_YOU_EARNED_2") : text;
+  };
+  Title->text = L(page.prize().isShare ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
+  Header->text = say(words.Header);
   const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
-  Subheader->text = isRank ? rankUpTip() : L(words.Subheader, name);
+  Subheader->text = isRank ? rankUpTip() : say(words.Subheader);
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;
     Subheader->text.clear();
   }
-  if (page.prize.isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
+  if (page.prize().isPaidOutsideCurrentHunt) Subheader->text = L("REWARD_WAITS_IN_CITY");
+}
+
+// Returns how many seconds a player needs to look at the prizes and to read the texts above them. He knows
+// everyday prizes and their usual texts by heart.
+double RewardCeremony::secondsToRead(const Page& page) const {
+  const bool isUsualText = m_shown.title.empty() && !page.prize().isPaidOutsideCurrentHunt;
+  if (page.prize().isEveryday && isUsualText) return 0.3 + 0.25 * double(page.prizes.size());
+  constexpr double letter = 0.05;
+  const bool hasText = DescriptionCanvasGroup->isSwitchedOn();
+  return std::max(timeForRarePrize,
+                  hasText ? letter * double(countCodePoints(Header->text + Subheader->text)) : 0);
+}
+
+Routine<> RewardCeremony::showPrizes(Page page) {
+  const Prize& prize = page.prize();
+  writeTexts(page);
   // Show a description for the first prize of a chest. Also show one if the prize waits in the story while
   // the player is in a hunt: he must know where it is.
-  const bool hasWords = !isHuntBuff && (page.isFirst || page.prize.isPaidOutsideCurrentHunt);
-  SceneObject& card = *ItemImageHandler->object().parent();
-  showPicture(card, page.prize);
-  applyPrizeLook(page.prize);
-  const std::string above = hasWords ? Header->text + Subheader->text : "";
-  const bool isNamedAbove = above.find(name) != std::string::npos;
-  const std::string& owner = page.prize.owner;
-  label(page.prize.amount(), !isNamedAbove || page.prize.quantity == 0 ? name
-                             : owner.empty()                           ? ""
-                                             : MonsterVisualUtils::GetMonsterNameFromID(owner));
+  const bool hasWords = !prize.isShare && (page.isFirst || prize.isPaidOutsideCurrentHunt);
   TitleCanvasGroup->setActive(true);
+  Together->setActive(false);
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->findHere<Animator>();
@@ -159,38 +186,94 @@ Routine<> RewardCeremony::showPrize(Page page) {
       return now.name == "Open" && now.progress >= 1;
     });
   }
-  moves.play(page.prize.art->Entrance);
-  Fountain->play("Throws");
-  playSound(page.prize.fanfare);
-  playSound(page.prize.sound);
+  applyPrizeLook(page.prizes);
   DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
   Hint->object().setActive(m_isLastPage);
-  // Ignore taps until the player can see the prize.
-  co_await unscaledSeconds(0.15);
-  if (page.becomes.art) {
-    const double turns = clock().unscaledTime + 1;
-    co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
-    co_await turnCardInto(page.becomes);
-  }
-  co_await untilRead(readingTime(above));
-  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(page.prize.sound, 0.3f);
+  Fountain->play("Throws");
+  if (page.prizes.size() > 1)
+    co_await throwSmallCards(page.prizes);
+  else
+    co_await showLargeCard(page, hasWords);
+  co_await untilRead(secondsToRead(page));
+  if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(prize.sound, 0.3f);
   playSound(AudioSourceType::SfxUi_Rewards_Fly_Out);
   if (!page.isLast) co_return;
   DescriptionCanvasGroup->setActive(false);
   co_await shrinkAndHide(Chest);
 }
 
-// Colours the card and the lights to match the prize, and sets the small pictures that fly out of the chest.
-void RewardCeremony::applyPrizeLook(const Prize& prize) {
+Routine<> RewardCeremony::showLargeCard(Page page, bool hasWords) {
+  const Prize& prize = page.prize();
+  const std::string name = L(prize.art->Name);
+  const bool isNamedAbove = hasWords && (Header->text + Subheader->text).find(name) != std::string::npos;
+  showPicture(*ItemImageHandler->object().parent(), prize);
+  label(prize.amount(), !isNamedAbove || prize.quantity == 0 ? name
+                        : prize.owner.empty()                ? ""
+                                              : MonsterVisualUtils::GetMonsterNameFromID(prize.owner));
+  Chest->findHere<Animator>()->play(prize.art->Entrance);
+  playSound(prize.fanfare);
+  playSound(prize.sound);
+  // Ignore taps until the player can see the prize.
+  co_await unscaledSeconds(0.15);
+  if (!page.becomes.art) co_return;
+  const double turns = clock().unscaledTime + 1;
+  co_await untilTapOr([this, turns] { return clock().unscaledTime >= turns; });
+  co_await turnCardInto(page.becomes);
+}
+
+// Throws a small card for each prize out of the chest, quickly one after another. After a tap, the rest comes
+// at once.
+Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
+  constexpr size_t longestRow = 3;
+  constexpr double interval = 0.12, flight = 0.22;
+  const size_t above = prizes.size() > longestRow ? prizes.size() / 2 : 0;
+  std::vector<Ref<SceneObject>> cards;
+  const auto show = [&](SceneObject& card, size_t) {
+    const Prize& prize = prizes[cards.size()];
+    showPicture(card, prize);
+    card.child("Card")->findHere<Image>()->colour = prize.art->Secondary;
+    card.child("QuantityText")->findHere<Text>()->text = prize.amount();
+    card.setLocalScale({});
+    cards.push_back(card);
+  };
+  showRows(*Together->child("Above"), above, show);
+  showRows(*Together->child("Below"), prizes.size() - above, show);
+  Together->child("Above")->setActive(above > 0);
+  const float size = above > 0 ? 1 : 1.2f;
+  Together->setLocalScale({size, size, size});
+  Together->setActive(true);
+  co_await nextFrame();  // the rows arrange their cards at the end of the frame
+
+  bool isHurried = false;
+  for (size_t i = 0; i < cards.size(); ++i) {
+    SceneObject& card = *cards[i];
+    const Vector3 way = Fountain->object().position() - card.position();
+    card.rect->aside = {way.x, way.y};
+    Sequence()
+        .then(slideToOffset(card, {}, flight, Easing::Function::OUT_BACK))
+        .with(scaleTo(card, 1, flight, Easing::Function::OUT_BACK))
+        .start(card);
+    Chest->findHere<Animator>()->play("Throws");
+    playSound(prizes[i].sound);
+    const double next = clock().unscaledTime + interval;
+    if (!isHurried) co_await untilTapOr([this, next] { return clock().unscaledTime >= next; });
+    isHurried = isHurried || m_tapped;
+  }
+}
+
+// Colours the large card and the lights to match the first prize, and sets the small pictures that fly out of
+// the chest.
+void RewardCeremony::applyPrizeLook(const std::vector<Prize>& prizes) {
+  const Prize& prize = prizes.front();
   SceneObject& card = *ItemImageHandler->object().parent();
   card.child("Card")->findHere<Image>()->colour = !prize.isShare   ? prize.art->Secondary
                                                   : prize.isCommon ? Colour::named("rare")
                                                                    : Colour::named("epic");
   for (const auto& light : {card.child("Light"), Chest->child("Light")})
     light->findHere<Image>()->colour = prize.art->Primary;
-  for (const auto& piece : Fountain->object().findAllWithin<Image>(true))
-    piece->sprite = prize.art->SmallSprite;
+  const auto pieces = Fountain->object().findAllWithin<Image>(true);
+  for (size_t i = 0; i < pieces.size(); ++i) pieces[i]->sprite = prizes[i % prizes.size()].art->SmallSprite;
 }
 
 // Writes amount and name on the prize's card. Without a name, the amount is centred in the lower part of the
@@ -222,14 +305,15 @@ Routine<> RewardCeremony::showExperience(Page page) {
   picture.setLocalScale({1, 1, 1});
   RoutineHandle counts =
       start(m_renownReward->Count(L(App::ConfigUi::ceremonyEntry(page.words).Title), m_standing.rank,
-                                  m_standing.experience, page.prize.quantity));
+                                  m_standing.experience, page.prize().quantity));
   co_await untilTapOr([counts] { return !counts.running(); });
   m_renownReward->SkipToEnd();
   co_await counts;
-  m_standing.experience += page.prize.quantity;
+  m_standing.experience += page.prize().quantity;
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(m_isLastPage);
-  co_await untilRead(readingTime(""));
+  const bool isNewRank = m_renownReward->Confetti->isSwitchedOn();
+  co_await untilRead(isNewRank ? timeForRarePrize : 0.4);
   co_await shrinkAndHide(picture);
 }
 

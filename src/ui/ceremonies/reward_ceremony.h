@@ -15,16 +15,18 @@ enum class ChestType : int;
 }
 
 namespace PlayerView {
-// Shows prizes, one after the other, and gives them to the player unless he has them already. A tap shows the
-// next prize sooner. The last one stays until the player taps.
+// Shows prizes, and gives them to the player unless he has them already. Everyday prizes of a chest appear
+// together for a moment, all others one after the other. A tap shows the next ones sooner. The last ones stay
+// until the player taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
+  Ref<SceneObject> Together;  // two rows of small cards, for several prizes at once
   Ref<Text> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
   Ref<Image> Ray1, Ray2, ItemImageHandler;
   Ref<RenownGainController> m_renownReward;
   Ref<Animator> Fountain;  // small pictures of the prize that fly out of the chest
-  FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Title, Header, Subheader,
+  FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Together, Title, Header, Subheader,
          ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward,
          Fountain)
 
@@ -39,22 +41,29 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
  private:
   struct Page {
-    Prize prize;
+    std::vector<Prize> prizes;  // several ones are shown on small cards
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
-    // What the card shows after `prize`; can be empty. For example, a monster's parts are followed by the
+    // What the card shows after the prize; can be empty. For example, a monster's parts are followed by the
     // monster itself.
     Prize becomes{};
-    // `isFirst`: the prize is the first one of its chest. `isLast`: it is the last one.
+    // `isFirst`: the page is the first one of its chest. `isLast`: it is the last one.
     bool isFirst = true, isLast = true;
+
+    const Prize& prize() const { return prizes.front(); }
+    bool canAlsoShow(const Page& next) const;
   };
   void grantRewards();
-  Routine<> showEachPrizeThenClose();
+  Routine<> showEachPageThenClose();
   Routine<> turnCardInto(Prize);
-  void applyPrizeLook(const Prize&);
+  void writeTexts(const Page&);
+  double secondsToRead(const Page&) const;
+  void applyPrizeLook(const std::vector<Prize>&);
   // Writes the amount and the name of the prize on its card.
   void label(const std::string& amount, const std::string& name);
-  Routine<> showPrize(Page);
+  Routine<> showPrizes(Page);
+  Routine<> showLargeCard(Page, bool hasWords);
+  Routine<> throwSmallCards(std::vector<Prize>);
   Routine<> showExperience(Page);
   Routine<> shrinkAndHide(Ref<SceneObject>);
   Wait untilTapOr(std::function<bool()>);

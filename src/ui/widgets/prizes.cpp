@@ -103,7 +103,8 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideC
       prizes.push_back({.art = art,
                         .quantity = amount,
                         .sound = soundOf(part.kind),
-                        .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part)});
+                        .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part),
+                        .isEveryday = true});
     else
       logError("there is no picture of " + std::string(kindOf(part)) + ", so this reward is not shown");
   }
@@ -125,6 +126,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     if (gems != prizes.end()) {
       gems->art = &pack->art;
       gems->fanfare = data::soundNamed(pack->sound);
+      gems->isEveryday = false;
     }
   }
   if (reward.RewardType == data::RewardType::MilestoneBuffReward) {
@@ -132,10 +134,12 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     prizes.insert(prizes.begin(), cards.begin(), cards.end());
   }
   const auto add = [&](const data::RewardItemResource* art, double quantity,
-                       const data::RewardItemResource* voice, const std::string& owner = {}) {
+                       const data::RewardItemResource* voice, const std::string& owner = {},
+                       bool isEveryday = false) {
     if (!art || quantity <= 0) return;
     const bool isWhole = art == voice;
-    Prize& prize = prizes.emplace_back(Prize{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner});
+    Prize& prize = prizes.emplace_back(
+        Prize{.art = art, .quantity = isWhole ? 0 : quantity, .owner = owner, .isEveryday = isEveryday});
     if (voice)
       prize.sound = data::soundNamed(isWhole ? voice->AudioGachaCreatureNew : voice->AudioGachaCreatureDNA);
     if (prize.sound == data::AudioSourceType{}) prize.sound = data::AudioSourceType::SfxUi_RewardSlam;
@@ -144,7 +148,7 @@ std::vector<Prize> prizesOf(const GameLogic::Reward& reward) {
     const auto* itself = looks.GetResourceForMonster(monster.MonsterId);
     if (monster.IsEvoMaterial())
       add(looks.GetResourceForEvoMaterial(monster.EvoMaterialID), monster.EvoMaterialCount, itself,
-          monster.MonsterId);
+          monster.MonsterId, monster.EvoMaterialID == data::EvoMaterialType::Common);
     else
       add(itself, 1, itself);
   }

@@ -27,6 +27,8 @@ struct Prize {
   std::string owner = {};  // only for a monster's materials: the id of that monster
   // Whether the player gets the prize in the story, not in the hunt that he is playing now.
   bool isPaidOutsideCurrentHunt = false;
+  // Whether players get it every few minutes, such as coins or common parts. Ceremonies show it only briefly.
+  bool isEveryday = false;
 
   // Returns the amount as text, such as "+3", or "+15%" for a bonus. Empty if `quantity` is 0, as for a whole
   // monster.
