@@ -121,11 +121,17 @@ Routine<> MonsterProfileAnimator::LevelUp() {
   showNewValues();
 }
 
+// Shows the new level at once, and still lets the player feel it: he may be buying one level after another.
 void MonsterProfileAnimator::SkipLevelUp() {
   m_sequence.stop();
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);
   skipToState("Default", "StatsBumpLevelUpAndEnhance");
   showNewValues();
+  profile().Stage().CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
+  profile().Stage().PlayGulp();
+  SceneObject& level = profile().m_levelUpPanel->m_monsterLevelText->object();
+  level.setLocalScale({1.5f, 1.5f, 1});
+  Sequence().then(scaleTo(level, 1, 0.2, Easing::Function::OUT_BACK)).start(level);
 }
 
 void MonsterProfileAnimator::showNewValues() {

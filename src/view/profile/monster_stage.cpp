@@ -67,12 +67,17 @@ Vector2 MonsterProfile3DHandler::mouthInViewport() const {
   return {seen.x, seen.y};
 }
 
-void MonsterProfile3DHandler::PlayCheerAnimation() {
+void MonsterProfile3DHandler::PlayGulp() {
   constexpr float grows = 0.25f;
   if (!CharacterView()) return;
-  CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
   CharacterView()->flash();
   CharacterView()->squash(-grows);
+}
+
+void MonsterProfile3DHandler::PlayCheerAnimation() {
+  if (!CharacterView()) return;
+  CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+  PlayGulp();
   play("LightningFlash");
   PlayMonsterVictoryUi(m_slot->CharacterType());
 }

@@ -47,6 +47,7 @@ class MonsterProfile3DHandler : public Component {
   Vector2 mouthInViewport() const;
 
   void PlayCheerAnimation();
+  void PlayGulp();  // the monster flashes and swells for a moment, as when it swallows a snack
   // After a step of evolution, widens the camera's view, so that the scenery looks smaller.
   void PlayLerpToAndEnhanceEvo() { play("LerpToEnhanceAndEvo"); }
   void SkipEnhanceEvo();  // jumps to the end of the animation that PlayLerpToAndEnhanceEvo() starts
