@@ -31,29 +31,52 @@ bool isMachine(const CharacterInstance& character) {
   return !character.IsPlayerCharacter && !character.IsBoss && character.Radius() >= large;
 }
 
-// Whether a large friend of the character already attacks the target from this side, or will be there first.
+// Returns how many large friends of the character attack the target from this side, or will be there first.
 // `side`: -1 is west, 1 is east.
-bool isSideTaken(const CharacterInstance& character, const CharacterInstance& target, float side) {
+int othersAtSide(const CharacterInstance& character, const CharacterInstance& target, float side) {
   const float way = DistBetween(character, target);
-  return std::ranges::any_of(allCharacters(), [&](auto& other) {
+  return int(std::ranges::count_if(allCharacters(), [&](auto& other) {
     return other && !other->IsDead && other->Radius() >= large && other->isFriendlyTowards(character) &&
            other->TargetCharacter.get() == &target && DistBetween(*other, target) < way &&
            (other->position().x - target.position().x) * side > 0;
-  });
+  }));
 }
 
-// Returns the place to the left or right of the target to which a machine drives. The camera looks along the
-// street, so a machine before or behind the target would hide it. Returns nothing if both sides are taken or
-// have no space.
+// Returns the place from which a machine attacks. The camera looks along the street, so a machine before or
+// behind the target would hide it, or fill the lower part of the picture. The first machine on each side
+// stops beside the target. The next one stops a row farther away, as far to the side as the street and its
+// weapon allow. Returns nothing if all these places are taken or have no space.
 std::optional<Vector3> placeForMachine(const CharacterInstance& machine, const CharacterInstance& target) {
   constexpr float edge = 0.3f;  // distance in metres from the edge of the street at which it still has space
+  constexpr float between = 0.3f;  // metres between the two rows
   const auto& street = navigationOf(machine.PhysicsBody->scene());
-  const float nearer = machine.position().x < target.position().x ? -1 : 1;
+  const Vector3 here = machine.position(), there = target.position();
+  const float touch = machine.Radius() + target.Radius(), range = touch + machine.AttackRange();
+  const float nearer = here.x < there.x ? -1 : 1;
+  const float away = (here.z < there.z ? -1.f : 1.f) * (2 * machine.Radius() + between);
   for (const float side : {nearer, -nearer}) {
-    const Vector3 beside = target.position() + Vector3{side * (machine.Radius() + target.Radius()), 0, 0};
-    if (!isSideTaken(machine, target, side) && street.nearest(beside, edge)) return beside;
+    if (othersAtSide(machine, target, side) > 0) continue;
+    if (const auto place = street.nearest(there + Vector3{side * touch, 0, 0}, edge)) return place;
+  }
+  if (range < std::hypot(touch, away)) return {};
+  const float aside = std::sqrt(range * range - away * away);
+  for (const float side : {nearer, -nearer}) {
+    if (othersAtSide(machine, target, side) > 1) continue;
+    if (const auto place = street.nearest(there + Vector3{side * aside, 0, away}, aside - touch))
+      return place;
   }
   return {};
+}
+
+// Returns where a machine drives next on its way to this place: first to the edge of the street before it. In
+// the middle of the street, the machine would drive right past the camera.
+Vector3 nextStopOfMachine(const CharacterInstance& machine, const CharacterInstance& target, Vector3 place) {
+  constexpr float aside = 1.3f, before = 4, reached = 1;  // metres
+  const float left = machine.position().z - place.z;
+  if (std::abs(left) < before + reached) return place;
+  const float side = place.x < target.position().x ? -1 : 1;
+  const Vector3 edge = place + Vector3{side * aside, 0, std::copysign(before, left)};
+  return navigationOf(machine.PhysicsBody->scene()).nearest(edge, aside).value_or(place);
 }
 
 // Returns where the character runs to attack the target. If one is a machine or both are large, this is
@@ -61,20 +84,27 @@ std::optional<Vector3> placeForMachine(const CharacterInstance& machine, const C
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
   if (isMachine(character)) {
-    if (const auto beside = placeForMachine(character, target)) return *beside;
+    if (const auto place = placeForMachine(character, target))
+      return nextStopOfMachine(character, target, *place);
   }
   const Vector3 place = target.position();
   if (std::min(character.Radius(), target.Radius()) < large) return place;
   const float side = character.position().x < place.x ? -1 : 1;
-  if (isSideTaken(character, target, side)) return place;
+  if (othersAtSide(character, target, side) > 0) return place;
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
 }
 
 // Whether this machine still stands before or behind the target, though there is space at its side. The
 // machine then drives on, and shoots on the way.
 bool mustGoBeside(const CharacterInstance& character, const CharacterInstance& target) {
-  return isMachine(character) && placeForMachine(character, target) &&
-         std::abs(character.position().z - target.position().z) > character.Radius() + target.Radius();
+  constexpr float clearlyAside = 0.7f;  // share of the distance at which the two would stand side by side
+  if (!isMachine(character)) return false;
+  const auto place = placeForMachine(character, target);
+  if (!place) return false;
+  const float touch = character.Radius() + target.Radius();
+  const Vector3 here = character.position();
+  return std::abs(here.z - place->z) > touch ||
+         std::abs(here.x - target.position().x) < clearlyAside * std::abs(place->x - target.position().x);
 }
 
 // Whether this large defender must go closer than its attack needs, so that others can reach the target.

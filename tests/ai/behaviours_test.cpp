@@ -7,6 +7,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
+#include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
@@ -315,22 +316,28 @@ TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
   EXPECT_GT(groundDistance(first.position(), dino.position()), first.Radius() + dino.Radius());
 }
 
-TEST_F(AiTest, MachinesDriveToBothSidesOfTheMonsterAndShootOnTheWay) {
+// A machine before the monster would hide it from the camera, or fill the lower part of the picture.
+TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
+  scene.root().child("Ground")->findHere<Collider>()->size = {streetWidth, 1, 60};
+  navigationOf(scene).rebuildWalkGrid();
   auto& dino = monster("dino");
   freeze(dino);
   dino.CurrentHp = 1e6;
-  auto& first = defender({0.5f, 0, 12}, "tank_v1_s2_01");
-  auto& second = defender({0, 0, 16}, "helicopter_s2_01");
+  const std::array machines{
+      &defender({0.5f, 0, 12}, "tank_v1_s2_01"), &defender({0, 0, 16}, "helicopter_s2_01"),
+      &defender({0, 0, 19}, "combat_jeep_s1_01"), &defender({0, 0, 22}, "tank_v1_s2_01")};
   std::map<const CharacterInstance*, int> shots;
   const auto heard = combatEvents().CharacterRangedAttackStarted.connect(
       [&](const RangedAttack& shot) { ++shots[shot.source.get()]; });
-  frames(1200);
-  for (const auto* one : {&first, &second}) {
+  frames(1500);
+  int west = 0;
+  for (const auto* one : machines) {
     EXPECT_GT(shots[one], 3) << one->Id;
-    EXPECT_GT(std::abs(one->position().x - dino.position().x), 0.8f * (one->Radius() + dino.Radius()))
-        << one->Id;
+    const float aside = one->position().x - dino.position().x;
+    EXPECT_GT(std::abs(aside), 0.7f * (one->Radius() + dino.Radius())) << one->Id;
+    west += aside < 0;
   }
-  EXPECT_LT(first.position().x * second.position().x, 0);
+  EXPECT_EQ(west, 2);
 }
 
 TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
