@@ -1,6 +1,7 @@
 #include "data/enums/perk_type.h"
 #include "fight.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
 #include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
@@ -89,6 +90,16 @@ TEST_F(Groups, DefendersOfAGroupDoNotOverlap) {
       EXPECT_GE(distance(one->position(), other->position()), one->Radius() + other->Radius()) << one->Id;
     }
   }
+}
+
+// A howitzer never moves. In the middle of the street, it would hide the monster from the camera.
+TEST_F(Groups, DefendersThatNeverWalkStandAtTheEdgeOfTheStreet) {
+  district.m_groupIds = {"battery"};
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  const auto howitzer = std::ranges::find_if(
+      room.ActiveCharacters, [](auto& one) { return one->Character->Id == "howitzer_s2_01"; });
+  ASSERT_NE(howitzer, room.ActiveCharacters.end());
+  EXPECT_GE(std::abs((*howitzer)->position().x), streetWidth / 2 - (*howitzer)->Radius());
 }
 
 // A defender with a boss's model would be so large that it could hide the fight from the camera.

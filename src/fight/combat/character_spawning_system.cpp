@@ -21,6 +21,7 @@
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
+#include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
 #include "fight/perks/perk_system.h"
 #include "fight/phases/time_system.h"
@@ -78,6 +79,19 @@ Vector3 placeNear(CharacterInstance& leader, float ahead, float scatter) {
   const Vector3 point =
       Vector3{from.x, 0, from.z} + leader.PhysicsBody->object().forward() * ahead + Vector3{x, 0, z};
   return calculateNearestEmptySpot(leader.PhysicsBody->scene(), point, from - point, 6);
+}
+
+// Returns a free place at the edge of the street, to the left or right of `place`. A howitzer in the middle
+// of the street would stand between the camera and the monster until it is defeated.
+Vector3 placeAtEdge(Scene& scene, Vector3 place, float bodyRadius) {
+  const float side = gameRandom().whole(0, 1) == 0 ? -1 : 1;
+  std::optional<Vector3> found;
+  for (const float x : {side, -side}) {
+    const auto edge = navigationOf(scene).nearest(place + Vector3{x * streetWidth / 2, 0, 0}, streetWidth);
+    if (edge && hasRoom(*edge, bodyRadius)) return *edge;
+    if (!found) found = edge;
+  }
+  return found.value_or(place);
 }
 
 // Returns this spawn point, moved along the street to at most `firstGroupDistance` metres from the monster.
@@ -186,7 +200,9 @@ void CharacterSpawningSystem::spawnRoomMinionHordeAtSpawnpoint(const Spawnpoint&
   for (int i = 0; i < count; ++i) {
     SpawningData data;
     data.Character = kind;
-    data.SpawnWorldPos = findFreePlaceInHorde(point, data::bodyOf(kind->Prefab).m_radius);
+    const float radius = data::bodyOf(kind->Prefab).m_radius;
+    data.SpawnWorldPos = findFreePlaceInHorde(point, radius);
+    if (kind->neverWalks()) data.SpawnWorldPos = placeAtEdge(scene(), data.SpawnWorldPos, radius);
     const Vector3 facing = hero ? groundDirection(data.SpawnWorldPos, hero->position()) : Vector3();
     data.SpawnWorldRot = facing == Vector3{} ? point.WorldRot : Quaternion::looking(facing);
     data.Level = activeRun()->Floor;

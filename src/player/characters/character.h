@@ -41,6 +41,12 @@ struct Character {
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
+  // Whether it stays where it appears, such as a howitzer: these behaviours never walk.
+  bool neverWalks() const {
+    using enum data::AiBehaviourType;
+    return CoreAiBehaviour == MonsterFireblast || CoreAiBehaviour == MonsterPuffer;
+  }
+
   const data::StatData& Stats() const;  // the stats of the table row; all 0 if there is none
   FIELDS(Id, Prefab, Type, CoreAiBehaviour, BossAiBehaviour, BossAiParameters, BossPerk,
          LimitedLifetimeSeconds, RangedProjectileId, FixedPerks, MainHeroDamagePerHitPct, Name, FlavorText,
