@@ -12,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/super_frenzy_system.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 
@@ -88,7 +89,15 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   }
 }
 
-// Returns the size factor of a damage number. `staysSmall`: another skill hit came just before.
+// Whether the character is one of the squad's helpers in a boss fight. There the player has to find the
+// numbers of his own monster and the boss at once.
+bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
+  const auto room = GameLogic::activeRoom();
+  return room && room->MainBossSummoned && character && character->IsPlayerCharacter &&
+         !character->IsPrimaryPlayerCharacter();
+}
+
+// Returns the size factor of a damage number. `staysSmall`: it is less important than others.
 float damageNumberScale(const GameLogic::DealtDamage& blow, bool staysSmall) {
   constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -96,8 +105,6 @@ float damageNumberScale(const GameLogic::DealtDamage& blow, bool staysSmall) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // If another skill hit came just before, keep the damage number small: several large numbers would hide the
-  // targets.
   if (staysSmall) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
@@ -130,14 +137,16 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
+// Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast. In a
+// boss fight, the damage to helpers is not shown either.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
+  if (isHelperAgainstBoss(blow.target.get())) return;
   // In this many seconds, at most one skill hit gets a large damage number: more would hide the targets.
   constexpr float atOnce = 0.25f;
-  const bool staysSmall = blow.skill && m_timeSinceSkill < atOnce;
+  const bool staysSmall = isHelperAgainstBoss(blow.source.get()) || (blow.skill && m_timeSinceSkill < atOnce);
   if (blow.skill && !staysSmall) m_timeSinceSkill = 0;
   CombatTextIngame::Look look{.text = shortAmountText(blow.amount),
                               .colour = colourOf(blow),
@@ -183,7 +192,7 @@ void CombatTextSystem::showHealing(double amount, const GameLogic::CharacterInst
 }
 
 void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Fighter character) {
-  if (roundsToZero(healAmount)) return;
+  if (roundsToZero(healAmount) || isHelperAgainstBoss(character.get())) return;
   if (m_queued.empty() && m_timeSinceLastHealText <= 0) {
     m_timeSinceLastHealText = TimeBetweenHealTexts;
     return showHealing(healAmount, *character);

@@ -99,7 +99,7 @@ void HpIndicator::lateUpdate() {
   if (GetNormalisedHP() != m_shown) refresh(false);
   // `back` and `belly` are places for a health bar on a character's body: 0 is the feet, 1 the head. `small`
   // is the bar's scale at `back`.
-  constexpr float back = 0.3f, belly = 0.2f, small = 0.7f;
+  constexpr float back = 0.3f, belly = 0.2f, small = 0.9f;
   // For machines, such as tanks: the largest factor for the bar's size, and its width as a share of the
   // machine's.
   constexpr float large = 1.6f, shareOfMachine = 0.6f;
@@ -114,13 +114,15 @@ void HpIndicator::lateUpdate() {
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
   // In a boss fight, put the bar of the player's monster on its back: above its head, the bar would cover the
-  // boss.
+  // boss. Helpers have no bar there: their portraits show their health, and the player should find that of
+  // his own monster at once.
   const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
                         : hasSpaceAbove(view, object()) ? view.placeOfBar()
                                                         : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   const bool tells = onBack
-                         ? GetNormalisedHP() < 1 && !room->CompletionTriggered
+                         ? m_characterAttached->IsPrimaryPlayerCharacter() && GetNormalisedHP() < 1 &&
+                               !room->CompletionTriggered
                          : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   object().rect->alpha = isSeen ? 1 - opacityOfBannerOver(*m_activeProgressBar->object().parent()) : 0;
