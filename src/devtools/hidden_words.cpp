@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 #include <optional>
+#include <span>
 
 #include "data/characters/enemies.h"
 #include "devtools/silhouette.h"
@@ -112,6 +113,7 @@ Kind kindAt(const std::array<uint8_t, 3>& light) {
 
 struct Shares {
   std::array<double, names.size()> body{}, face{};
+  double machinesBelow = 0;  // share of the picture's lower third that machines cover
 };
 
 // Hides all screens over the fight until it is destroyed.
@@ -163,6 +165,8 @@ std::optional<Shares> measureShares(Picture& picture) {
     ++body, face += isFace;
     ++shares.body[kind], shares.face[kind] += isFace;
   }
+  const std::span lowerThird = std::span(world).last(world.size() / 3);
+  shares.machinesBelow = double(std::ranges::count(lowerThird, Machine, kindAt)) / double(lowerThird.size());
   if (whole == 0) return {};
   shares.body[Outside] = std::max(0., whole - body);
   for (double& share : shares.body) share /= std::max(whole, body);
@@ -196,7 +200,8 @@ Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
                        {"soldiers", shares->body[Soldier]},
                        {"city", shares->body[City]},
                        {"screen", shares->body[Screen]},
-                       {"outside", shares->body[Outside]}});
+                       {"outside", shares->body[Outside]},
+                       {"machinesBelow", shares->machinesBelow}});
     }
     co_await seconds(1);
   }

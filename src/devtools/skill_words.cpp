@@ -7,6 +7,7 @@
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
+#include "player/events/collection_events.h"
 #include "player/profile/player.h"
 
 namespace DevTools {
@@ -17,6 +18,7 @@ namespace {
 void randomiseTierAndSkills(CharacterInstance& monster) {
   auto& owned = *monster.MonsterInstanceData;
   owned.SetEvoLevel(gameRandom().whole(1, 6));
+  collectionEvents().MonsterEvoUp(owned, {});
   for (auto& tree : owned.SkillTreeProgress) {
     for (auto& node : tree.Nodes) node.UnlockedLevelIndex = gameRandom().whole(0, 4);
   }
