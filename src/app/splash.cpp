@@ -24,7 +24,7 @@ std::string_view stepTextKey(LoadStep step) {
 void Splash::created() {
   showProgress(Text::showsSamples ? sample : 0);
   object().rect->alpha = 0;
-  m_fade = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
+  m_moving = Sequence().then(fadeTo(object(), 1, 0.2)).start(object());
 }
 
 void Splash::firstFrame() {
@@ -66,13 +66,15 @@ void Splash::showAccount(int64_t id) {
 void Splash::showDataVersion() { RemoteDataVersion->text = data::RemoteBalancingManager::version().text(); }
 
 RoutineHandle Splash::AnimateHide() {
-  start(m_hiding, fadeAway());
+  start(m_hiding, rise());
   return m_hiding;
 }
 
-Routine<> Splash::fadeAway() {
-  m_fade = Sequence().then(fadeTo(object(), 0, 0.6)).start(object());
-  co_await m_fade;
+// Rises like a curtain. If it faded, its monster would be seen through the one in the street.
+Routine<> Splash::rise() {
+  constexpr Vector2 above{0, 3200};  // farther than the tallest screen is high
+  m_moving = Sequence().then(slideToOffset(*Curtain, above, 0.5, Easing::Function::IN_QUAD)).start(object());
+  co_await m_moving;
   object().destroy();
 }
 }  // namespace App

@@ -10,10 +10,11 @@ class Splash : public ISplash {
  public:
   Ref<Text> BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription;
   Ref<Image> ProgressBar;
-  Ref<SceneObject> Walker;  // the monster, which stands where the filled part of the bar ends
-  float sample = 0;         // progress from 0 to 1 that is shown if only this screen is displayed (--show)
-  FIELDS(BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription, ProgressBar, Walker,
-         sample)
+  Ref<SceneObject> Curtain;  // everything on this screen
+  Ref<SceneObject> Walker;   // the monster, which stands where the filled part of the bar ends
+  float sample = 0;          // progress from 0 to 1 that is shown if only this screen is displayed (--show)
+  FIELDS(BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription, ProgressBar, Curtain,
+         Walker, sample)
 
   void UpdateProgressBar(LoadStep) override;
   RoutineHandle AnimateHide() override;
@@ -22,13 +23,13 @@ class Splash : public ISplash {
   void created() override;
   void enabled() override;
   void firstFrame() override;
-  Routine<> fadeAway();
+  Routine<> rise();
   void showProgress(float);
   void showShareAsPercent(float);
   void showAccount(int64_t id);
   void showDataVersion();
 
-  Tween m_bar, m_fade;
+  Tween m_bar, m_moving;
   RoutineHandle m_hiding;
   COMPONENT(Splash)
 };

@@ -24,7 +24,7 @@ class FloorProgressionRibbon : public Component {
   Ref<Image> CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar;
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
   // The tint of a boss's portrait while the boss neither fights nor can be called.
-  Colour m_darkenedColour{0.54f, 0.52f, 0.64f};
+  Colour m_darkenedColour{0.78f, 0.76f, 0.86f};
   FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
          District, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
          AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
