@@ -98,7 +98,7 @@ class Blocks:
             for i, face in enumerate(piece.faces):
                 light = np.maximum(face[:, 6:9] @ BRIGHTNESS, .001)[:, None]
                 own = face[:, 6:9] / light * (dust @ BRIGHTNESS)
-                colour = np.clip(dust + (own - dust) * .22, 0, 1) * (light / .3) ** .12
+                colour = np.clip(dust + (own - dust) * .62, 0, 1) * (light / .3) ** .12
                 piece.faces[i] = np.hstack([face[:, :6], np.clip(colour, 0, 1), np.tile((1, 0), (len(face), 1))])
         return self
 

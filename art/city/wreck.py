@@ -1,7 +1,7 @@
 """Opens a finished house like a dolls' house, or leaves only ruins of it.
 
     broken = wreck(house, DAMAGED)      # a front corner is torn off, from the roof down
-    ruin   = wreck(house, DESTROYED)    # only the foot of the walls is left, with rubble inside
+    ruin   = wreck(house, DESTROYED)    # a heap between the feet of the walls, and one corner of a room
 
 The bodies of a house are solid blocks. First the rooms are cut out of them, then crooked boxes that open the rooms. Between a
 room and the outside, walls are WALL units thick; this is seen where they are broken.
@@ -24,14 +24,19 @@ def wreck(house, harm, ground=PAVING):
     chance = np.random.default_rng(len(house.pieces))
     side = chance.choice([-1, 1])
     bodies = {number: (*house.pieces[number].box(), floors) for number, floors in house.bodies}
-    openings = {number: torn_corner(*body, side, chance) if harm == DAMAGED else crushed(*body[:2], chance)
+    if harm == DESTROYED:       # one storey that is higher than what stays of the walls, so that no ceiling stays
+        bodies = {number: (low, high, (low[1], low[1] + 1.4)) for number, (low, high, _) in bodies.items()}
+    openings = {number: torn_corner(*body, side, chance) if harm == DAMAGED else crushed(*body[:2], side, chance)
                 for number, body in bodies.items()}
     holes = [hole for group in openings.values() for hole in group]
     broken = Blocks()
     for number, body in bodies.items():
-        keep(broken, cut(house.pieces[number], rooms(*body, openings[number], chance) + holes))
+        inside = rooms(*body, openings[number], chance)
+        keep(broken, cut(house.pieces[number], inside + holes))
         if harm == DAMAGED:
             furnish(broken, *body, side, holes, chance)
+        else:
+            holes = holes + inside      # of a ledge, only the part on the outside of the walls stays
     low, high = house.pieces[house.bodies[0][0]].box()
     for group in grouped([piece for number, piece in enumerate(house.pieces) if number not in bodies]):
         if stands_on_roof(group, bodies.values()):
@@ -47,11 +52,8 @@ def wreck(house, harm, ground=PAVING):
     else:
         for foot, top, _ in bodies.values():
             if foot[1] < .5:
-                # The heap fills the walls nearly to their edge: a dark hole would draw the eye away from the fight.
-                middle, wide, deep = (foot + top) / 2, *(top - foot)[[0, 2]]
-                broken.box((wide - .2, .48, deep - .2), DARKWOOD, (middle[0], .02, middle[2]), chamfer=.24, hide="-y", top=.8)
-                rubble(broken, round(5 * wide), (middle[0], .28, middle[2]), (wide * .34, .2, deep * .34), .26, chance)
-        rubble(broken, 8, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance)
+                heap(broken, foot, top, side, (house.wall_colour, TRIM, chance.choice(PAPERS)), chance)
+        rubble(broken, 5, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance, (house.wall_colour, TRIM))
         broken.dusty(ground)
     return broken
 
@@ -138,16 +140,30 @@ def torn_corner(low, high, floors, side, chance):
     return result
 
 
-def crushed(low, high, chance):
-    """Returns boxes that cut away everything but the foot of the walls, with a crooked edge."""
-    foot, wide = (.3 if low[1] < .5 else low[1] - 1), high[0] - low[0]
-    result = [hole((wide + 3, 20, 9), ((low[0] + high[0]) / 2, foot + .3, 0))]
-    for i in (-1, 0, 1):
-        size = (wide / 3 + (0 if i == 0 else 1), 1.5, 9)
-        middle = (low[0] + high[0]) / 2 + i * (wide / 3 + .5)
-        result.append(hole(size, (middle, foot + chance.uniform(0, .25), 0), lean=chance.uniform(5, 12) * chance.choice([-1, 1]),
-                           tilt=chance.uniform(-5, 5)))
-    return result
+def crushed(low, high, side, chance):
+    """Returns boxes that cut away everything but the foot of the walls and one corner at the back, where the room
+    of the ground floor can still be seen."""
+    middle, wide, deep = (low[0] + high[0]) / 2, *(high - low)[[0, 2]]
+    if low[1] > .5:
+        return [hole((wide + 3, 20, 9), (middle, low[1] - .1, 0))]
+    return [hole((wide + 3, 20, 9), (middle, low[1] + chance.uniform(.95, 1.15), 0), lean=side * chance.uniform(0, 4)),
+            hole((wide * 2, 2, 9), (middle + side * wide * (.1 - 1), low[1] + .35, 0), lean=side * chance.uniform(7, 12)),
+            hole((wide + 3, 2, deep * 2), (middle, low[1] + .3, low[2] + deep * 1.5), tilt=-chance.uniform(7, 12))]
+
+
+def heap(model, low, high, side, colours, chance):
+    """Fills the ruin of a house with parts of its walls, and puts furniture into the corner that still stands."""
+    middle, wide, deep = (low + high) / 2, *(high - low)[[0, 2]]
+    model.box((wide - .2, .16, deep - .2), FLOORING, (middle[0], .02, middle[2]), chamfer=0, hide="-y")
+    places = ((-.29, .22), (.08, .26), (-.25, -.16), (.31, .1)) if wide > 1.4 else ((-.1, .2),)
+    for number, (x, z) in enumerate(places):
+        part = Blocks().box((wide * .38, deep * .34, .13), colours[number % 2], chamfer=.03, hide="-z")
+        part.plate((wide * .15, deep * .18), PANE, (0, deep * .18, .07), thick=0)
+        model.add(part, (middle[0] + side * x * wide, .2 + .05 * number, middle[2] + (z + .17) * deep), tilt=chance.uniform(-94, -70),
+                  turn=chance.uniform(-35, 35), lean=chance.uniform(-6, 6))
+    rubble(model, round(2 * wide), (middle[0], .3, middle[2] + .1), (wide * .36, .2, deep * .34), .2, chance, colours)
+    model.add(chance.choice(FURNITURE)(), (middle[0] + side * wide * .24, .2, low[2] + WALL + .4), turn=chance.uniform(-25, 25),
+              lean=chance.uniform(-9, 9), scale=1.3)
 
 
 def survive(model, piece, holes):
@@ -202,13 +218,13 @@ def bath():
 FURNITURE = np.array([bed, wardrobe, table, armchair, bath])
 
 
-def rubble(model, count, middle, spread, size, chance):
+def rubble(model, count, middle, spread, size, chance, colours=(PEACH, BRICK, RUST, TRIM, DARKWOOD, WOOD)):
     """Adds a heap of rubble that is higher in the middle."""
     for _ in range(count):
         x, z = chance.uniform(-1, 1, 2)
         piece = size * chance.uniform(.5, 1.4)
         high = spread[1] * (1 - max(abs(x), abs(z))) * chance.uniform(.3, 1)
-        colour = chance.choice([PEACH, BRICK, RUST, TRIM, DARKWOOD, WOOD])
+        colour = chance.choice(colours)
         model.box((piece * 1.5, piece * .7, piece), colour, np.array(middle) + (x * spread[0], high, z * spread[2]),
                   chamfer=0, turn=chance.uniform(0, 180), lean=chance.uniform(-25, 25))
     return model
