@@ -2,6 +2,7 @@
 streets lie."""
 from functools import partial
 
+from districts import beach, downtown, fair, garden, oldtown, works
 from districts.plan import KINDS, SQUARES
 
 # Kind of district -> an older type that looks the same. Former hunts took place in districts of the older
@@ -22,15 +23,16 @@ def names(kind):
 
 
 def buildings():
-    rows = ["# The houses of the districts: height class, footprint, and in which kinds of districts they may stand. Made by art/districts.",
-            "columns m_id  m_heightType  m_dimensions  m_districtAvailability  m_prefab"]
-    return rows + [f"  {name}  {HEIGHTS[high]}  {wide},2.6  {ALIKE.get(kind.name, 'City')}  Models/{kind.name}/{name}"
+    rows = ["# The houses of the districts: height class, footprint, colour of the walls, and in which kinds of districts they may stand. Made by art/districts.",
+            "columns m_id  m_heightType  m_dimensions  m_wallColour  m_districtAvailability  m_prefab"]
+    walls = {name: house().wall_colour[1:7].lower() for module in (garden, oldtown, beach, works, downtown, fair) for name, house in module.HOUSES.items()}
+    return rows + [f"  {name}  {HEIGHTS[high]}  {wide},2.6  {walls[name]}  {ALIKE.get(kind.name, 'City')}  Models/{kind.name}/{name}"
                    for kind in KINDS.values() for name, (high, wide) in kind.houses.items()] + PLAIN
 
 
 # A house for all kinds of districts, with random things on its roof and beside its door. Only content/Gallery
 # shows it so far.
-PLAIN = """  warehouse  Two  3,2.6  Residential,Industrial,City  Models/City/warehouse
+PLAIN = """  warehouse  Two  3,2.6  f5b98a  Residential,Industrial,City  Models/City/warehouse
     roof   m_propTypeFilter=Roof m_area=2,1.6 m_position=0,2.9,0
     left   m_propTypeFilter=Street m_area=1,1 m_position=-1.1,0,2.2
     right  m_replicatorTarget=left m_position=1.1,0,2.2""".splitlines()

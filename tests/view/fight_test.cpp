@@ -222,6 +222,15 @@ TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
     EXPECT_FALSE(system->shower.colour == std::vector<Colour>{Colour(1, 0, 0, 1)});
 }
 
+TEST_F(FightViewTest, PiecesOfAHouseHaveTheColourOfItsWalls) {
+  const Colour wall{1, 0, 0, 1};
+  const auto collapse = View::EffectSystem->playNamed("house_falls", {});
+  collapse->setWallColour(wall);
+  for (auto& system : collapse->object().findAllWithin<ParticleSystem>()) {
+    for (auto& particle : system->particles) EXPECT_EQ(particle.colour == wall, system->shower.walls);
+  }
+}
+
 TEST_F(FightViewTest, ASecondSkillEffectStartsOnlyWhileTheFirstOnePlays) {
   auto& dino = monster("dino");
   const auto play = [&](SkillEffect::Moment moment) {

@@ -3,6 +3,7 @@
 #include "data/looks/sounds.h"
 #include "data/tables/typed_database.h"
 #include "engine/fields/fields.h"
+#include "engine/scene/colour.h"
 #include "engine/scene/vector.h"
 
 // Tables that describe the streets and houses of a district, and its light and weather.
@@ -96,11 +97,13 @@ struct BuildingData {
   TileBuildingHeightType m_heightType{};
   Vector2 m_dimensions{1, 1};
   bool m_isCorner = false;
+  Colour m_wallColour;  // also of the pieces that break off
   DistrictAvailability m_districtAvailability{};
   std::vector<PropLocator> m_propLocators;
   WORDS(m_id)
   LINES(m_propLocators)
-  FIELDS(m_id, m_prefab, m_heightType, m_dimensions, m_isCorner, m_districtAvailability, m_propLocators)
+  FIELDS(m_id, m_prefab, m_heightType, m_dimensions, m_isCorner, m_wallColour, m_districtAvailability,
+         m_propLocators)
 };
 using BuildingDatabase = TypedDatabase<BuildingData>;
 

@@ -104,6 +104,7 @@ BuildingDestructionEffects& Building::effects() {
   if (!m_destructionEffects) {
     m_destructionEffects = object().add<BuildingDestructionEffects>();
     m_destructionEffects->size = m_size;
+    m_destructionEffects->wallColour = m_data->m_wallColour;
     m_destructionEffects->height = BuildingDestructionEffects::Size(1 + int(m_data->m_heightType) / 2);
   }
   m_destructionEffects->ShakeTargets = {instance()->object()};

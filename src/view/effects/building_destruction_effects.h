@@ -15,6 +15,7 @@ class BuildingDestructionEffects : public Component {
 
   Size size = Size::Medium;    // how large the house's ground area is; decides the size of the effects
   Size height = Size::Medium;  // how high the house is; decides how deep its sounds are
+  Colour wallColour;           // colour of the pieces that break off the walls
   std::vector<Ref<SceneObject>> ShakeTargets;  // the objects that shake at a hit and sink at the collapse
 
   // Seconds from the collapse (State::Destroyed) until the ruin replaces the house.

@@ -8,6 +8,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "view/binder.h"
+#include "view/effects/building_destruction_effects.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -80,7 +81,10 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
 
 // Plays an effect that an animation graph or a cutscene has requested.
 void EffectSystem::onCue(const Cue& cue) {
-  if (cue.object && cue.object->active()) playNamed(cue.name, cue.object->world());
+  if (!cue.object || !cue.object->active()) return;
+  const auto effect = playNamed(cue.name, cue.object->world());
+  if (const auto house = cue.object->findHereOrAbove<BuildingDestructionEffects>())
+    effect->setWallColour(house->wallColour);
 }
 
 Ref<PoolableParticleSystem> EffectSystem::getFollowParticleSystem(GameLogic::Fighter character,

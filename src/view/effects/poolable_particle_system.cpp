@@ -54,12 +54,21 @@ void PoolableParticleSystem::setMultipliedStartSize(float multiplier) {
 }
 
 void PoolableParticleSystem::setColorParameters(Colour colour) {
+  for (auto& system : object().findAllWithin<ParticleSystem>()) tint(*system, colour);
+}
+
+void PoolableParticleSystem::setWallColour(Colour colour) {
   for (auto& system : object().findAllWithin<ParticleSystem>()) {
-    if (!std::ranges::count(m_untinted, system, &Original::system))
-      m_untinted.push_back({system, system->shower.colour, system->shower.fade});
-    system->shower.colour = {colour};
-    system->shower.fade.clear();
+    if (system->shower.walls) tint(*system, colour);
   }
+}
+
+void PoolableParticleSystem::tint(ParticleSystem& system, Colour colour) {
+  if (!std::ranges::count(m_untinted, &system, [](auto& original) { return original.system.get(); }))
+    m_untinted.push_back({system, system.shower.colour, system.shower.fade});
+  system.shower.colour = {colour};
+  system.shower.fade.clear();
+  for (Particle& particle : system.particles) particle.colour = colour;  // play() has already emitted a burst
 }
 
 void PoolableParticleSystem::setUnscaledTime(bool unscaled) {

@@ -33,12 +33,16 @@ class PoolableParticleSystem : public Component {
   // Scales the whole effect. 1: as in content/Effects/effects.txt.
   void setMultipliedStartSize(float multiplier);
   void setColorParameters(Colour);  // replaces the effect's own colours until it returns to the pool
-  void setUnscaledTime(bool);       // true: the effect goes on while game time stands still
+  // Gives the pieces of a house, which have `walls=yes` in content/Effects/effects.txt, the colour of its
+  // walls.
+  void setWallColour(Colour);
+  void setUnscaledTime(bool);  // true: the effect goes on while game time stands still
   void setLayer(Layer);
   void cleanUpForReuse();
 
  private:
   void lateUpdate() override;
+  void tint(ParticleSystem&, Colour);
 
   struct Original {
     Ref<ParticleSystem> system;

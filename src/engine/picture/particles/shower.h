@@ -26,6 +26,7 @@ struct Shower {
   Range size = 1;
   std::vector<float> grow;
   std::vector<Colour> colour, fade;
+  bool walls = false;
   Range spin;
   ParticleLook look = ParticleLook::tumbling;
   bool follow = false;
@@ -34,5 +35,5 @@ struct Shower {
   void checkContent() const;
   WORDS(name)
   FIELDS(name, shape, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed, gravity,
-         drag, bounce, size, grow, colour, fade, spin, look, follow)
+         drag, bounce, size, grow, colour, fade, walls, spin, look, follow)
 };
