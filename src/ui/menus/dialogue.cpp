@@ -110,6 +110,8 @@ Routine<> SpeechBubbleMenu::closeWhenTopmost() {
 
 // Keeps the small speech bubble above an open sliding panel of any height.
 void SpeechBubbleMenu::keepBubbleAbovePanel() {
+  const auto menus = Binder::System<MenuSystem>;
+  if (!menus) return;  // only in previews
   // Distance between the panel and the speech bubble, in design pixels: the panel's title ribbon must stay
   // visible.
   constexpr float ribbon = 160;
@@ -117,7 +119,7 @@ void SpeechBubbleMenu::keepBubbleAbovePanel() {
   const float screenHeight = sizeOf(object()).y;
   float& risen = place.rect->aside.y;
   const float ownHeight = rectInViewport(place).y * screenHeight - risen;
-  const auto panel = Binder::System<MenuSystem>->currentSlidingPanel();
+  const auto panel = menus->currentSlidingPanel();
   const Rect covered = panel ? rectInViewport(*panel->m_panel) : Rect{};
   risen = std::max(0.f, (covered.y + covered.height) * screenHeight + ribbon - ownHeight);
 }
