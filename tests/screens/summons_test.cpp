@@ -13,6 +13,7 @@
 #include "screens/summons/jackpot_panel.h"
 #include "screens/summons/summon_tab.h"
 #include "ui/news/badge_system.h"
+#include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -140,6 +141,29 @@ TEST_F(StoreTest, ASummonedMonsterLandsBeforeItsNameAppears) {
   ceremony._Tap();
   frames(2);
   EXPECT_EQ(state().name, "FinishMonster");
+}
+
+TEST_F(StoreTest, OfSeveralSummonsCommonPartsGoOnByThemselvesAndOthersAtOneTap) {
+  using enum EvoMaterialType;
+  openAbove(
+      menus::SummonCeremony{.rewards = {prize("moth", Common), prize("pig", Rare), prize("yeti", Rare)}});
+  settled();
+  auto& ceremony = dynamic_cast<GachaCeremonyMenu&>(*menus->topmostActiveMenu()->activeContentObject());
+  const auto isShown = [&](const char* monster) {
+    const auto& card = *ceremony.m_materialView;
+    return card.object().active() &&
+           card.m_monsterLogoHandler->text == MonsterVisualUtils::GetMonsterNameFromID(monster);
+  };
+  until([&] { return isShown("moth"); });
+  until([&] { return isShown("pig"); });
+  frames(300);
+  EXPECT_TRUE(isShown("pig")) << "rare parts wait for the player";
+  ceremony._Tap();
+  frames(30);
+  EXPECT_TRUE(isShown("yeti"));
+  frames(60);
+  ceremony._Tap();
+  until([&] { return !menus->IsInMenu(); });
 }
 
 TEST_F(StoreTest, ClosingTheStoreRestoresTheMusic) {

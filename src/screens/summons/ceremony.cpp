@@ -15,6 +15,7 @@
 #include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
 #include "fight/commands/gameplay.h"
+#include "platform/storage/key_value_storage.h"
 #include "player/monsters/monsters.h"
 #include "player/profile/hunts.h"
 #include "player/tables/database.h"
@@ -48,10 +49,21 @@ CapsuleRarity rarityOf(const MonsterReward& prize) {
   return prize.EvoMaterialID == EvoMaterialType::Epic ? EPIC : RARE;
 }
 
+bool isCommon(const MonsterReward& prize) { return prize.EvoMaterialID == EvoMaterialType::Common; }
+
 // Fades out the sounds that the ceremony's animations have started.
 void fadeOutSounds() {
   // Sounds that an animation starts have no type.
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
+}
+
+// Whether the player has not seen yet how the machine gives several capsules at once.
+bool isFirstOfItsKind() {
+  constexpr auto seen = "several_capsules_seen";
+  auto& store = platform::storage();
+  const bool isFirst = !store.TryGetValue<int32_t>(seen);
+  store.SetValue(seen, int32_t(1));
+  return isFirst;
 }
 
 std::string inShort(double value) { return data::NumberToString(value, value == std::floor(value) ? 0 : 1); }
@@ -116,15 +128,22 @@ void GachaCeremonyMenu::startScene() {
     capsules[i]->findHere<Animator>()->set("Rarity",
                                            i < m_shown.rewards.size() ? rarityOf(monster(i)) : NO_CAPSULE);
   Animator& square = *m_stage->findHere<Animator>();
-  square.set("GachaRarity", m_shown.rewards.size() == 1 ? rarityOf(monster(0)) : MULTI);
+  const bool isSingle = m_shown.rewards.size() == 1;
+  square.set("GachaRarity", isSingle ? rarityOf(monster(0)) : MULTI);
+  setPaceOfScene(isSingle || isFirstOfItsKind() ? 1 : 1.6f);
   square.play("IntroAndRare");
   playSound(AudioSourceType::SfxUi_GachaStartOneShot);
+}
+
+void GachaCeremonyMenu::setPaceOfScene(float pace) {
+  for (auto& animator : m_stage->findAllWithin<Animator>(true)) animator->speed = pace;
 }
 
 // ---- Showing the results one by one
 
 // Starts the animation that shows the card of the current result.
 void GachaCeremonyMenu::StartNextReward() {
+  setPaceOfScene(1);
   m_uiAnimator->setTrigger(isMaterial(m_currentRewardIdx) ? "StartMaterial" : "StartMonster");
   if (isMaterial(m_currentRewardIdx)) playSound(AudioSourceType::SfxUi_RewardMonsterDNA);
   refreshHuntBonusBanner();
@@ -158,6 +177,28 @@ void GachaCeremonyMenu::SetupRewardUI() {
     sign->setActive(more > 0);
     say(*sign->child("Text")->findHere<Text>(), "REWARD_REMAINING_COUNT", more);
   }
+  Hint->setActive(more == 0 || !isCommon(prize));
+  if (more > 0 && prize.IsEvoMaterial()) start(m_goingOn, showMaterialUntilNext());
+}
+
+// Waits until the player has seen the card and taps, or until he has seen enough of common parts. Then opens
+// the next capsule: after a tap at once, otherwise it first hops to the front.
+Routine<> GachaCeremonyMenu::showMaterialUntilNext() {
+  constexpr double timeToSee = 0.36, timeForCommon = 0.85;
+  m_isNextWanted = false;
+  const double begin = clock().unscaledTime;
+  co_await until([this, begin] {
+    const double passed = clock().unscaledTime - begin;
+    return (m_isNextWanted && passed >= timeToSee) ||
+           (isCommon(monster(m_currentRewardIdx)) && passed >= timeForCommon);
+  });
+  playSound(AudioSourceType::SfxUi_DnaTokenWipe);
+  const bool isMaterialNext = isMaterial(m_currentRewardIdx + 1);
+  m_uiAnimator->setTrigger(isMaterialNext ? "FinishMultiMaterial" : "FinishMaterial");
+  if (!m_isNextWanted || !isMaterialNext) co_return;
+  Animator& square = *m_stage->findHere<Animator>();
+  co_await until([&square] { return !square.state().name.starts_with("Pop"); });
+  square.setTrigger("Skip");
 }
 
 void GachaCeremonyMenu::ShowMonster(int withEntrance) {
@@ -186,6 +227,10 @@ void GachaCeremonyMenu::_Tap() {
   // it has landed.
   if (m_falls) {
     m_isNameWanted = true;
+    return;
+  }
+  if (m_goingOn.running()) {
+    m_isNextWanted = true;
     return;
   }
   const std::string_view now = m_uiAnimator->state().name;
@@ -246,6 +291,7 @@ Routine<> GachaCeremonyMenu::closeOrOpenOffer() {
 void GachaCeremonyMenu::onCleanup() {
   fadeOutSounds();
   m_entrance.stop();
+  m_goingOn.stop();
   m_onNextReward = {};
   if (m_stage) {
     for (auto& shower : m_stage->findAllWithin<ParticleSystem>(true)) {

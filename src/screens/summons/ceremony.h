@@ -34,17 +34,18 @@ class GachaMonsterView : public Component {
   COMPONENT(GachaMonsterView)
 };
 
-// Shows the monsters and parts of monsters that the player has just received, one after the other.
+// Shows the monsters and parts of monsters that the player has just received, one after the other. Common
+// parts make way for the next result by themselves, all others at a tap.
 class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
  public:
   ResourcePath m_gachaScenePrefab = "Prefabs/Summons/CeremonyScene";
   Ref<Animator> m_uiAnimator;
   Ref<GachaMaterialView> m_materialView;
   Ref<GachaMonsterView> m_monsterView;
-  Ref<SceneObject> m_jackpot;
+  Ref<SceneObject> m_jackpot, Hint;
   // Labels with the number of results that are still to come, one on each kind of card.
   std::vector<Ref<SceneObject>> Remaining;
-  FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Remaining)
+  FIELDS(m_gachaScenePrefab, m_uiAnimator, m_materialView, m_monsterView, m_jackpot, Hint, Remaining)
 
   void onPreShow() override;
   void onCleanup() override;
@@ -68,9 +69,11 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   }
   bool isMaterial(size_t index) const { return monster(index).IsEvoMaterial(); }
   void startScene();
+  void setPaceOfScene(float);
   void skip();
   void StartNextReward();
   void refreshHuntBonusBanner();
+  Routine<> showMaterialUntilNext();
   Routine<> playMonsterEntrance(std::string monsterId);
   Routine<> closeOrOpenOffer();
 
@@ -85,6 +88,9 @@ class GachaCeremonyMenu : public Shows<menus::SummonCeremony> {
   Ref<SceneObject> m_stage;
   Subscription m_onNextReward;
   RoutineHandle m_entrance;
+  // Runs while a card for materials is shown and more results follow.
+  RoutineHandle m_goingOn;
+  bool m_isNextWanted = false;  // whether the player has tapped on that card
   CALLS(_Tap, SetupRewardUI, ShowMonster, onMonsterLanded, FinishReward)
   COMPONENT(GachaCeremonyMenu)
 };
