@@ -15,6 +15,8 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
+#include "view/characters/character_view.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CombatTextIngame)
@@ -109,14 +111,24 @@ float damageNumberScale(const GameLogic::DealtDamage& blow, bool staysSmall) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
+// Returns the point at this share of the character's height, from 0 at its feet to 1.
+Vector3 placeOnBody(GameLogic::Fighter character, float share) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  return view ? lerp(view->object().position(), view->top(), share) : character->position();
+}
+
 // Returns where a damage number appears: at the hit or, if a large target could hide the number, nearer to
-// the attacker.
+// the attacker. On a boss, the number appears at its chest: lower, it would lie on the back of the player's
+// monster and look like that monster's own wound.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
+  constexpr float chest = 0.5f;
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
   if (!blow.source || !isLarge) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
-  return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
+  Vector3 place = blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
+  if (blow.target->IsBoss) place.y = placeOnBody(blow.target, chest).y;
+  return place;
 }
 }  // namespace
 
@@ -147,6 +159,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // In this many seconds, at most one skill hit gets a large damage number: more would hide the targets.
   constexpr float atOnce = 0.25f;
   const bool staysSmall = isHelperAgainstBoss(blow.source.get()) || (blow.skill && m_timeSinceSkill < atOnce);
+  // One large number tells enough about a skill that defeats a crowd.
+  if (blow.skill && staysSmall && blow.target->CurrentHp <= 0) return;
   if (blow.skill && !staysSmall) m_timeSinceSkill = 0;
   CombatTextIngame::Look look{.text = shortAmountText(blow.amount),
                               .colour = colourOf(blow),
@@ -159,17 +173,16 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the damage numbers, at most twice a second: a crowd attacks more
-// often.
-void CombatTextSystem::showWordCombatText(const GameLogic::CharacterInstance& whom, const std::string& word) {
+// Shows a word such as "Missed!" above the head of whoever dodged, and not too often: a crowd attacks many
+// times a second.
+void CombatTextSystem::showWordCombatText(GameLogic::Fighter whom, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;
-  show(whom.position() + COMBAT_TEXT_WORLD_OFFSET,
-       {.text = word,
-        .colour = Binder::ArtResources->TextColours.Player.CritColour,
-        .stay = 0.35f,
-        .fadeOut = 0.4f,
-        .moveSpeed = 1});
+  show(placeOnBody(whom, 1), {.text = word,
+                              .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                              .stay = 0.35f,
+                              .fadeOut = 0.4f,
+                              .moveSpeed = 1});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {

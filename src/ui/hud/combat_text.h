@@ -47,7 +47,7 @@ class CombatTextSystem {
 
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
-  void showWordCombatText(const GameLogic::CharacterInstance&, const std::string&);
+  void showWordCombatText(GameLogic::Fighter, const std::string&);
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
@@ -57,7 +57,7 @@ class CombatTextSystem {
   void OnGameplayEnded();
 
  private:
-  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 0.5f;
+  static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 1.5f;
   void show(Vector3 worldPos, const CombatTextIngame::Look&);
 
   void showHealing(double amount, const GameLogic::CharacterInstance&);

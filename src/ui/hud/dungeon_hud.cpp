@@ -402,9 +402,9 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   m_combatTextSystem->ShowDamageCombatText(blow);
 }
 
-void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(*who, data::L("DODGED")); }
+void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(who, data::L("DODGED")); }
 void DungeonHud::onDeflected(Character who) {
-  m_combatTextSystem->showWordCombatText(*who, data::L("DEFLECTED"));
+  m_combatTextSystem->showWordCombatText(who, data::L("DEFLECTED"));
 }
 
 void DungeonHud::showThatHealingWeakened() {
