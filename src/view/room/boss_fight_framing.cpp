@@ -23,15 +23,21 @@ constexpr float acrossTheStreet = 0.3f;
 // The higher this value, up to 1, the later the camera turns round after the monster and the boss have passed
 // each other.
 constexpr float clearlyBeyond = 0.4f;
-// Distance from the middle of the street, in metres, within which no house is in the camera's way.
-constexpr float freeOfHouses = 4.4f;
+// Returns up to which distance from the middle of the street, in metres, no house is in the way of a camera
+// at this height.
+float freeOfHousesAt(float height) {
+  constexpr float nearGround = 4.4f, roofs = 9, widens = 0.7f;
+  return nearGround + std::max(0.f, height - roofs) * widens;
+}
 // Up to this distance, in metres, a monster and a boss count as side by side. The value is for the smallest
 // ones: larger ones may stand farther apart.
 constexpr float sideBySideDistance = 5;
 // Factor for the camera's distance while the boss is still far away, so that the whole squad is visible.
 constexpr float wholeSquad = 1.6f;
-// Factors for the camera's offset, to look from above while another character hides the monster or the boss.
+// Factors for the camera's offset, to look from above while another character hides the monster or the boss,
+// or if the monster is so large that its back would hide the boss.
 constexpr Vector3 fromAbove{0.8f, 1.6f, 0.8f};
+constexpr float largestRiseForSize = 0.6f;  // how much of `fromAbove` a large monster needs, from 0 to 1
 // How quickly the camera rises while another character hides the monster or the boss. A higher value is
 // quicker.
 constexpr float riseRate = 0.5f;
@@ -75,8 +81,8 @@ GameLogic::Fighter livingBoss() {
 // Returns the camera's offset from the place that it shows, changed so that the camera stays between the
 // houses. `placeX`: x of that place. The result's z gets the sign of `zSign`.
 Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
-  const float away = std::hypot(offset.x, offset.z);
-  offset.x = std::clamp(placeX + offset.x, -freeOfHouses, freeOfHouses) - placeX;
+  const float away = std::hypot(offset.x, offset.z), free = freeOfHousesAt(offset.y);
+  offset.x = std::clamp(placeX + offset.x, -free, free) - placeX;
   // The clamp above can bring the camera so near that it no longer shows the boss's head. So move it back
   // along the street, to its old distance.
   offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), zSign);
@@ -87,8 +93,8 @@ Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
 // camera's way.
 Vector3 aboveTheStreet(Vector3 offset, float middle) {
   constexpr float gained = 0.8f;
-  const float aside = offset.x;
-  offset.x = std::clamp(middle + aside, -freeOfHouses, freeOfHouses) - middle;
+  const float aside = offset.x, free = freeOfHousesAt(offset.y);
+  offset.x = std::clamp(middle + aside, -free, free) - middle;
   offset.y += std::abs(aside - offset.x) * gained;
   return offset;
 }
@@ -260,14 +266,16 @@ void VirtualCameraController::turnToBoss(float share) {
   // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / sideBySideDistance / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
-  const Vector3 away = m_bossFightOffset * size * room;
+  const Vector3 low = m_bossFightOffset * size * room, away = low * lerp({1, 1, 1}, fromAbove, m_looksDown);
   const Vector3 free = offsetBetweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
   const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
-  const Vector3 offset = aboveTheStreet(m_bossFightWay * away, here.x);
-  const float hidden = share < 1 && isMonsterOrBossHidden(here + offset) ? 1.f : 0.f;
-  m_looksDown = std::lerp(m_looksDown, hidden, std::min(1.f, share * riseRate));
-  m_bossFightCamera->offset = offset * lerp(Vector3{1, 1, 1}, fromAbove, m_looksDown);
+  m_bossFightCamera->offset = aboveTheStreet(m_bossFightWay * away, here.x);
+  const float riseForSize =
+      std::clamp(sizeOf(m_activeMonster) / normalMonsterScale - 1, 0.f, largestRiseForSize);
+  const bool isHidden = riseForSize == 0 && share < 1 &&
+                        isMonsterOrBossHidden(here + aboveTheStreet(m_bossFightWay * low, here.x));
+  m_looksDown = std::lerp(m_looksDown, isHidden ? 1 : riseForSize, share < 1 ? share * riseRate : 1);
   // Give a distant boss less weight. Otherwise the monster would leave the picture.
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
