@@ -90,6 +90,9 @@ void PrestigeBoostOverviewTab::Refresh() {
   m_storeEmptyToggle->setActive(hasNone);
   say(*m_storeEmptyToggle->findDescendant("Text")->findHere<Text>(),
       hasTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
+  const auto& all = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
+  showRows(*m_storeEmptyToggle->child("Boosts"), all.size(),
+           [&](SceneObject& boost, size_t i) { boost.findHere<Image>()->sprite = pictureOf(all[i].m_id); });
   m_tip->setActive(!hasNone);
   auto boosts = player().collection.PrestigeBuffs;
   std::erase_if(boosts, [](auto& boost) { return GameLogic::GetBuffValue(player(), boost.first) <= 0; });

@@ -177,7 +177,10 @@ void Letters::disabled() {
 // expire.
 void Letters::update() {
   // Do not show that the inbox is empty while the last letter's gift may still be on the screen.
-  m_noMessageToggle->setActive(m_inboxContentPane->children().empty() && !answered.running());
+  const size_t letters = m_inboxContentPane->children().size();
+  m_noMessageToggle->setActive(letters == 0 && !answered.running());
+  constexpr size_t few = 2;
+  Reader->setActive(letters > 0 && letters <= few);
 }
 
 void Letters::InitialiseInbox() { start(m_populating, PopulateInbox()); }

@@ -66,9 +66,10 @@ bool hasExpired(const online::UserMessageData&);
 class Letters : public Component {
  public:
   Ref<SceneObject> m_inboxContentPane, m_noMessageToggle;
+  Ref<SceneObject> Reader;  // a picture below the letters, shown if there are few
   // The task that claims and shows the gift of a letter, or removes a letter.
   RoutineHandle answered;
-  FIELDS(m_inboxContentPane, m_noMessageToggle)
+  FIELDS(m_inboxContentPane, m_noMessageToggle, Reader)
 
  private:
   void created() override;
