@@ -42,6 +42,7 @@ bool MonsterEvoTimelineController::isGrowthOver() const { return evoSequence().t
 
 void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
   if (name == "PutOnTrophy") m_slot->CharacterView()->TierInMenu = m_tier;
+  if (name == "Admired" && !isGrowthOver()) SkipTimeline();
   if (name == "TimelineEnd") _TapToContinue();
 }
 

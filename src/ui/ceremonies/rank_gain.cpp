@@ -17,7 +17,7 @@ DEFINE_COMPONENT(RenownGainController)
 using data::AudioSourceType, data::L, data::NumberToString;
 
 Routine<> RenownGainController::Count(std::string reason, int rank, double experience, double gained) {
-  constexpr double entrance = 0.5, secondsPerBar = 0.8, longest = 2;
+  constexpr double entrance = 0.4, secondsPerBar = 0.6, longest = 1.5;
   m_skips = false;
   m_rewardReasonText->text = reason;
   m_gainedXPText->text = "+" + NumberToString(gained, 0) + " " + L("ITEM_PLAYER_XP");

@@ -313,7 +313,7 @@ Routine<> RewardCeremony::showExperience(Page page) {
   Hint->text = L("UI_PROMPT_TAP_TO_CONTINUE");
   Hint->object().setActive(m_isLastPage);
   const bool isNewRank = m_renownReward->Confetti->isSwitchedOn();
-  co_await untilRead(isNewRank ? timeForRarePrize : 0.4);
+  co_await untilRead(isNewRank ? 1 : 0.4);
   co_await shrinkAndHide(picture);
 }
 
