@@ -261,6 +261,8 @@ TEST_F(ProfileTest, TheMonsterReturnsToItsProfileAfterASummon) {
   settled();
   CharacterProfile3DHandler::of(scene).Show(CharacterProfile3DHandler::ProfileType::GachaSequence).release();
   EXPECT_FALSE(panel.Stage().CharacterView());
+  GameLogic::collectionEvents().MonsterLevelUp(data);  // the server answers late
+  EXPECT_FALSE(panel.OngoingAnimation());
   close();
   EXPECT_EQ(menus->topmostActiveMenuType(), MenuType::MonsterCraft);
   EXPECT_TRUE(panel.Stage().CharacterView());

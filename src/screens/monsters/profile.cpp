@@ -131,8 +131,9 @@ void MonsterProfilePanel::switchToMonster(Monster monster) {
 }
 
 void MonsterProfilePanel::playLevelUp(Monster monster) {
-  // The player may have gone on to another monster before the server answered.
-  if (monster == m_shown.monster) m_monsterProfileAnimator->PlayLevelUpSequence();
+  // Before the server answered, the player may have gone on to another monster, or opened a screen that has
+  // taken this one off the stage.
+  if (monster == m_shown.monster && Stage().CharacterView()) m_monsterProfileAnimator->PlayLevelUpSequence();
 }
 void MonsterProfilePanel::playEnhancement(Monster monster, const Rewards& rewards) {
   switchToMonster(monster);
