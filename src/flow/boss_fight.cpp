@@ -110,10 +110,6 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
-  // Let everybody attack at once. Otherwise, squad and boss could first stand idle.
-  for (auto& fighter : allCharacters()) {
-    if (fighter) fighter->AttackCooldownTimer = 0;
-  }
   CmdChangeGameplayState(GameplayState::ACTION);
   m_isInBerserkTransition = false;
 }

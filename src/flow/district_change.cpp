@@ -212,9 +212,7 @@ Routine<> TransitionSystem::AnimateMonsterTransitionIn() {
   // Turn the visible model at once. By itself it would turn slowly, and the player would see that.
   if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster))
     view->object().setRotation(body.rotation());
-  flowEvents().MonsterTransitionInStarted(monster);
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_NextFloorArrive);
-  co_await seconds(data::clipLength(monster->Prefab(), "enter"));
-  flowEvents().MonsterTransitionInEnded();
+  co_await playEntrance(monster);
 }
 }  // namespace PlayerView

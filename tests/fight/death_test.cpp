@@ -131,7 +131,7 @@ TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   bystander();
   const auto call = [&](size_t index) {
     layer.start(CmdSwitchActiveCharacter(index));
-    frames(70);  // enough time for a switch: the old monster leaps away, and the next one enters
+    frames(45);  // enough time for a switch: the old monster leaps away, and the next one enters
     return player.squad.ActiveCharacterIndex;
   };
   EXPECT_EQ(call(7), 0u);

@@ -34,6 +34,8 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   auto& processor = skill->SkillProcessor;
   if (!processor.canActivateNow(*skill)) return false;
   if (character.isAttacking()) CmdStopAttack(character);
+  // While this timer runs, the AI does not move the character: it would stand idle after the skill.
+  character.AttackCooldownTimer = 0;
   processor.ActivateSequence(*skill);
   skillEvents().CharacterSkillActivated(
       {.character = character, .skill = skill.get(), .SkillID = int(slot), .TargetCharacter = character});

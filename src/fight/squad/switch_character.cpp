@@ -82,18 +82,20 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
 }
 
 // Lets the old and the new leader swap their positions: the new leader has to stand between the camera and
-// the boss.
+// the boss. Everybody else fights on.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
-  constexpr double hop = 0.5;
+  const Token first = leaving->ExternallyControlled.hold(), second = entering->ExternallyControlled.hold();
   const Vector3 from = leaving->position(), to = entering->position();
   const auto stand = [&](float share) {
     leaving->PhysicsBody->object().setPosition(lerp(from, to, share));
     entering->PhysicsBody->object().setPosition(lerp(to, from, share));
   };
-  leaving->PhysicsBody->setSolidAndMobile(false);
-  entering->PhysicsBody->setSolidAndMobile(false);
-  for (double passed = 0; passed < hop; passed += leaving->PhysicsBody->clock().delta) {
-    stand(float(passed / hop));
+  for (auto& one : {leaving, entering}) {
+    CmdSetCharacterVelocityAndFacing(*one, {}, one->Facing);
+    one->PhysicsBody->setSolidAndMobile(false);
+  }
+  for (double passed = 0; passed < swapDuration; passed += leaving->PhysicsBody->clock().delta) {
+    stand(float(passed / swapDuration));
     co_await nextFrame();
     if (!leaving || !entering) break;
   }
@@ -115,12 +117,6 @@ Routine<> leaveForNext(Fighter leaving) {
   // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
   // empty.
   co_await seconds(data::clipHitTime(leaving->Prefab(), "leap"));
-}
-
-Routine<> playEntrance(Fighter character) {
-  flowEvents().MonsterTransitionInStarted(character);
-  co_await seconds(data::clipLength(character->Prefab(), "enter"));
-  flowEvents().MonsterTransitionInEnded();
 }
 
 // Clears all targets and stops all attacks, so that each character chooses a new target.
@@ -181,9 +177,18 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (!inBossFight) co_await playEntrance(entering);
   if (isSwitchObsolete()) co_return;
   makeActive(*squad(), index, afterDeath);
-  if (leaving && inBossFight && !leaving->IsDead) co_await swapPositions(leaving, entering);
   fight.release();
+  if (leaving && inBossFight && !leaving->IsDead) co_await swapPositions(leaving, entering);
   flowEvents().CharacterSwapEnded(inBossFight);
+}
+
+Routine<> playEntrance(Fighter character) {
+  // After its landing, the monster squats for so many seconds. It can then attack from this pose: if it first
+  // played its clip to the end, it would stand idle among its enemies.
+  constexpr double squats = 0.12;
+  flowEvents().MonsterTransitionInStarted(character);
+  co_await seconds(data::clipHitTime(character->Prefab(), "enter") + squats);
+  flowEvents().MonsterTransitionInEnded();
 }
 
 Routine<> playExitExceptLeader() {

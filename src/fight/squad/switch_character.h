@@ -7,7 +7,11 @@ namespace GameLogic {
 // Tries to make this monster the active one. If the active one is dead, the squad's first living monster
 // enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
-bool IsSwapping();                 // whether one monster of the squad is just taking another one's place
+bool IsSwapping();  // whether one monster of the squad is just taking another one's place
+// Seconds in which the old and the new leader swap their positions in a boss fight.
+constexpr double swapDuration = 0.4;
+// Lets a monster fall into the street, and returns when it can fight.
+Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
 // Like CmdSwitchActiveCharacter(size_t), but with the monster's id. Nothing uses this yet.
 void CmdSwitchActiveCharacter(std::string_view characterId);

@@ -276,13 +276,14 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
 
 // In a boss fight, lets the old and the new leader of the squad hop, if they are alive.
 void CharacterReactions::onSwapStarted(bool inBossFight) {
-  constexpr float hop = 0.5f, high = 2;
+  constexpr float high = 2;
   const auto& squad = GameLogic::player().squad;
   // Outside boss fights, the old and the new leader do not hop: the old one leaves the street, and the new
   // one enters it.
   if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
   for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
-    if (const auto view = viewOf(one); view && !one->IsDead) view->leap(hop, high * view->size());
+    if (const auto view = viewOf(one); view && !one->IsDead)
+      view->leap(float(GameLogic::swapDuration), high * view->size());
   }
 }
 
