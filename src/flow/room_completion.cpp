@@ -70,10 +70,10 @@ void cheer() {
 
 // Shows how the squad cheers after a victory over a boss. A tap can end the scene early.
 Routine<> TransitionSystem::celebrateVictory() {
-  constexpr double falls = 1.1, cheers = 0.5;
+  constexpr double cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   pushSquadOutOfBoss();
-  co_await seconds(falls);
+  co_await seconds(VirtualCameraController::bossFalls);
   // Let the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
   letSquadLeapToBoss();
   cheer();

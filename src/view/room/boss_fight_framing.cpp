@@ -4,6 +4,7 @@
 
 #include "engine/motion/model.h"
 #include "engine/scene/scene.h"
+#include "fight/characters/action_scale.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
@@ -13,6 +14,7 @@
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
+#include "view/characters/character_animation.h"
 #include "view/room/room_view.h"
 #include "view/room/virtual_camera_controller.h"
 
@@ -106,15 +108,6 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
                                        heart.x, eye.z - heart.z);
   offset.y = heightAtFallen * size - heart.y;
   return offset;
-}
-
-// Returns the factor for the camera's distance at which it shows the whole dead boss and the whole squad.
-float distanceFactorAtDeadBoss(GameLogic::CharacterInstance& boss, GameLogic::CharacterInstance& leader) {
-  // At this many times its normal distance, the camera shows a whole monster of size 1.
-  constexpr float forMonster = 1.6f;
-  const float one = leader.Radius(), row = std::min(GameLogic::streetWidth / 2, one * 2.5f) + one;
-  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  return std::max({boss.Size() / authoredFor, sizeOf(leader) * forMonster, row / (seenToEachSide * aspect)});
 }
 
 // Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
@@ -343,33 +336,27 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
   returnToStreetCamera();
 }
 
-// Shows the falling boss. The camera stands on the side to which the squad will leap, to show the monsters
-// from the front.
+// Shows the falling boss, and then the squad that leaps in front of it and cheers. The camera stands on the
+// side to which the squad will leap, to show the monsters from the front.
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
-  // In metres, at first and once the squad gathers. For large fighters, the camera stands higher.
-  constexpr float heightWhileFalling = 7.6f, heightAtSquad = 10.8f;
-  // Where the middle of the picture is: 0 at the boss, 1 where the monster will stand.
-  constexpr float pictureMiddle = 0.7f;
+  // Height of the camera while the boss falls, in metres.
+  constexpr float heightWhileFalling = 7.6f;
+  // For a monster of size 1, in metres: the height of the point at which the camera then looks, how far away
+  // it stands, and how near it comes. It stands low, so that the monsters look large.
+  constexpr float chest = 1.7f, atFirst = 8, atLast = 7, heightAtSquad = 1.6f;
   // A dying boss is first shown lower by this share of the screen's height, to leave space above it: some
   // bosses leap up.
   constexpr float lower = 0.08f;
-  // Seconds in which the boss fills the picture, and in which the camera then moves back to show the squad.
-  constexpr double falls = 0.65, widens = 0.45;
+  constexpr float fallingSpeed = 2;  // factor for the speed of the boss's animation
+  // Seconds in which the camera moves from the boss to the squad.
+  constexpr double turns = 0.4;
   const Vector3 place = boss->position(), ahead{0, 0, m_activeMonster->position().z < place.z ? 1.f : -1.f};
-  const float heart = heartOfFallen * boss->Size() / authoredFor;
-  const float squadX = GameLogic::leaderPositionAfterVictory(*boss, ahead).x;
-  const float wide = distanceFactorAtDeadBoss(*boss, *m_activeMonster);
-  const float close = std::min(wide, distanceFactorForBossAlone(*boss));
-  // Moves the camera: 0 shows only the boss, 1 the boss and the squad.
-  const auto show = [=, this](float share) {
-    const float size = std::lerp(close, wide, share);
-    const float height = std::lerp(heightWhileFalling, heightAtSquad, share) * size;
-    m_fallen->setPosition({std::lerp(place.x, squadX, pictureMiddle * share), heart, place.z});
-    m_bossDeathCamera->offset = ahead * (distanceToFallen * size) + Vector3{0, height - heart, 0};
-  };
+  const float heart = heartOfFallen * boss->Size() / authoredFor, close = distanceFactorForBossAlone(*boss);
+  const Vector3 fallen = place + Vector3{0, heart, 0},
+                offsetAtFallen =
+                    ahead * (distanceToFallen * close) + Vector3{0, heightWhileFalling * close - heart, 0};
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
-  lookAtFallen(place, {});
-  show(0);
+  lookAtFallen(fallen, offsetAtFallen);
   m_viewrigBrain->cutToLiveCamera();
   const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
   if (view) view->turnAtOnce(ahead);
@@ -377,14 +364,25 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   co_await nextFrame();
   // Turn the boss again: CharacterReactions has begun to turn it to the camera's old place.
   if (view) view->turnAtOnce(ahead);
-  co_await seconds(falls);
+  // Time is slow now. Without this speed, some bosses would hardly have begun to fall when the squad leaps.
+  const auto setSpeed = [view](float speed) {
+    if (view && view->Animation && view->Animation->animator()) view->Animation->animator()->speed = speed;
+  };
+  setSpeed(fallingSpeed);
+  co_await seconds(bossFalls);
+  setSpeed(1);
   standing = {};
-  for (double time = 0; time < widens; time += clock().delta) {
-    show(Easing::Smoothstep(float(time / widens)));
+  const float size = GameLogic::actionSizeFactorOf(m_activeMonster);
+  const Vector3 squad = GameLogic::leaderPositionAfterVictory(*boss, ahead) + Vector3{0, chest * size, 0};
+  const double cheers = m_bossDeathCamDuration - bossFalls;
+  for (double time = 0; time < cheers; time += clock().delta) {
+    const float turned = Easing::Smoothstep(float(std::min(1., time / turns)));
+    const float away = std::lerp(atFirst, atLast, float(time / cheers)) * size;
+    m_fallen->setPosition(lerp(fallen, squad, turned));
+    m_bossDeathCamera->offset =
+        lerp(offsetAtFallen, ahead * away + Vector3{0, (heightAtSquad - chest) * size, 0}, turned);
     co_await nextFrame();
   }
-  show(1);
-  co_await seconds(m_bossDeathCamDuration - falls - widens);
 }
 
 // Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.

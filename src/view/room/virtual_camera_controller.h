@@ -42,7 +42,9 @@ class VirtualCameraController : public Component {
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
-  double m_bossDeathCamDuration = 3;
+  double m_bossDeathCamDuration = 3;  // seconds in which a dead boss and the cheering squad are shown
+  // Seconds of these in which the boss falls. Then the squad leaps in front of it.
+  static constexpr double bossFalls = 0.65;
   // Despite their names, both are times: seconds in which the camera does most of its turn to the boss.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
