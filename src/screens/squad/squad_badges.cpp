@@ -6,9 +6,11 @@
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/enums/resource_type.h"
+#include "fight/dungeon/room.h"
 #include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/events/collection_events.h"
+#include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -57,9 +59,11 @@ class SquadBadges : public BadgeRules {
     auto& bought = GameLogic::collectionEvents();
     refreshAfter(bought.SquadStatUpped, bought.PerkUpgraded);
     on(GameLogic::playerEvents().ResourcesGained, &SquadBadges::onResourcesGained);
+    on(GameLogic::gameplayEvents().RoomCompleted, &SquadBadges::onRoomCompleted);
   }
   void refresh() override;
   void onResourcesGained(const GameLogic::ResourceGain&);
+  void onRoomCompleted(Ref<GameLogic::Room>);
   void onLeft(const MenuPlace& left) override {
     if (left.content == menus::Squad::content) onTabSwitched(left.content, -1, left.tab);
   }
@@ -98,6 +102,14 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     if (!isSpent && affords) markBadgeUnseen(SQUAD_STAT_BADGE_IDS[stat]);
   }
   RefreshUpgradeBadges();
+}
+
+// After a defeat, shows all badges again, even if the player has already seen them: the squad has to become
+// stronger first.
+void SquadBadges::onRoomCompleted(Ref<GameLogic::Room> room) {
+  if (room->EndCondition != GameLogic::RoomEndCondition::FAIL) return;
+  for (const auto& id : SQUAD_STAT_BADGE_IDS) markBadgeUnseen(id);
+  refresh();
 }
 
 void SquadBadges::RefreshUpgradeBadges() {

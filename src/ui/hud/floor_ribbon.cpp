@@ -121,7 +121,9 @@ void FloorProgressionRibbon::showOrHideBossParts() {
     trace("BossCanBeCalled", {{"boss", activeRun()->BossId}});
     ChallengeButtonRoot->setActive(true);
     object().findHere<Animator>()->play("BossBrawl");
-    m_callCame = clock().unscaledTime;
+    // After a defeat, shrink the button at once, and do not urge the player to call the boss again: the squad
+    // has to become stronger first.
+    m_callCame = player().progress.LastBossEncounterFailed ? 0 : clock().unscaledTime;
   }
   if (!call) ChallengeButtonRoot->setActive(false);
   shrinkBossCallIfDue();
