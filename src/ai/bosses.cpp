@@ -73,11 +73,15 @@ void BossCasterAiBehaviour::preUpdate(float dt) {
 }
 
 void BossCasterAiBehaviour::update(float dt) {
+  // A boss with a lower share of its health no longer splits. Otherwise, a squad that is only just strong
+  // enough would defeat clones for minutes while new ones appear.
+  constexpr float splitsFrom = 0.35f;
   m_targetingBehaviour.update(dt);
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
-  const bool isCrowd =
-      splits && activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones;
-  if (!m_skillTimer.Idle() || isCrowd || m_parameters.SkillType == SkillType::NONE)
+  const bool mustNotSplit =
+      splits && (activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones ||
+                 Character->CurrentHpNormalized() < splitsFrom);
+  if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE)
     return m_attackBehaviour->update(dt);
   m_skillTimer.set(getSkillCooldown(*Character, m_parameters.SkillType));
   chargeSkillOrSpawnClone();
