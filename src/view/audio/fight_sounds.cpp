@@ -92,11 +92,17 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
+  // Factor for the volume of blows by the squad's other monsters, so that those of the leader stand out.
+  constexpr float besideLeader = 0.45f;
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
   if (isMonster(prefab) && attack.critted)
     return playSound(monsterSound(prefab, "HitCrit"), at(*attack.source));
-  if (attack.source->IsPlayerCharacter) return playSound(monsterSound(prefab, "Hit"), at(*attack.source));
+  if (attack.source->IsPlayerCharacter) {
+    PlaybackParameters how = at(*attack.source);
+    if (!attack.source->IsPrimaryPlayerCharacter()) how.VolumeMultiplier = besideLeader;
+    return playSound(monsterSound(prefab, "Hit"), how);
+  }
   if (attack.source->IsBoss && isLargeMachine(prefab))
     playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
 }

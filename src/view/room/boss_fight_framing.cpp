@@ -344,6 +344,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // For a monster of size 1, in metres: the height of the point at which the camera then looks, how far away
   // it stands, and how near it comes. It stands low, so that the monsters look large.
   constexpr float chest = 1.7f, atFirst = 8, atLast = 7, heightAtSquad = 1.6f;
+  constexpr float leapHeight = 2.2f;  // how much higher the camera looks while the squad leaps
   // A dying boss is first shown lower by this share of the screen's height, to leave space above it: some
   // bosses leap up.
   constexpr float lower = 0.08f;
@@ -378,7 +379,9 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   for (double time = 0; time < cheers; time += clock().delta) {
     const float turned = Easing::Smoothstep(float(std::min(1., time / turns)));
     const float away = std::lerp(atFirst, atLast, float(time / cheers)) * size;
-    m_fallen->setPosition(lerp(fallen, squad, turned));
+    // Look higher meanwhile: the squad is in the air.
+    const Vector3 leap{0, 4 * turned * (1 - turned) * leapHeight * size, 0};
+    m_fallen->setPosition(lerp(fallen, squad, turned) + leap);
     m_bossDeathCamera->offset =
         lerp(offsetAtFallen, ahead * away + Vector3{0, (heightAtSquad - chest) * size, 0}, turned);
     co_await nextFrame();
