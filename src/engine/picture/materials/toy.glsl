@@ -113,7 +113,7 @@ vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
     float near = isCharacter ? 1.0 : clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
     // Edges are chamfered: there, the surface bends most for its size.
     float bend = (length(dFdx(shading_normal)) + length(dFdy(shading_normal))) / (length(dFdx(place)) + length(dFdy(place)));
-    float worn = near * stuff.worn * smoothstep(9.0, 15.0, bend) * smoothstep(0.0, 0.04, grain);
+    float worn = near * stuff.worn * smoothstep(16.0, 24.0, bend) * smoothstep(0.0, 0.04, grain);
     colour = mix(colour * (1.0 + near * stuff.contrast * grain), stuff.bare, worn);
     // Bodies are cast in two moulds, a front and a back, which leave a seam.
     float pixel = fwidth(place.z);
