@@ -214,7 +214,8 @@ void GachaCeremonyMenu::ShowMonster(int withEntrance) {
 
 Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
   const auto view = m_stage->findWithin<CharacterLocatorSlot>()->CharacterView();
-  view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
+  // Begin the fall at once. A trigger would begin it a frame later, and the monster would first stand there.
+  view->Animation->animator()->play(nameOf(CharacterAnimationTrigger::DESCENT_END));
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterSummon);
   co_await unscaledSeconds(1.25);
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
