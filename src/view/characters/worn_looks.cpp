@@ -26,7 +26,7 @@ const std::vector<WornLook>& wornLooks() {
 constexpr float betweenLooks = 0.1f;   // seconds between two checks of a character's states
 constexpr float colourChangeRate = 5;  // how quickly colours change; a higher value is quicker
 constexpr float heightOfEffects = 3.4f;
-constexpr int grown = 3, mighty = 5;  // tiers of evolution from which a monster counts as Grown and as Mighty
+constexpr int mighty = 5;  // tier of evolution from which a monster counts as Mighty
 // A boss looks `Battered` when it has no more than half of its maximum health left, and `Beaten` in the last
 // quarter.
 constexpr double lastHalf = 0.5, lastQuarter = 0.25;
@@ -45,7 +45,6 @@ bool hasDamageBuff(const GameLogic::CharacterInstance& one) {
 bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
   using data::CharacterCondition;
   switch (state) {
-    case VisibleState::Grown: return one.IsMonster && one.EvoLevel() >= grown;
     case VisibleState::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case VisibleState::Elite: return one.IsEliteBoss;
     case VisibleState::Stronger: return hasDamageBuff(one);
@@ -97,14 +96,15 @@ void WornLooks::setState(VisibleState state, bool hasIt) {
   effect->ManualDurationTimer = -1;
 }
 
-void WornLooks::showTrophiesUpTo(int tier) {
+void WornLooks::showTrophiesOf(int tier) {
   if (std::exchange(m_tier, tier) == tier) return;
-  for (auto& trophy : object().findAllWithin<Trophy>(true)) trophy->object().setActive(tier >= trophy->tier);
+  for (auto& trophy : object().findAllWithin<Trophy>(true))
+    trophy->object().setActive(tier >= trophy->tier && tier <= trophy->last);
 }
 
 void WornLooks::lateUpdate() {
   const auto character = m_view->Character;
-  showTrophiesUpTo(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
+  showTrophiesOf(!m_view->IsVisible ? 0 : character ? character->EvoLevel() : m_view->TierInMenu);
   if (!character) return;  // in a menu there is no `Character`, and so no effects to show
   if (!m_view->IsVisible || character->IsDead) return removeAllLooks();
   m_untilLook -= float(clock().delta);

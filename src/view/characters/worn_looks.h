@@ -7,8 +7,8 @@
 
 namespace PlayerView {
 // States of a character that its body shows, such as poison. Data/Config/WornLooks says how each one looks.
-ENUM(VisibleState, Grown, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned,
-     Frozen, Frenzied, Battered, Beaten, COUNT)
+ENUM(VisibleState, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Frozen,
+     Frenzied, Battered, Beaten, COUNT)
 
 struct WornLook {
   // The order of the rows matters: if several states of a character have a colour, the last one decides.
@@ -21,12 +21,12 @@ struct WornLook {
   FIELDS(m_id, m_edge, m_light, m_effect)
 };
 
-// Marks a part of a monster's model that is visible only from a certain tier of its evolution on.
+// Marks a part of a monster's model that is visible only in certain tiers of its evolution.
 class Trophy : public Component {
  public:
-  int tier = 2;
+  int tier = 2, last = 5;  // the first and the last tier in which the monster wears it
   WORDS(tier)
-  FIELDS(tier)
+  FIELDS(tier, last)
   COMPONENT(Trophy)
 };
 
@@ -41,13 +41,13 @@ class WornLooks : public Component {
   void lateUpdate() override;
   void disabled() override { removeAllLooks(); }
   void setState(VisibleState, bool hasIt);
-  void showTrophiesUpTo(int tier);
+  void showTrophiesOf(int tier);
 
   Ref<CharacterView> m_view;
   Ref<Model> m_model;
   std::array<bool, size_t(VisibleState::COUNT)> m_hasState{};
   std::array<Ref<PoolableParticleSystem>, size_t(VisibleState::COUNT)> m_effects;
   float m_untilLook = 0;  // seconds until the next check of the character's states
-  int m_tier = -1;        // trophies up to this tier of evolution are visible; -1: not set yet
+  int m_tier = -1;        // the trophies of this tier of evolution are visible; -1: not set yet
 };
 }  // namespace PlayerView
