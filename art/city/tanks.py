@@ -123,6 +123,7 @@ def howitzer():
     for x in (-1, 1):       # two eyes: the end of the barrel looks like a face
         eye = way * 1.2 + (x * .25, 1.22, -.36)
         barrel.blob([(*eye, .25)], CREAM, detail=1, glow=.92)
+        barrel.repaint(NAVY, eye - .3, eye + (.3, .3, -.04))      # seen from behind, white balls would be blind eyes
         barrel.turned([(.13, .2), (.08, .255), (0, .26)], "#1C1030", eye - (x * .03, 0, 0), sides=8, tilt=76)
         barrel.box((.5, .14, .42), NIGHT, eye + (0, .13, .02), chamfer=.05, lean=x * 16)
     machine["key"].add(wind_up_key(.72), machine.joints["key"])

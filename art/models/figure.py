@@ -82,16 +82,17 @@ class Figure:
     def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None):
         """Adds two eyeballs at the joint `lids`, or a single one if `apart` is 0. `slant` is by how many
         degrees the lids fall towards the nose: angry above 0, sleepy below. `open_` is how far they are
-        tilted back, `look` the direction in which the left eye looks, and `right` the radius of the right
-        eyeball if it differs."""
+        tilted back, `look` the direction in which the left eye looks at rest, and `right` the radius of the
+        right eyeball if it differs. Each eyeball has a bone of its own, which the game turns."""
         tilt, lean = np.radians((slant, open_))
         edge = np.degrees(np.arcsin(pupil))
         for side, radius in ((1, size), (-1, right or size))[:2 if apart else 1]:
-            at = self.places["lids"] + (apart * side, 0, 0)
+            bone = "eye" if not apart else "eyeL" if side > 0 else "eyeR"
+            at = self.places[bone] = self.places["lids"] + (apart * side, 0, 0)
             gaze = np.array((look[0] * side, *look[1:])) / np.linalg.norm(look)
             pole = (-np.sin(tilt) * side, np.cos(tilt) * np.cos(lean), -np.sin(lean))
-            self.add(globe("head", at, radius, [(edge, PUPIL), (125, (white, .92))], gaze, 20),
-                     globe("head", at, radius * 1.012, [(edge * 0.36, ("#FFFFFF", 0))], gaze + (.2, .26, 0), 8),
+            self.add(globe(bone, at, radius, [(edge, PUPIL), (180, (white, .92))], gaze, 20),
+                     globe(bone, at, radius * 1.012, [(edge * 0.36, ("#FFFFFF", 0))], gaze + (.2, .26, 0), 8),
                      globe("lids", at, radius * 1.16, [(88, lid)], pole, 18, rim=.2))
 
     def save(self, path):

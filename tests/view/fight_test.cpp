@@ -74,6 +74,23 @@ TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
   EXPECT_FALSE(looksAtUs()) << "after the celebration the monster looks at the fight again";
 }
 
+TEST_F(FightViewTest, ThePlayerSeesThePupilsOfAMonsterThatLooksAway) {
+  auto& dino = monster("dino");
+  const SceneObject& camera = View::RoomView->RoomCamera->MainCamera->object();
+  const auto model = viewOf(dino)->object().findWithin<Model>();
+  const Vector3 towardsUs = camera.position() - model->object().position();
+  for (const float turned : {-110.f, -80.f, -40.f, 0.f, 40.f, 80.f, 110.f}) {
+    const Quaternion facing =
+        Quaternion::euler({0, turned, 0}) * Quaternion::looking({towardsUs.x, 0, towardsUs.z});
+    dino.PhysicsBody->object().setRotation(facing);
+    frames(60);
+    // Of the two eyes, we see the one on our side of the head.
+    const Placement eye = model->worldPlacementOfBone(turned < 0 ? "eyeL" : "eyeR");
+    const Vector3 gaze = eye.rotation * Vector3{0, 0, 1};
+    EXPECT_GT(dot(gaze, normalised(camera.position() - eye.position)), 0.6f) << "turned by " << turned;
+  }
+}
+
 TEST_F(FightViewTest, OnlyTheFightingMonsterIsVisible) {
   auto& dino = monster("dino");
   auto& gorilla = monster("gorilla");

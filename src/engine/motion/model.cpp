@@ -72,13 +72,17 @@ Bounds Model::worldBoundsAtRest() {
 
 const Pose& Model::pose() {
   const ModelFile* model = data();
-  if (model == m_posedModel && playing == m_posed) return m_pose;
-  m_posedModel = model;
-  m_posed = playing;
-  m_pose = model ? model->restPose() : Pose{};
-  for (auto& [clip, time, weight] : playing) {
-    if (model && size_t(clip) < model->clips.size())
-      model->blendInClip(m_pose, model->clips[size_t(clip)], time, weight);
+  if (model != m_posedModel || playing != m_posed) {
+    m_posedModel = model;
+    m_posed = playing;
+    m_pose = model ? model->restPose() : Pose{};
+    for (auto& [clip, time, weight] : playing) {
+      if (model && size_t(clip) < model->clips.size())
+        model->blendInClip(m_pose, model->clips[size_t(clip)], time, weight);
+    }
+  }
+  if (model) {
+    for (int eye : model->eyes) m_pose[size_t(eye)].rotation = gaze;
   }
   return m_pose;
 }

@@ -32,10 +32,11 @@ struct Model : Listed<Model> {
   Looks looks;
   bool shadow = true;
   std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
+  Quaternion gaze;                   // how far the eyes are turned in the head, from where they look at rest
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds worldBoundsAtRest();
-  const Pose& pose();  // the model's current pose, from the clips that play
+  const Pose& pose();  // the model's current pose, from the clips that play and its gaze
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement worldPlacementOfBone(std::string_view name);
 

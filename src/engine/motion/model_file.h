@@ -73,6 +73,7 @@ class ModelFile {
   std::vector<Part> parts;
   std::vector<Bounds> meshes;  // box around each mesh, in the coordinates of its vertices
   std::vector<Bone> bones;
+  std::vector<int> eyes;  // parts that Model::gaze turns: those whose names begin with "eye"
   std::vector<Clip> clips;
   Bounds bounds;  // box around all meshes, at rest
 

@@ -113,7 +113,9 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
 
 // Shows the model in its current pose. Out of view, the model may keep its old pose, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
-  if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing) return;
+  if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing &&
+      model.gaze == figure.gaze)
+    return;
   figure.shownPlaceVersion = figure.placeVersion;
   auto& transforms = m_drawing.engine.getTransformManager();
   auto& renderables = m_drawing.engine.getRenderableManager();
@@ -125,6 +127,7 @@ void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, boo
     return;
   }
   figure.playing = model.playing;
+  figure.gaze = model.gaze;
   const ModelFile& file = *figure.meshes->model;
   const auto places = file.placementsOfParts(model.pose());
   size_t next = 0;

@@ -35,6 +35,7 @@ class ModelRenderer {
     // animation clips.
     float reach = 0;
     std::vector<PlayingClip> playing;
+    Quaternion gaze;
     int seenBy = -1;
     bool shadow = true;
     bool shown = false;  // only used in updateModels(): whether the model is enabled

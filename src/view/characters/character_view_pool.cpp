@@ -3,6 +3,7 @@
 #include "core/root/binder.h"
 #include "data/looks/assets.h"
 #include "view/binder.h"
+#include "view/characters/gaze.h"
 #include "view/characters/worn_looks.h"
 
 namespace PlayerView {
@@ -13,6 +14,8 @@ CharacterView& CharacterViewProvider::instantiate() {
   auto& view = m_objects.instantiate().add<CharacterView>();
   view.postAwake(m_prefab);
   view.object().add<WornLooks>();
+  const auto model = view.object().findWithin<Model>(true);
+  if (model->data() && !model->data()->eyes.empty()) view.object().add<Gaze>();
   return view;
 }
 

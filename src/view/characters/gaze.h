@@ -1,0 +1,21 @@
+#pragma once
+#include "view/characters/character_view.h"
+
+namespace PlayerView {
+// Turns the eyes of a character. They look at its target, otherwise at the player. Whatever they look at, the
+// player sees the pupils: without them, the character would seem to be blind.
+class Gaze : public Component {
+ public:
+  static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
+
+ private:
+  void firstFrame() override;
+  void lateUpdate() override;
+
+  Ref<CharacterView> m_view;
+  Ref<Model> m_model;
+  // How far the eyes are turned, and how far they will be turned, in degrees: x to the character's left, y
+  // up.
+  Vector2 m_turned, m_goal;
+};
+}  // namespace PlayerView
