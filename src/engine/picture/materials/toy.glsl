@@ -16,23 +16,22 @@ struct Stuff {
     float contrast;   // how much the grain changes the colour
     float bumps;      // the height of the grain
     float threads;    // of the weave, in each unit; 0: not woven
-    float seam;       // how dark the seam between the two halves of a body is
     float worn;       // how much of the paint is gone at the edges
     vec3 bare;        // the colour below the paint
 };
 
 // All stuffs. The scripts in art/ read their names here. Add new ones at the end: models know them by their number.
 const Stuff STUFFS[] = Stuff[](
-    //    roughness mirror coat metal grain                    contrast bumps threads seam worn bare
-    Stuff(0.55,     0.0,   0.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // plain
-    Stuff(0.34,     1.0,   0.6, 0.0,  vec3(0.40, 0.40, 0.40),  0.03,    0.01,  0.0,    0.3, 0.0, vec3(0.00, 0.00, 0.00)),  // vinyl
-    Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0,    0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
-    Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0,    0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
-    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.00, 16.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
-    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.12,    0.01,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
-    Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
-    Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
-    Stuff(0.30,     0.0,   0.0, 0.8,  vec3(0.30, 0.30, 0.30),  0.10,    0.00,  0.0,    0.0, 0.0, vec3(0.00, 0.00, 0.00))   // metal
+    //    roughness mirror coat metal grain                    contrast bumps threads worn bare
+    Stuff(0.55,     0.0,   0.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // plain
+    Stuff(0.34,     1.0,   0.6, 0.0,  vec3(0.40, 0.40, 0.40),  0.03,    0.01,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // vinyl
+    Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
+    Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
+    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.00, 16.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
+    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.12,    0.01,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
+    Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
+    Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
+    Stuff(0.30,     0.0,   0.0, 0.8,  vec3(0.30, 0.30, 0.30),  0.10,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00))   // metal
 );
 const int BOARD = 6;
 
@@ -97,7 +96,7 @@ float crack(vec3 place) {
 }
 
 #ifndef PLAIN
-// Returns the colour with grain, seams and worn edges, and tilts the normal on bumps.
+// Returns the colour with grain and worn edges, and tilts the normal on bumps.
 vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
     vec3 right = dFdx(shading_position);
     vec3 up = dFdy(shading_position);
@@ -115,10 +114,6 @@ vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
     float bend = (length(dFdx(shading_normal)) + length(dFdy(shading_normal))) / (length(dFdx(place)) + length(dFdy(place)));
     float worn = near * stuff.worn * smoothstep(16.0, 24.0, bend) * smoothstep(0.0, 0.04, grain);
     colour = mix(colour * (1.0 + near * stuff.contrast * grain), stuff.bare, worn);
-    // Bodies are cast in two moulds, a front and a back, which leave a seam.
-    float pixel = fwidth(place.z);
-    float seam = 1.0 - smoothstep(0.006, 0.006 + 1.5 * pixel, abs(place.z + 0.12));
-    if (isCharacter) colour *= 1.0 - stuff.seam * seam * clamp(0.02 / pixel, 0.0, 1.0);
 
     vec3 acrossUp = cross(up, shading_normal);
     vec3 acrossRight = cross(shading_normal, right);
