@@ -41,11 +41,12 @@ def flash():
 
 
 def bang():
-    """The star of a hit or an explosion. It looks like a star from every side."""
+    """The star of a hit or an explosion, with a white-hot star inside. It looks like a star from every side."""
     model = Blocks()
     for turn, tilt in ((0, 0), (60, 20), (120, -20)):
         model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)
-    return model.blob([(0, 0, 0, .52)], "#FFE27A", glow=0)
+        model.slab(star(.68, 7, .6), "#FFF6D0", glow=0, thick=.42, bevel=0, turn=turn + 20, tilt=tilt)
+    return model
 
 
 def cloud():
