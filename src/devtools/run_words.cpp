@@ -31,6 +31,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "player/rewards/reward.h"
 #include "ui/menus/input_system.h"
@@ -221,6 +222,8 @@ Routine<> boss(Ref<Script>, ScriptLine) {
 Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   constexpr double longest = 180;
   co_await moveSquadToDistrict(script, line);
+  // The player must not have beaten the boss before: fights against known bosses are shorter.
+  player().progress.CumulativeHeroStats->HighestFloor = activeRun()->Floor + 1;
   std::string result = "stands still";
   const auto ends = gameplayEvents().RoomCompleted.connect([&result](Ref<Room> room) {
     result = room->EndCondition == RoomEndCondition::NORMAL_COMPLETION ? "wins" : "loses";

@@ -8,6 +8,7 @@
 #include "fight/squad/squad.h"
 #include "player/characters/character_skins.h"
 #include "player/events/collection_events.h"
+#include "player/profile/hero_stats.h"
 #include "player/rewards/reward.h"
 
 namespace GameLogic {
@@ -50,24 +51,38 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                                          (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// The health of defenders grows faster with the district than their damage. Bosses trade one for the other,
-// so that fights in later districts take as long, and are as hard to win as before.
-TEST_F(Characters, BossFightsTakeAsLongInLaterDistricts) {
-  const auto boss = [&](int level, int sameLengthFrom) -> const CharacterInstance& {
-    const data::BossData row{.m_bossSameLengthFrom = sameLengthFrom};
+// A boss trades health for damage, so that the fight takes nearly as long with any squad, and the same squads
+// win as before.
+TEST_F(Characters, ABossAdaptsToTheStrengthOfTheSquad) {
+  const auto& dino = monster("dino");
+  const auto boss = [&](int district, float usualFight) -> const CharacterInstance& {
+    const data::BossData row{.m_bossUsualFight = usualFight};
     SpawningData data;
     data.Character = Binder::CharacterResources->getBoss("gorilla");
-    data.Level = level;
+    data.Level = district;
     data.IsCityBoss = true;
     data.DistrictBossData = &row;
     return CmdSpawnCharacter(data);
   };
-  const auto length = [](const CharacterInstance& one) { return one.MaxLife() / one.DamagePerHit(); };
-  const auto strength = [](const CharacterInstance& one) { return one.MaxLife() * one.DamagePerHit(); };
-  const auto &early = boss(99, 100), &late = boss(299, 100), &unadapted = boss(299, 0);
-  EXPECT_GT(length(unadapted), 2 * length(early));
-  EXPECT_NEAR(length(late) / length(early), 1, 0.01);
-  EXPECT_NEAR(strength(late) / strength(unadapted), 1, 0.01);
+  const auto hitsToBeat = [&](const CharacterInstance& one) { return one.MaxLife() / dino.DamagePerHit(); };
+  struct Case {
+    int district, levelOfSquad;
+    bool wasBeaten;
+    double least, most;  // how many times as long the fight takes as with the multipliers of the table alone
+  };
+  for (const auto& c : std::initializer_list<Case>{{5, 100, false, 3, 1000},
+                                                   {5, 100, true, 1, 1},
+                                                   {100, 1, false, 0.5, 0.5},
+                                                   {100, 1, true, 0.5, 0.5}}) {
+    for (const auto stat : {BaseStat::AttackDamage, BaseStat::SkillDamage})
+      player.squad.Stats.SetStatLevel(stat, c.levelOfSquad);
+    player.progress.CumulativeHeroStats->HighestFloor = c.district + 1 + c.wasBeaten;
+    const auto &adapted = boss(c.district, 25), &unadapted = boss(c.district, 0);
+    const double longer = hitsToBeat(adapted) / hitsToBeat(unadapted);
+    EXPECT_GE(longer, c.least - 1e-6) << c.district << c.wasBeaten;
+    EXPECT_LE(longer, c.most + 1e-6) << c.district << c.wasBeaten;
+    EXPECT_NEAR(adapted.DamagePerHit() / unadapted.DamagePerHit(), 1 / longer, 1e-6);
+  }
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.

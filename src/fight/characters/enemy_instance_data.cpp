@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "fight/characters/character_instance.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -15,26 +16,33 @@ constexpr int stepsInTier = 5;
 bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
 bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
 
-double healthPerDamage(int level) {
-  const auto& levels = database<data::EnemyLevelDatabase>();
-  return levels.GetStatIncrease(BaseStat::MaxHealth, level) /
-         levels.GetStatIncrease(BaseStat::AttackDamage, level);
+// Returns how many seconds a squad needs on average to beat a boss of this health, if it is led by this
+// monster. Real fights take from half to twice as long.
+double secondsToBeat(double health, const CharacterInstance& monster) {
+  // The damage of a squad in simulated lives, compared with the stats of its leader.
+  constexpr double attacks = 1.3, skillsPerSecond = 2;
+  const double criticalHits =
+      monster.GetStat(BaseStat::CritChance) * (monster.GetStat(BaseStat::CritDamage) - 1);
+  return health / (attacks * monster.DamagePerHit() * monster.AttacksPerSecond() * (1 + criticalHits) +
+                   skillsPerSecond * monster.GetStat(BaseStat::SkillDamage));
 }
 
-// Returns how many times as long a fight against this boss would take as one in the district from which on
-// all should take the same time. Fights get longer because the health of defenders grows faster than their
-// damage.
-double excessLength(const EnemyInstanceData::Place& place) {
-  const int sameFrom = place.boss->m_bossSameLengthFrom - 1;  // districts are counted from 0 here
-  if (sameFrom < 0 || place.level <= sameFrom) return 1;
-  return std::sqrt(healthPerDamage(place.level) / healthPerDamage(sameFrom));
+// Returns the factor for the length of a fight that would take so many seconds.
+double lengthFactor(double seconds, const EnemyInstanceData::Place& place) {
+  if (place.boss->m_bossUsualFight <= 0 || !(seconds > 0)) return 1;
+  // With this exponent, a squad that is 16 times as strong wins in half the time.
+  constexpr double evenness = 0.75;
+  // A shorter fight means a stronger boss. Below this factor, the boss would kill a monster at one blow.
+  constexpr double least = 0.5;
+  const double factor = std::max(least, std::pow(place.boss->m_bossUsualFight / seconds, evenness));
+  return place.wasBeaten ? std::min(factor, 1.) : factor;
 }
 
 // Returns the factor for this stat from the boss's table row; 1 if there is none.
 double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
   if (!place.boss) return 1;
-  if (stat == BaseStat::MaxHealth) return place.boss->m_bossHealthMultiplier / excessLength(place);
-  return isDamage(stat) ? place.boss->m_bossDamageMultiplier * excessLength(place) : 1;
+  if (stat == BaseStat::MaxHealth) return place.boss->m_bossHealthMultiplier;
+  return isDamage(stat) ? place.boss->m_bossDamageMultiplier : 1;
 }
 
 // Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, as in hunts, returns
@@ -74,6 +82,18 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
                           (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
                            bossFactor(stat, place) * (growsWithDifficulty(stat) ? place.difficulty : 1));
+  }
+  if (place.boss && place.opponent) adaptBossToSquad(place);
+}
+
+// Makes the fight take nearly as long as usual. Multiplies the boss's health and divides its damage by the
+// same factor, so that the same squads win.
+void EnemyInstanceData::adaptBossToSquad(const Place& place) {
+  double& health = m_permanent[size_t(BaseStat::MaxHealth)];
+  const double factor = lengthFactor(secondsToBeat(health, *place.opponent), place);
+  health *= factor;
+  for (const auto damage : {BaseStat::AttackDamage, BaseStat::SkillDamage}) {
+    m_permanent[size_t(damage)] /= factor;
   }
 }
 

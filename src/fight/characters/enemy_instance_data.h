@@ -6,6 +6,8 @@
 #include "player/characters/character_instance_data.h"
 
 namespace GameLogic {
+class CharacterInstance;
+
 // The stats of a defender, boss or helper. They follow from its table row and, except for helpers, from its
 // district.
 class EnemyInstanceData : public CharacterInstanceData {
@@ -14,7 +16,9 @@ class EnemyInstanceData : public CharacterInstanceData {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
     bool isCityBoss = false;
-    const data::BossData* boss = nullptr;  // null if the character is no boss
+    const data::BossData* boss = nullptr;         // null if the character is no boss
+    const CharacterInstance* opponent = nullptr;  // the player's monster that meets the boss; null: unknown
+    bool wasBeaten = false;                       // whether the player has beaten the boss before
   };
   EnemyInstanceData(const Character&, const Place&);
 
@@ -32,6 +36,8 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override;
 
  private:
+  void adaptBossToSquad(const Place&);
+
   std::vector<double> m_base, m_permanent;  // one value for each BaseStat, set by the constructor
 };
 }  // namespace GameLogic

@@ -41,12 +41,17 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
       character.SupportPerks = unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->Level);
   } else {
     const auto* district = GetMapDataForDistrict(player, data.Level);
+    // Hunts do not count here: HighestFloor is the player's highest district in the story.
+    const bool wasBeaten =
+        !player.IsInBossHunt() && data.Level + 1 < player.progress.getHighestFloorReached();
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
                                  .isCityBoss = data.IsCityBoss,
-                                 .boss = data.DistrictBossData});
+                                 .boss = data.DistrictBossData,
+                                 .opponent = activeMonster().get(),
+                                 .wasBeaten = wasBeaten});
   }
   if (!character.Data())
     throw std::runtime_error("cannot spawn " + data.Character->Id + ": the player does not own it");
