@@ -240,7 +240,7 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
   showRows(*Together->child("Above"), above, show);
   showRows(*Together->child("Below"), prizes.size() - above, show);
   Together->child("Above")->setActive(above > 0);
-  const float size = above > 0 ? 1 : 1.2f;
+  const float size = prizes.size() < longestRow ? 1.2f : 1;  // a full row is as wide as a slim screen
   Together->setLocalScale({size, size, size});
   Together->setActive(true);
   co_await nextFrame();  // the rows arrange their cards at the end of the frame
