@@ -24,6 +24,11 @@ double fixedDurationOf(CharacterAnimationTrigger action, const GameLogic::Charac
     default: return 0;
   }
 }
+
+// A blow's clip raises the limb in the first part of the way to the hit, `raised`, and then holds it. In the
+// fight, raising takes the share `raisedAfter` of the time: during a long hold, the monster would seem to
+// stand still.
+constexpr float raised = 0.41f, raisedAfter = 0.62f;
 }  // namespace
 
 void ActionAnimationState::updated(Animator& animator, int layer) {
@@ -32,10 +37,11 @@ void ActionAnimationState::updated(Animator& animator, int layer) {
   const double duration = fixedDurationOf(trigger, *view->Character) * durationScale;
   if (moment <= 0) {
     animator.speed = animator.speedForDuration(duration, layer);
+  } else if (const float progress = animator.state(layer).progress; progress >= moment) {
+    animator.speed = 1;
   } else {
-    const bool hasLanded = animator.state(layer).progress >= moment;
-    animator.speed =
-        hasLanded ? 1 : animator.speedForDuration(duration * GameLogic::meleeWindUp / moment, layer);
+    animator.speed = animator.speedForDuration(duration * GameLogic::meleeWindUp / moment, layer) *
+                     (progress < raised * moment ? raised / raisedAfter : (1 - raised) / (1 - raisedAfter));
   }
 }
 
