@@ -32,13 +32,17 @@ Routine<Answer> runAndCatchError(Routine<bool> command) {
   }
 }
 
+Routine<> untilThereIsAPlayer() {
+  co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
+}
+
 // Waits until there is a player, then runs the command. Sends its requests again if the server does not
 // answer.
 Routine<Answer> run(ScriptLine line) {
   const Command& command = commandNamed(line.words[0]);
   if (!command.attempt)
     throw std::runtime_error("'" + line.words[0] + "' cannot stand after do, cannot, begin or try");
-  co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
+  co_await untilThereIsAPlayer();
   const auto result = GameLogic::execute(runAndCatchError(command.attempt(line)));
   while (!result.IsComplete()) {
     if (online::serverErrorPopup().IsOpen()) online::serverErrorPopup().Retry();
@@ -114,17 +118,19 @@ Routine<> keepTracingPossessions(double interval) {
   }
 }
 Routine<> startTracingPossessions(Ref<Script> script, ScriptLine line) {
-  co_await until([] { return bool(GameLogic::Binder::GameState.Player); });
+  co_await untilThereIsAPlayer();
   tracePossessions();
   if (line.words.size() > 1) script->start(keepTracingPossessions(line.numberAt(1, "seconds")));
 }
 Routine<> tryAndTrace(Ref<Script>, ScriptLine line) {
   std::string words;
   for (size_t i = 1; i < line.words.size(); ++i) words += (i > 1 ? " " : "") + line.words[i];
+  co_await untilThereIsAPlayer();
   tracePossessions();
   trace("Begins", {{"command", words}});
   const bool done = co_await runAndLogError(withoutFirstWord(line));
   trace("Ends", {{"command", words}, {"done", done}});
+  co_await untilThereIsAPlayer();
   tracePossessions();
 }
 

@@ -72,7 +72,7 @@ void PassiveTreasureGainSystem::update() {
 // Saves and restarts the game: the server's clock has gone back, and loading the profile corrects its times.
 Routine<> PassiveTreasureGainSystem::saveAndRestartGame() {
   co_await CmdSavePlayerDataToOnlineStorage();
-  App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
+  if (!App::Binder::HardResetRunning.on()) App::Binder::EventBus.HardReset(App::GameLoadType::InitGame);
 }
 
 void PassiveTreasureGainSystem::recordTimeOfFocusLoss(bool isFocused) {
