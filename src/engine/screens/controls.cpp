@@ -49,6 +49,9 @@ void Selectable::disabled() {
   m_over = m_pressed = false;
   m_down = m_back = m_shaking = 0;
   markActionChanged();
+  // TouchInput does not extend the time in which a control ignores fingers. End it here: if the control
+  // appears again under a tapping finger, it must ignore taps for the full time.
+  m_hearsFrom = 0;
   if (!object().rect) return;
   nodeOf(object()).bounce = 1;
   nodeOf(object()).sway = 0;

@@ -316,6 +316,33 @@ TEST_F(FastTaps, SpendNothingBehindAPopupThatClosesDuringAWait) {
   EXPECT_EQ(bought, 1);
 }
 
+// A button that has just paid gems ignores taps, and is hidden by an animation. If a tap skips the animation,
+// the button appears again under the finger, and must ignore taps for the full time.
+TEST_F(FastTaps, SpendNothingOnAButtonThatAppearsAgainDuringItsWait) {
+  int bought = 0, skipped = 0;
+  Button& buy = button("Buy", {0, 0, 100, 100}, bought);
+  SceneObject& animation = button("Animation", {0, 0, 100, 100}, skipped, false).object();
+  const auto show = [&](bool isAnimated) {
+    buy.object().setActive(!isAnimated);
+    animation.setActive(isAnimated);
+  };
+  for (const double pause : {0.2, 0.5, 0.6, 0.7}) {
+    show(false);
+    wait(2);
+    tap(50, 50);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << pause;
+    buy.markActionChanged();
+    wait(0.1);
+    show(true);
+    tapOn(1, pause);
+    show(false);
+    for (const double stops = clock.unscaledTime + 0.8; clock.unscaledTime + pause < stops;) tapOn(1, pause);
+    EXPECT_EQ(bought, 0) << pause;
+    tapOn(1, 0.9);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << pause;
+  }
+}
+
 // If another finger turns the page while a button is held, releasing the button could buy something else.
 TEST_F(FastTaps, SpendNothingIfAnotherFingerHasClickedMeanwhile) {
   int bought = 0, turned = 0;
