@@ -338,6 +338,11 @@ TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   until([] { return drawnInFront().share == 0; });
   room.MainBossSummoned = true;
   until([] { return drawnInFront().share == 1; });
+  boss.IsBoss = true;
+  controller.InitialiseBossFightTargets();
+  CmdKillCharacter(boss, {.killer = dino});
+  frames(2);
+  EXPECT_EQ(drawnInFront().share, 0) << "the boss is seen falling, not the monster behind it";
 }
 
 TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {

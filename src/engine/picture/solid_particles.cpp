@@ -117,10 +117,12 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   const Camera& camera = nearestCamera(eyes, system.object().position());
   const Placement& around = system.object().world();
   const bool follows = system.shower.follow;
+  // What a skill places in the street, such as a door, keeps its size beside the monster.
+  const bool isPlaced = system.shower.isSingle() && system.shower.speed == Range(0);
   for (const Particle& p : system.particles) {
     const Vector3 place = follows ? around.toParent(p.position) : p.position;
     const float whole = system.sizeOf(p) * (follows ? around.scale.x : 1);
-    const float size = whole * scaleNearCamera(place, whole * shape.reach, camera);
+    const float size = whole * scaleNearCamera(place, isPlaced ? 0 : whole * shape.reach, camera);
     const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
     if (size <= 0 || !isInView(eyes, sees)) continue;
     Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;

@@ -12,7 +12,9 @@
 #include "player/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/room/room_camera.h"
 #include "view/room/room_view.h"
+#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ClearSight)
@@ -92,12 +94,13 @@ void ClearSight::clearView() {
 
 // Draws the player's monster over characters that hide it, and always in a boss fight: there the boss's arms,
 // wings and helpers cross its view all the time. The monster comes to the front gradually, or at once after a
-// camera cut.
+// camera cut. While the camera shows a fallen boss or a winning one, nothing is drawn over it.
 void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
   DrawnInFront& front = drawnInFront();
-  if (!view) return void(front = {});
+  const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
+  if (!view || cameras.ActiveVirtualCamera() == cameras.m_bossDeathCamera) return void(front = {});
   if (front.object.get() != &view->object()) front = {.object = view->object()};
   const auto room = GameLogic::activeRoom();
   const bool comes = (room && room->MainBossSummoned) || clock().time - m_hidden < staysInFront;

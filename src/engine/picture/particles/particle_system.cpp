@@ -123,10 +123,9 @@ void ParticleSystem::emitParticle(double age) {
   if (!s.colour.empty())
     p.colour = s.colour[std::min(size_t(randomShare() * float(s.colour.size())), s.colour.size() - 1)];
   if (s.look == ParticleLook::tumbling) {
-    const bool isSingle = s.burst == 1 && s.rate == 0;  // such as a door: it faces where the effect faces
     if (p.spin != 0)
       p.axis = randomDirection({0, 1, 0}, 180);
-    else if (!isSingle)
+    else if (!s.isSingle())  // a single one faces where the effect faces
       p.turn = 360 * randomShare();
   }
 

@@ -31,6 +31,8 @@ struct Shower {
   ParticleLook look = ParticleLook::tumbling;
   bool follow = false;
 
+  // Whether it has only one particle, such as a door.
+  bool isSingle() const { return burst == 1 && rate == 0; }
   std::string model() const { return "Models/Effects/" + (shape.empty() ? name : shape); }
   void checkContent() const;
   WORDS(name)
