@@ -151,8 +151,8 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
-// The whole leader and a part of each other monster must be visible, even if the boss fell at the street's
-// edge or a monster was unconscious.
+// The whole leader and most of each other monster must be visible, even if the boss fell at the street's edge
+// or a monster was unconscious.
 TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
   for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
   const auto& squad = player.squad.CharacterInstances;
@@ -176,9 +176,9 @@ TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
       EXPECT_FALSE(member->IsDead);
       EXPECT_LT(away(*member), away(boss)) << aside;
       for (const float side : {-1.f, 1.f}) {
-        if ((member->position().x - squad[0]->position().x) * side > 0)
-          continue;  // may be outside the picture
-        const Vector3 edge = member->position() + Vector3{side * member->Radius(), 0, 0};
+        const bool isOuterSide = (member->position().x - squad[0]->position().x) * side > 0;
+        const float shown = isOuterSide ? 0.5f : 1;  // an arm or a wing may be outside the picture
+        const Vector3 edge = member->position() + Vector3{side * shown * member->Radius(), 0, 0};
         const float seen = camera.MainCamera->toViewport(edge).x;
         EXPECT_TRUE(seen > 0 && seen < 1) << aside << " " << seen;
       }

@@ -46,19 +46,22 @@ void respawnSquad(const Spawnpoint& point) {
 }
 
 namespace {
+// After a boss fight, the leader stands in front of the others, so that all fit on a narrow screen. These are
+// shares of the distance between them: how far the others stand aside, and how far the leader stands ahead.
+constexpr float othersAside = 0.8f, leaderAhead = 0.6f;
+
 float minDistance(const CharacterInstance& leader, const CharacterInstance& member) {
   return leader.Radius() + member.Radius() + 0.5f;
 }
-}  // namespace
 
-void placeHealedOthersBesideLeader() {
+// Places the other members to the left and right of the point `middle`. `aside`: factor for their distance.
+void placeHealedOthersBeside(Vector3 middle, float aside) {
   const Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
-  float side = 1;
+  float side = aside;
   for (auto& member : squad.CharacterInstances) {
     if (member == leader) continue;
-    // The member must stand beside the leader. If it stood in front or behind, it could block the camera.
-    const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
+    const Vector3 beside = middle + Vector3{side * minDistance(*leader, *member), 0, 0};
     side = -side;
     member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
     member->PhysicsBody->object().setActive(true);
@@ -66,16 +69,34 @@ void placeHealedOthersBesideLeader() {
   }
 }
 
-Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction) {
+// Returns the middle of the other members' row after a boss fight.
+Vector3 middleOfOthersAfterVictory(const CharacterInstance& boss, Vector3 direction) {
   const auto leader = activeMonster();
-  float row = 0;
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member != leader) row = std::max(row, minDistance(*leader, *member));
-  }
-  const float free = std::max(0.f, streetWidth / 2 - row);
+  const float free = std::max(0.f, streetWidth / 2 - distanceToOthers());
   Vector3 place = boss.position() + direction * minDistance(*leader, boss);
   place.x = std::clamp(place.x, -free, free);
   return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
+}
+}  // namespace
+
+float distanceToOthers() {
+  const auto leader = activeMonster();
+  float distance = 0;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member != leader) distance = std::max(distance, minDistance(*leader, *member));
+  }
+  return distance;
+}
+
+void placeHealedOthersBesideLeader() {
+  // The members must stand beside the leader. If they stood in front or behind, they could block the camera.
+  placeHealedOthersBeside(player().squad.ActiveCharacter()->position(), 1);
+}
+
+Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction) {
+  const Vector3 ahead = direction * (leaderAhead * distanceToOthers());
+  return nearestWalkablePoint(activeMonster()->PhysicsBody->scene(),
+                              middleOfOthersAfterVictory(boss, direction) + ahead);
 }
 
 // Interrupts all members first: a member that still uses a skill could not cheer after the victory.
@@ -83,12 +104,11 @@ void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction)
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
-  Vector3 place = leaderPositionAfterVictory(boss, direction);
-  // Centre a squad of two: move the leader aside by half of the distance between them.
-  if (all.size() == 2) place.x -= minDistance(*all[0], *all[1]) / 2;
-  leader->PositionAtTimeOfDeath = place;
+  // Centre a squad of two: move both aside by half of the distance between them.
+  const Vector3 centred{all.size() == 2 ? -othersAside * distanceToOthers() / 2 : 0, 0, 0};
+  leader->PositionAtTimeOfDeath = leaderPositionAfterVictory(boss, direction) + centred;
   restore(*leader);
-  placeHealedOthersBesideLeader();
+  placeHealedOthersBeside(middleOfOthersAfterVictory(boss, direction) + centred, othersAside);
   for (auto& member : all) {
     member->Facing = direction;
     member->PhysicsBody->object().setRotation(Quaternion::looking(direction));

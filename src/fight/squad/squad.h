@@ -20,6 +20,9 @@ void hideSquadExceptLeader();
 void healAndReviveSquad();
 
 // ---- The squad's victory scene in front of a defeated boss
+// Returns how far the leader and the member that needs the most space stand apart, in metres. Returns 0 if
+// the leader is alone.
+float distanceToOthers();
 // Returns a place in front of the boss with enough space for the whole squad.
 Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction);
 // Moves the whole squad in front of the boss, heals or revives each monster, and turns them to this

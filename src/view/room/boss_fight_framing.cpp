@@ -341,10 +341,16 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // Height of the camera while the boss falls, in metres.
   constexpr float heightWhileFalling = 7.6f;
-  // For a monster of size 1, in metres: the height of the point at which the camera then looks, how far away
-  // it stands, and how near it comes. It stands low, so that the monsters look large.
-  constexpr float chest = 1.7f, atFirst = 8, atLast = 7, heightAtSquad = 1.6f;
-  constexpr float leapHeight = 2.2f;  // how much higher the camera looks while the squad leaps
+  // For a monster of size 1, in metres: the height of the point at which the camera then looks, its own
+  // height, and its smallest distance. It stands low, so that the monsters look large.
+  constexpr float chest = 1.7f, heightAtSquad = 3.2f, nearest = 7;
+  constexpr float comesNearer = 0.12f;  // by this share of its distance, while the squad cheers
+  // Half of the picture's width at the leader, if the other monsters stand at a distance of 1 from it.
+  constexpr float besideLeader = 0.88f;
+  constexpr float leapHeight = 1.2f;  // how much higher the camera looks while the squad leaps
+  // The camera looks above the squad's chests by this share of its distance, to show more of the boss behind
+  // the squad and less of the road.
+  constexpr float aboveChest = 0.095f;
   // A dying boss is first shown lower by this share of the screen's height, to leave space above it: some
   // bosses leap up.
   constexpr float lower = 0.08f;
@@ -374,16 +380,20 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   setSpeed(1);
   standing = {};
   const float size = GameLogic::actionSizeFactorOf(m_activeMonster);
-  const Vector3 squad = GameLogic::leaderPositionAfterVictory(*boss, ahead) + Vector3{0, chest * size, 0};
+  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
+  const float distance = std::max(nearest * size, GameLogic::distanceToOthers() * besideLeader *
+                                                      distanceToFallen / (seenToEachSide * aspect));
+  const float seenHeight = chest * size + aboveChest * distance;
+  const Vector3 squad = GameLogic::leaderPositionAfterVictory(*boss, ahead) + Vector3{0, seenHeight, 0};
   const double cheers = m_bossDeathCamDuration - bossFalls;
   for (double time = 0; time < cheers; time += clock().delta) {
     const float turned = Easing::Smoothstep(float(std::min(1., time / turns)));
-    const float away = std::lerp(atFirst, atLast, float(time / cheers)) * size;
+    const float away = distance * (1 + comesNearer * (1 - float(time / cheers)));
     // Look higher meanwhile: the squad is in the air.
     const Vector3 leap{0, 4 * turned * (1 - turned) * leapHeight * size, 0};
     m_fallen->setPosition(lerp(fallen, squad, turned) + leap);
     m_bossDeathCamera->offset =
-        lerp(offsetAtFallen, ahead * away + Vector3{0, (heightAtSquad - chest) * size, 0}, turned);
+        lerp(offsetAtFallen, ahead * away + Vector3{0, heightAtSquad * size - seenHeight, 0}, turned);
     co_await nextFrame();
   }
 }
