@@ -87,6 +87,39 @@ TEST_F(CameraViewTest, TheCameraShowsTheFaceOfABoss) {
   }
 }
 
+TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  const auto expectInside = [&](Vector3 place, float radius, const std::string& what) {
+    for (const float side : {-radius, radius}) {
+      const float seen = camera.MainCamera->toViewport(place + camera.MainCamera->right() * side).x;
+      EXPECT_TRUE(seen > 0 && seen < 1) << what << ": " << seen;
+    }
+  };
+  for (const std::string id : {"gorilla_boss", "boss_mech_v1_s3_01"}) {
+    auto& boss = defender({0, 0, 4}, id);
+    boss.IsBoss = true;
+    boss.PhysicsBody->adaptToCharacter();
+    frames(60);
+    controller.InitialiseBossFightTargets();
+    SceneObject& body = boss.PhysicsBody->object();
+    const auto model = viewOf(boss)->object().findWithin<Model>(true);
+    const Vector3 front = model->data()->bounds.high * model->object().world().scale.x;
+    for (const float aside : {-3.f, 0.f, 3.f}) {
+      for (const float turn : {90.f, 180.f, 270.f}) {
+        body.setPosition({aside, 0, 2.5f});
+        body.setRotation(Quaternion::euler({0, turn, 0}));
+        frames(240);
+        const std::string where = id + " at " + std::to_string(aside) + ", turned by " + std::to_string(turn);
+        const Vector3 face = lerp(body.position(), viewOf(boss)->top(), 0.7f) + body.forward() * front.z;
+        expectInside(face, front.x * 0.6f, "face of " + where);
+        expectInside(dino.position(), dino.Radius(), "monster beside " + where);
+      }
+    }
+    CmdDestroyCharacter(boss);
+  }
+}
+
 TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   monster("dino");
   controller.Initialise();

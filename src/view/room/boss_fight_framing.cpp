@@ -48,6 +48,8 @@ constexpr float riseRate = 0.5f;
 constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
+// Width of a boss's face, as a share of the whole boss's width.
+constexpr float faceWidth = 0.6f;
 // How much better the boss's face must be visible from the monster's other shoulder before the camera moves
 // there.
 constexpr float clearlyBetter = 0.4f;
@@ -186,6 +188,8 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   m_isInBossFight = true;
   m_shoulder = m_beside = 1;
   m_gainOfOtherShoulder = 0;
+  m_farther = 1;
+  m_bossFightCamera->screen.x = 0.5f;
   FrameActiveCharacter(0);
   SetActiveCamera(m_bossFightCamera);
 }
@@ -241,6 +245,40 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, 
   m_beside += std::clamp(m_shoulder - m_beside, -share, share);
 }
 
+// Keeps the monster and the boss's face inside the picture: shifts the picture sideways, and moves the camera
+// farther away if the screen is too narrow for both.
+void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
+  constexpr float margin = 0.06f;   // free space at the left and right edge, as a share of the screen's width
+  constexpr float farthest = 1.4f;  // upper limit of `m_farther`
+  constexpr float mostAside = 0.3f;           // limit for the shift, as a share of the screen's width
+  constexpr float chest = 0.5f, eyes = 0.7f;  // their heights, as shares of a character's height
+  const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
+  const auto monsterView = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
+  const auto bossView = Binder::RoomView->getCharacterViewForCharacter(boss);
+  const auto model = bossView ? bossView->object().findWithin<Model>(true) : Ref<Model>();
+  const ModelFile* file = model ? model->data() : nullptr;
+  if (!monsterView || !file) return;
+  // Both edges are relative to the point at which the camera looks.
+  const float target = camera.toViewport(m_bossFightTargetGroup->object().position()).x;
+  float left = 0, right = 0;
+  const auto include = [&](const CharacterView& view, float height, float ahead, float radius) {
+    const Vector3 place =
+        lerp(view.object().position(), view.top(), height) + view.object().forward() * ahead;
+    left = std::min(left, camera.toViewport(place - camera.right() * radius).x - target);
+    right = std::max(right, camera.toViewport(place + camera.right() * radius).x - target);
+  };
+  const float scale = model->object().world().scale.x;
+  include(*monsterView, chest, 0, m_activeMonster->Radius());
+  include(*bossView, eyes, file->bounds.high.z * scale,
+          (file->bounds.high.x - file->bounds.low.x) * scale * faceWidth / 2);
+  const float lowest = margin - left, highest = 1 - margin - right;
+  const float wanted = lowest < highest ? std::clamp(0.5f, lowest, highest) : (lowest + highest) / 2;
+  float& x = m_bossFightCamera->screen.x;
+  x = std::lerp(x, std::clamp(wanted, 0.5f - mostAside, 0.5f + mostAside), share);
+  const float needed = m_farther * (right - left) / (1 - 2 * margin);
+  m_farther = std::lerp(m_farther, std::clamp(needed, 1.f, farthest), share);
+}
+
 void VirtualCameraController::turnToBoss(float share) {
   const auto boss = livingBoss();
   if (!boss || !boss->PhysicsBody || !m_activeMonster || !m_activeMonster->PhysicsBody) return;
@@ -259,7 +297,8 @@ void VirtualCameraController::turnToBoss(float share) {
   // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / sideBySideDistance / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
-  const Vector3 low = m_bossFightOffset * size * room, away = low * lerp({1, 1, 1}, fromAbove, m_looksDown);
+  const Vector3 low = m_bossFightOffset * size * room * m_farther,
+                away = low * lerp({1, 1, 1}, fromAbove, m_looksDown);
   const Vector3 free = offsetBetweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
   const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
@@ -275,6 +314,7 @@ void VirtualCameraController::turnToBoss(float share) {
     if (view && view->Character == boss)
       member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, sideBySideDistance * size / apart);
   }
+  if (share < 1) keepFacesInPicture(boss, share);
 }
 
 void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {

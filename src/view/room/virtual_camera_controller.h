@@ -125,6 +125,7 @@ class VirtualCameraController : public Component {
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // turns the camera by this share of the remaining angle; 1: all of it
   void chooseShoulder(Vector3 bossLooks, float straight, float share);
+  void keepFacesInPicture(Character boss, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
@@ -165,6 +166,8 @@ class VirtualCameraController : public Component {
   // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
   // smoothly.
   float m_shoulder = 1, m_beside = 1;
+  // Factor for the camera's distance in a boss fight. Above 1 if the screen is too narrow for the fighters.
+  float m_farther = 1;
   Vector3 m_bossFightOffset;  // original offset of m_bossFightCamera, before turnToBoss() changes it
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
