@@ -42,10 +42,9 @@ int othersAtSide(const CharacterInstance& character, const CharacterInstance& ta
   }));
 }
 
-// Returns the place from which a machine attacks. The camera looks along the street, so a machine before or
-// behind the target would hide it, or fill the lower part of the picture. The first machine on each side
-// stops beside the target. The next one stops a row farther away, as far to the side as the street and its
-// weapon allow. Returns nothing if all these places are taken or have no space.
+// Returns the place at which a machine should stop to attack the target; nothing if no such place is free.
+// There are two on each side of the street: one beside the target, and one a row farther away. The camera
+// looks along the street, so a machine in its middle would hide the target or fill the lower screen.
 std::optional<Vector3> placeForMachine(const CharacterInstance& machine, const CharacterInstance& target) {
   constexpr float edge = 0.3f;  // distance in metres from the edge of the street at which it still has space
   constexpr float between = 0.3f;  // metres between the two rows
@@ -71,11 +70,13 @@ std::optional<Vector3> placeForMachine(const CharacterInstance& machine, const C
 // Returns where a machine drives next on its way to this place: first to the edge of the street before it. In
 // the middle of the street, the machine would drive right past the camera.
 Vector3 nextStopOfMachine(const CharacterInstance& machine, const CharacterInstance& target, Vector3 place) {
-  constexpr float aside = 1.3f, before = 4, reached = 1;  // metres
-  const float left = machine.position().z - place.z;
-  if (std::abs(left) < before + reached) return place;
+  // In metres: how much farther aside than `place` the machine drives, how far before `place` it leaves the
+  // edge, and how near to that point it must come first.
+  constexpr float aside = 1.3f, leavesEdge = 4, reached = 1;
+  const float way = machine.position().z - place.z;  // the rest of the way along the street
+  if (std::abs(way) < leavesEdge + reached) return place;
   const float side = place.x < target.position().x ? -1 : 1;
-  const Vector3 edge = place + Vector3{side * aside, 0, std::copysign(before, left)};
+  const Vector3 edge = place + Vector3{side * aside, 0, std::copysign(leavesEdge, way)};
   return navigationOf(machine.PhysicsBody->scene()).nearest(edge, aside).value_or(place);
 }
 

@@ -10,7 +10,7 @@ class Splash : public ISplash {
  public:
   Ref<Text> BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription;
   Ref<Image> ProgressBar;
-  Ref<SceneObject> Curtain;  // everything on this screen
+  Ref<SceneObject> Curtain;  // contains everything on this screen
   Ref<SceneObject> Walker;   // the monster, which stands where the filled part of the bar ends
   float sample = 0;          // progress from 0 to 1 that is shown if only this screen is displayed (--show)
   FIELDS(BuildVersion, RemoteDataVersion, TrivaneId, LoadingPercent, LoadingDescription, ProgressBar, Curtain,

@@ -202,7 +202,7 @@ TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
     const auto away = [&](const CharacterInstance& one) {
       return distance(camera.MainCamera->object().position(), one.position());
     };
-    frames(70);  // the squad leaps there only when the boss has fallen
+    frames(70);  // the time in which the boss falls, before the squad may leap
     placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
     frames(2);
     for (auto& member : squad) {

@@ -19,7 +19,8 @@ bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseS
 // Returns how many seconds a squad needs on average to beat a boss of this health, if it is led by this
 // monster. Real fights take from half to twice as long.
 double secondsToBeat(double health, const CharacterInstance& monster) {
-  // The damage of a squad in simulated lives, compared with the stats of its leader.
+  // In simulated lives, a squad did `attacks` times the damage of its leader's attacks. Its skills did the
+  // leader's skill damage `skillsPerSecond` times a second.
   constexpr double attacks = 1.3, skillsPerSecond = 2;
   const double criticalHits =
       monster.GetStat(BaseStat::CritChance) * (monster.GetStat(BaseStat::CritDamage) - 1);
@@ -27,7 +28,7 @@ double secondsToBeat(double health, const CharacterInstance& monster) {
                    skillsPerSecond * monster.GetStat(BaseStat::SkillDamage));
 }
 
-// Returns the factor for the length of a fight that would take so many seconds.
+// Returns the factor by which the boss must change the length of a fight that would take so many seconds.
 double lengthFactor(double seconds, const EnemyInstanceData::Place& place) {
   if (place.boss->m_bossUsualFight <= 0 || !(seconds > 0)) return 1;
   // With this exponent, a squad that is 16 times as strong wins in half the time.

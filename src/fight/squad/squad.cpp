@@ -46,8 +46,9 @@ void respawnSquad(const Spawnpoint& point) {
 }
 
 namespace {
-// After a boss fight, the leader stands in front of the others, so that all fit on a narrow screen. These are
-// shares of the distance between them: how far the others stand aside, and how far the leader stands ahead.
+// After a boss fight, the leader stands in front of the others, so that all fit on a narrow screen. Both
+// values are shares of distanceToOthers(): how far the others stand aside, and how far the leader stands
+// ahead.
 constexpr float othersAside = 0.8f, leaderAhead = 0.6f;
 
 float minDistance(const CharacterInstance& leader, const CharacterInstance& member) {

@@ -41,7 +41,7 @@ struct Character {
   const data::EnemyData* EnemyData = nullptr;
   const data::PetData* PetData = nullptr;
 
-  // Whether it stays where it appears, such as a howitzer: these behaviours never walk.
+  // Whether the character stays where it appears, such as a howitzer.
   bool neverWalks() const {
     using enum data::AiBehaviourType;
     return CoreAiBehaviour == MonsterFireblast || CoreAiBehaviour == MonsterPuffer;

@@ -127,7 +127,9 @@ void MonsterProfileAnimator::SkipLevelUp() {
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_MonsterLevelUp);
   skipToState("Default", "StatsBumpLevelUpAndEnhance");
   showNewValues();
-  profile().Stage().CharacterView()->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
+  // Another screen may have taken the monster off the stage.
+  if (const auto monster = profile().Stage().CharacterView())
+    monster->Animation->SendTrigger(CharacterAnimationTrigger::HIT);
   profile().Stage().PlayGulp();
   SceneObject& level = profile().m_levelUpPanel->m_monsterLevelText->object();
   level.setLocalScale({1.5f, 1.5f, 1});

@@ -177,8 +177,8 @@ void MonsterProfileEvoInformation::Craft() {
   openAbove(menus::MonsterCraft{.monster = m_data});
 }
 
-// Buys all enhancements that the player can pay for, up to the monster's next tier. If he has just tapped for
-// new levels, waits until these are bought.
+// Buys all enhancements that the player can pay for, up to the monster's next tier. First waits until the
+// levels for which he has tapped are bought.
 Routine<> MonsterProfileEvoInformation::Enhance() {
   const auto monster = m_data;
   const auto profile = object().findHereOrAbove<MonsterProfilePanel>();
@@ -186,7 +186,7 @@ Routine<> MonsterProfileEvoInformation::Enhance() {
   if (m_data != monster) co_return;
   const auto steps = GameLogic::affordableEnhancements(player(), *monster);
   const auto ceremonies = profile->m_monsterProfileAnimator;
-  ceremonies->endLevelUp();  // that of the last level
+  ceremonies->endLevelUp();
   // Load the scene of the evolution now: later, loading would interrupt the animation.
   if (steps.canEvolve) ceremonies->setUpEvoScene();
   const auto grown =

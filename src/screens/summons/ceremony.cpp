@@ -57,8 +57,9 @@ void fadeOutSounds() {
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::UNSPECIFIED, 0.2f);
 }
 
-// Whether the player has not seen yet how the machine gives several capsules at once.
-bool isFirstOfItsKind() {
+// Returns whether the player sees for the first time how the machine gives several capsules, and remembers
+// that he has now seen it.
+bool seesSeveralCapsulesFirst() {
   constexpr auto seen = "several_capsules_seen";
   auto& store = platform::storage();
   const bool isFirst = !store.TryGetValue<int32_t>(seen);
@@ -130,7 +131,7 @@ void GachaCeremonyMenu::startScene() {
   Animator& square = *m_stage->findHere<Animator>();
   const bool isSingle = m_shown.rewards.size() == 1;
   square.set("GachaRarity", isSingle ? rarityOf(monster(0)) : MULTI);
-  setPaceOfScene(isSingle || isFirstOfItsKind() ? 1 : 1.6f);
+  setPaceOfScene(isSingle || seesSeveralCapsulesFirst() ? 1 : 1.6f);
   square.play("IntroAndRare");
   playSound(AudioSourceType::SfxUi_GachaStartOneShot);
 }
@@ -181,8 +182,8 @@ void GachaCeremonyMenu::SetupRewardUI() {
   if (more > 0 && prize.IsEvoMaterial()) start(m_goingOn, showMaterialUntilNext());
 }
 
-// Waits until the player has seen the card and taps, or until he has seen enough of common parts. Then opens
-// the next capsule: after a tap at once, otherwise it first hops to the front.
+// Waits until the player taps or, if the card shows common parts, for a moment. Then opens the next capsule:
+// after a tap at once, otherwise when it has hopped to the front.
 Routine<> GachaCeremonyMenu::showMaterialUntilNext() {
   constexpr double timeToSee = 0.36, timeForCommon = 0.85;
   m_isNextWanted = false;

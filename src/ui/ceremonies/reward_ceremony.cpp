@@ -30,14 +30,14 @@ DEFINE_COMPONENT(RewardCeremony)
 using App::ConfigUi::CeremonyEntries;
 using data::AudioSourceType, data::L, data::ResourceType;
 
-// Seconds for which a player wants to look at something that he does not get every few minutes.
+// How long a rare prize or a new rank stays on the screen at least if the player does not tap, in seconds.
 constexpr double timeForRarePrize = 1.3;
 
 // Whether the prizes of `next` can be shown together with those of this page, on small cards.
 bool RewardCeremony::Page::canAlsoShow(const Page& next) const {
   constexpr size_t most = 6;
-  return prizes.size() < most && chest == next.chest && !becomes.art && !next.becomes.art &&
-         prize().isEveryday && next.prize().isEveryday &&
+  return prizes.size() < most && chest == next.chest && words == next.words && !becomes.art &&
+         !next.becomes.art && prize().isEveryday && next.prize().isEveryday &&
          prize().isPaidOutsideCurrentHunt == next.prize().isPaidOutsideCurrentHunt;
 }
 

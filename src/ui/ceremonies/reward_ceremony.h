@@ -41,13 +41,13 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
  private:
   struct Page {
-    std::vector<Prize> prizes;  // several ones are shown on small cards
+    std::vector<Prize> prizes;  // small cards if there are several, otherwise a large one
     App::ConfigUi::CeremonyEntries words{};
     data::ChestType chest{};
     // What the card shows after the prize; can be empty. For example, a monster's parts are followed by the
     // monster itself.
     Prize becomes{};
-    // `isFirst`: the page is the first one of its chest. `isLast`: it is the last one.
+    // Whether this is the first page, and whether it is the last one, with prizes from the same chest.
     bool isFirst = true, isLast = true;
 
     const Prize& prize() const { return prizes.front(); }

@@ -173,16 +173,16 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the head of whoever dodged, and not too often: a crowd attacks many
-// times a second.
-void CombatTextSystem::showWordCombatText(GameLogic::Fighter whom, const std::string& word) {
+// Shows a word such as "Missed!" above the character's head. Leaves it out if another word has just appeared:
+// a crowd attacks many times a second.
+void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;
-  show(placeOnBody(whom, 1), {.text = word,
-                              .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                              .stay = 0.35f,
-                              .fadeOut = 0.4f,
-                              .moveSpeed = 1});
+  show(placeOnBody(character, 1), {.text = word,
+                                   .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                                   .stay = 0.35f,
+                                   .fadeOut = 0.4f,
+                                   .moveSpeed = 1});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {

@@ -139,7 +139,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, const Game
   // the share `strongHit` or more shows none: a few such hits destroy the machine anyway.
   constexpr double strongHit = 0.2;
   const auto* kind = damage.target->Character->EnemyData;
-  if (!kind || kind->m_evoSize <= 1 || shareOfHealth(damage) >= strongHit || !hasLostQuarter(damage)) return;
+  if (!kind || !kind->isMachine() || shareOfHealth(damage) >= strongHit || !hasLostQuarter(damage)) return;
   const double now = quarterOfHealth(damage.target->CurrentHpNormalized());
   auto& effects = *Binder::EffectSystem;
   effects.playNamed("machine_cracks", view.object().world());
@@ -158,7 +158,7 @@ void CharacterReactions::showMachineDamage(const CharacterView& view, const Game
 // Shows how a character dies: it falls, or flies away from its killer. The other side may cheer.
 void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   send(kill.target, AnimationTriggerEvent::CHARACTER_KILLED);
-  // A clone that takes the place of a dead boss grows.
+  // If a clone of the dead boss has become the boss, let its model grow to the boss's size.
   if (kill.target->IsBoss) {
     if (const auto boss = GameLogic::getFirstAliveBoss()) views().SetCharacterScale(boss, false);
   }

@@ -92,7 +92,7 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   // Below the highest quality, small defenders have no shadows. The shadows of a crowd take half the time of
   // drawing.
   const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
-  const bool isOfCrowd = defender && defender->m_evoSize <= 1;
+  const bool isOfCrowd = defender && !defender->isMachine();
   if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }

@@ -11,7 +11,7 @@ constexpr Vector2 offMiddle{25, 30};
 // How far the eyes can turn in the head: to each side, down and up. Farther up, the lids would hide the
 // pupils.
 constexpr float farthest = 70, lowest = -24, highest = 8;
-// Like real eyes, these stay still until they are so many degrees off, and then turn very quickly.
+// The eyes stay still until they are `tolerance` degrees off. Then they turn very quickly, like real eyes.
 constexpr float tolerance = 9, degreesPerSecond = 700;
 
 // Returns by how many degrees an eye must turn to look along this direction, which is relative to the head.
@@ -19,7 +19,7 @@ Vector2 turnTowards(Vector3 way) {
   return Vector2{std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))} / degreesToRadians;
 }
 
-// Returns the camera that shows the object; null if there is none.
+// Returns the topmost camera that shows the object; null if no camera shows it.
 const Camera* cameraOf(const SceneObject& object) {
   const auto& cameras = Camera::enabledInOrder();
   const auto found = std::find_if(cameras.rbegin(), cameras.rend(), [&](const Camera* camera) {

@@ -25,9 +25,9 @@ double fixedDurationOf(CharacterAnimationTrigger action, const GameLogic::Charac
   }
 }
 
-// A blow's clip raises the limb in the first part of the way to the hit, `raised`, and then holds it. In the
-// fight, raising takes the share `raisedAfter` of the time: during a long hold, the monster would seem to
-// stand still.
+// In the clip of a blow, the monster raises its fist during the share `raised` of the time before the hit,
+// and then holds it. In the fight, raising takes the share `raisedAfter` of this time: during a long hold,
+// the monster would seem to stand still.
 constexpr float raised = 0.41f, raisedAfter = 0.62f;
 }  // namespace
 

@@ -61,7 +61,7 @@ constexpr float authoredFor = 1.25f;  // size of the boss for which the next thr
 // Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
 // that it looks at.
 constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;
-// At this distance, the camera sees so many metres to each side if the screen is square.
+// How many metres to each side the camera sees at `distanceToFallen`, if the screen is square.
 constexpr float seenToEachSide = 5.6f;
 
 float sizeOf(GameLogic::Fighter character) {
@@ -112,14 +112,20 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
+// Returns the box around the character's model at rest, in metres; an empty one if it has no model.
+Bounds modelBoundsOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
+  const ModelFile* file = model ? model->data() : nullptr;
+  if (!file) return {};
+  const float scale = model->object().world().scale.x;
+  return {file->bounds.low * scale, file->bounds.high * scale};
+}
+
 // Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
 float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
   constexpr float besideIt = 1.15f;  // width of the picture, for a boss of width 1
-  const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
-  const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
-  const ModelFile* file = model ? model->data() : nullptr;
-  if (!file) return boss.Size() / authoredFor;
-  const float width = (file->bounds.high.x - file->bounds.low.x) * model->object().world().scale.x;
+  const float width = modelBoundsOf(boss).size().x;
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max(boss.Size() / authoredFor, width / 2 * besideIt / (seenToEachSide * aspect));
 }
@@ -129,6 +135,16 @@ float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
   camera.screen.y += shareOfScreen;
   return Token([camera = Ref<VirtualCamera>(camera), shareOfScreen] {
     if (camera) camera->screen.y -= shareOfScreen;
+  });
+}
+
+// Plays the character's animations at this speed while the token lives.
+[[nodiscard]] Token changeAnimationSpeed(Ref<CharacterView> view, float speed) {
+  const auto animator = view && view->Animation ? view->Animation->animator() : nullptr;
+  if (!animator) return {};
+  animator->speed = speed;
+  return Token([animator = Ref<Animator>(animator)] {
+    if (animator) animator->speed = 1;
   });
 }
 
@@ -250,14 +266,14 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, 
 void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
   constexpr float margin = 0.06f;   // free space at the left and right edge, as a share of the screen's width
   constexpr float farthest = 1.4f;  // upper limit of `m_farther`
-  constexpr float mostAside = 0.3f;           // limit for the shift, as a share of the screen's width
-  constexpr float chest = 0.5f, eyes = 0.7f;  // their heights, as shares of a character's height
+  constexpr float mostAside = 0.3f;  // limit for the shift, as a share of the screen's width
+  constexpr float chest = 0.5f,
+                  eyes = 0.7f;  // where the monster and the boss are measured: shares of their heights
   const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
   const auto monsterView = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   const auto bossView = Binder::RoomView->getCharacterViewForCharacter(boss);
-  const auto model = bossView ? bossView->object().findWithin<Model>(true) : Ref<Model>();
-  const ModelFile* file = model ? model->data() : nullptr;
-  if (!monsterView || !file) return;
+  const Bounds bossModel = modelBoundsOf(boss);
+  if (!monsterView || bossModel.empty()) return;
   // Both edges are relative to the point at which the camera looks.
   const float target = camera.toViewport(m_bossFightTargetGroup->object().position()).x;
   float left = 0, right = 0;
@@ -267,10 +283,8 @@ void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
     left = std::min(left, camera.toViewport(place - camera.right() * radius).x - target);
     right = std::max(right, camera.toViewport(place + camera.right() * radius).x - target);
   };
-  const float scale = model->object().world().scale.x;
   include(*monsterView, chest, 0, m_activeMonster->Radius());
-  include(*bossView, eyes, file->bounds.high.z * scale,
-          (file->bounds.high.x - file->bounds.low.x) * scale * faceWidth / 2);
+  include(*bossView, eyes, bossModel.high.z, bossModel.size().x * faceWidth / 2);
   const float lowest = margin - left, highest = 1 - margin - right;
   const float wanted = lowest < highest ? std::clamp(0.5f, lowest, highest) : (lowest + highest) / 2;
   float& x = m_bossFightCamera->screen.x;
@@ -412,12 +426,9 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // Turn the boss again: CharacterReactions has begun to turn it to the camera's old place.
   if (view) view->turnAtOnce(ahead);
   // Time is slow now. Without this speed, some bosses would hardly have begun to fall when the squad leaps.
-  const auto setSpeed = [view](float speed) {
-    if (view && view->Animation && view->Animation->animator()) view->Animation->animator()->speed = speed;
-  };
-  setSpeed(fallingSpeed);
+  Token fast = changeAnimationSpeed(view, fallingSpeed);
   co_await seconds(bossFalls);
-  setSpeed(1);
+  fast = {};
   standing = {};
   const float size = GameLogic::actionSizeFactorOf(m_activeMonster);
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();

@@ -42,8 +42,9 @@ class VirtualCameraController : public Component {
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
-  double m_bossDeathCamDuration = 3;  // seconds in which a dead boss and the cheering squad are shown
-  // Seconds of these in which the boss falls. Then the squad leaps in front of it.
+  // How long the camera shows a falling boss and then the cheering squad, in seconds.
+  double m_bossDeathCamDuration = 3;
+  // How long the camera shows only the boss, in seconds. After that, the squad leaps in front of the boss.
   static constexpr double bossFalls = 0.65;
   // Despite their names, both are times: seconds in which the camera does most of its turn to the boss.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
