@@ -78,12 +78,12 @@ void SkillVisualTreeDataNode::DetermineVisuals() {
   const auto family = MonsterVisualUtils::GetCategoryColorsByCategory(m_monster->Category());
   m_unlockedButtonGradient->first = family.Primary;
   m_unlockedButtonGradient->second = family.Secondary;
-  const bool isGrey = isLocked && !isSelected;
+  const bool isDull = isLocked && !isSelected;
   m_image->object().setActive(m_state != FutureAreaLocked);
   m_futureLockedIcon->setActive(m_state == FutureAreaLocked);
   m_image->sprite = definition().m_perkIconResource;
-  m_image->grey = isGrey ? 0.7f : 0;
-  m_image->colour = isGrey ? m_iconLockedNotSelectedColor : isFull ? Colour() : cream;
+  m_image->grey = isDull && m_state >= NextAreaLocked ? 0.5f : 0;
+  m_image->colour = isDull ? m_iconLockedNotSelectedColor : isFull ? Colour() : cream;
 }
 
 bool SkillVisualTreeDataNode::pressed(const Touch& touch) {

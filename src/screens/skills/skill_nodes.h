@@ -40,7 +40,7 @@ class SkillVisualTreeDataNode : public Button {
   Ref<Image> m_image;
   Ref<Text> m_levels;
   Ref<Badge> m_badge;
-  Colour m_iconLockedNotSelectedColor = Colour::fromBytes(0xffe6a6b7);
+  Colour m_iconLockedNotSelectedColor = Colour::fromBytes(0xffe6e0ec);
   FIELDS(m_lockedStateParent, m_lockedNormal, m_lockedSelected, m_unlockedStateParent, m_unlockedSelected,
          m_fullStateParent, m_fullSelected, m_futureLockedIcon, m_lockIconToggle, m_skillPointsText,
          m_unlockedButtonGradient, m_image, m_levels, m_badge, m_iconLockedNotSelectedColor, give)
