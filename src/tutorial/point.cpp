@@ -4,6 +4,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
+#include "fight/characters/character_instance.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
@@ -119,6 +120,18 @@ Routine<Ref<SceneObject>> findTappableTarget(std::string id) {
   }
   co_return {};
 }
+
+// If the target does not react only because the monster uses a skill, waits until the skill has ended.
+Routine<> waitForSkillBefore(std::string id, Lesson lesson) {
+  const auto target = findTarget(id);
+  const auto monster = GameLogic::activeMonster();
+  if (!target || !monster || !monster->IsExecutingSkill || canReactToTap(target)) co_return;
+  // A skill that the player has just used cools down. Do not wait for it.
+  const auto skill = target->findHere<PlayerView::MonsterSkillHUDButton>();
+  const bool reactsAfterSkill = skill ? skill->CurrentState() == PlayerView::SkillLook::State::Disabled
+                                      : bool(target->findHere<PlayerView::MonsterHudButton>());
+  if (reactsAfterSkill) co_await atNormalSpeed(perform(WaitForCanUseSkillAction{}, lesson), lesson);
+}
 }  // namespace
 
 bool mustWaitForTarget(const std::string& id) {
@@ -128,8 +141,10 @@ bool mustWaitForTarget(const std::string& id) {
   return !target || (!isSkillOrMonsterButton(*target) && !canReactToTap(target));
 }
 
-// Returns whether the target can be tapped. Waits up to half a second: it may just have been unlocked.
-Routine<bool> becomesTappableSoon(std::string id) {
+// Returns whether the target can be tapped. Waits for the end of a skill that prevents it, and then up to
+// half a second: the target may just have been unlocked.
+Routine<bool> becomesTappableSoon(std::string id, Lesson lesson) {
+  co_await waitForSkillBefore(id, lesson);
   const double from = View::System<TutorialSystem>->clock().unscaledTime;
   while (!canReactToTap(findTarget(id))) {
     if (View::System<TutorialSystem>->clock().unscaledTime > from + lookAgainAfter) co_return false;
@@ -141,6 +156,8 @@ Routine<bool> becomesTappableSoon(std::string id) {
 Routine<> perform(ForceInputTargetAction step, Lesson lesson) {
   std::optional<OnlyThis> only(std::in_place);
   lesson->holds.untilShown.release();
+  // If the player tapped a skill just before the lesson slowed down the game, the skill has begun since then.
+  co_await waitForSkillBefore(step.what, lesson);
   Ref<SceneObject> target = co_await findTappableTarget(step.what);
   while (!target && step.waitTillActive) {
     co_await unscaledSeconds(lookAgainAfter);

@@ -105,15 +105,23 @@ Routine<> perform(SlowTimeAction step, Lesson lesson) {
 
 // ---- Steps that take time
 
-Routine<> perform(CloseAllMenusAction, Lesson lesson) {
+Routine<> atNormalSpeed(Routine<> wait, Lesson lesson) {
   const bool wasSlow = bool(lesson->holds.slowTime);
   lesson->holds.slowTime.release();
+  co_await std::move(wait);
+  if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
+}
+
+namespace {
+Routine<> closeAllMenus() {
   const auto menus = View::System<MenuSystem>;
   co_await until([menus] { return !menus->InTransition() && !PlayerView::isCurtainOrBannerShown(); });
   co_await menus->instantCloseAllMenus();
   co_await menus->untilNoTransition();
-  if (wasSlow) lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
 }
+}  // namespace
+
+Routine<> perform(CloseAllMenusAction, Lesson lesson) { return atNormalSpeed(closeAllMenus(), lesson); }
 Routine<> perform(ForceRefreshMonsterButtonsAction, Lesson) {
   co_await nextFrame();
   View::DungeonHud->RefreshMonsterHudButtons();

@@ -149,7 +149,7 @@ Routine<> TutorialLogic::play() {
     if (isFirstWord && !continueIfStillNeeded(wasSkippableAtStart)) co_return;
     const auto* words = Data.m_actions[size_t(m_actionIndex)].as<ShowDialogAction>();
     const std::string target = isAddressed ? nextInputTarget() : "";
-    const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target);
+    const bool isThere = target.empty() || !words || co_await becomesTappableSoon(target, self);
     if (isFirstWord) firstTarget = target;
     // Stop the lesson if the first object to tap is missing or does not react now. A skill's or monster's
     // button only has to exist. The lesson can begin again later.

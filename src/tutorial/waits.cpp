@@ -44,6 +44,12 @@ bool isAnyTransitionRunning() {
          PlayerView::isCurtainOrBannerShown();
 }
 
+namespace {
+Routine<> untilNoTransitionRuns() {
+  co_await until([] { return !isAnyTransitionRunning(); });
+}
+}  // namespace
+
 Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   const auto menus = View::System<MenuSystem>;
   const auto isClosed = [menus, step] {
@@ -54,11 +60,7 @@ Routine<> perform(WaitForAllMenusClosedAction step, Lesson lesson) {
   while (!isClosed()) {
     // Do not slow down time during transitions of menus and districts: their animations need the normal
     // speed.
-    if (isAnyTransitionRunning() && lesson->holds.slowTime) {
-      lesson->holds.slowTime.release();
-      co_await until([] { return !isAnyTransitionRunning(); });
-      lesson->holds.slowTime = GameLogic::Binder::TimeSystem->tutorialSlowdown();
-    }
+    if (isAnyTransitionRunning()) co_await atNormalSpeed(untilNoTransitionRuns(), lesson);
     co_await nextFrame();
   }
 }

@@ -714,6 +714,29 @@ TEST_F(LessonTest, LessonsPointOnlyAtButtonsThatReact) {
   }
 }
 
+// No monster can be switched during a skill. The player may have tapped that skill just before the lesson.
+TEST_F(LessonTest, ALessonWaitsForTheEndOfASkillBeforeItTeachesToSwitchMonsters) {
+  monster("gorilla");
+  View::DungeonHud->RefreshMonsterHudButtons();
+  const auto& time = *GameLogic::Binder::TimeSystem;
+  for (const std::string words : {"", "  ShowDialog YES progress=ForcedAction leaveOpen=yes\n"}) {
+    player.progress.CompletedTutorials = {};
+    teach("\"One\"\n  SlowTime yes\n" + words +
+          "  WaitForSeconds 0.2\n  ForceInputTarget MonsterSwapTarget2\n");
+    frames(2);
+    dino.IsExecutingSkill = true;
+    frames(60);
+    EXPECT_FALSE(time.tutorialSlowdownEnabled()) << "the skill would take a minute";
+    EXPECT_FALSE(View::System<PlayerView::TutorialFingerCanvas>->object().active());
+    EXPECT_FALSE(knows("One"));
+    dino.IsExecutingSkill = false;
+    frames(30);
+    EXPECT_TRUE(time.tutorialSlowdownEnabled());
+    EXPECT_TRUE(lessons->IsForcingUserInput());
+    EXPECT_TRUE(View::System<PlayerView::TutorialFingerCanvas>->object().active());
+  }
+}
+
 TEST_F(LessonTest, TheFingerPointsAtItsButtonFromTheFirstFrame) {
   button<Button>("Shop").object().rect->aside = {300, 0};
   const auto finger = View::System<PlayerView::TutorialFingerCanvas>;
