@@ -228,7 +228,9 @@ void TouchInput::ignoreTapsOnNewControls() {
   constexpr double slide = 0.5;       // max seconds that a new screen needs to slide in
   constexpr double longest = 0.98;    // max seconds from when a screen slides in until its buttons react
   const double now = clock().unscaledTime;
-  for (Tap& tap : m_taps) {
+  // Begin with the latest tap, because its wait is the longest: startIgnoringFingers() does not extend the
+  // wait of a button that several taps are near to.
+  for (Tap& tap : std::views::reverse(m_taps)) {
     for (auto& one : controlsNearWithVersions(tap.at)) {
       if (std::ranges::count(tap.known, one)) continue;
       const double seen = one.first->actionSeenSince();

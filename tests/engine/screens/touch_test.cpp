@@ -393,6 +393,26 @@ TEST_F(FastTaps, DoNotPressAButtonThatHasJustChangedItsMeaning) {
   EXPECT_EQ(bought, 5);
 }
 
+// One thumb has tapped near a button that has changed since then. This must not shorten the time in which the
+// other thumb cannot buy twice.
+TEST_F(FastTaps, OfTwoThumbsOnOneWideButtonBuyOnce) {
+  int bought = 0, others = 0;
+  Button& buy = button("Buy", {0, 0, 900, 100}, bought);
+  Button& near = button("Near", {0, 140, 100, 20}, others);
+  const Subscription pays = buy.onClick.connect([&] { buy.markActionChanged(); });
+  wait(2);
+  tap(50, 50);
+  EXPECT_EQ(std::exchange(bought, 0), 1);
+  wait(1);
+  press(50, 50), move(50, 300), release(50, 300);
+  near.markActionChanged();
+  wait(0.5);
+  tapOn(3, 0.25, 700, 50);
+  EXPECT_EQ(bought, 1);
+  tapOn(1, 0.5, 700, 50);
+  EXPECT_EQ(bought, 2);
+}
+
 // Nobody can see a new button and tap it within 0.2 seconds. A tap in that time was meant for what was there
 // before.
 TEST_F(FastTaps, SpendNothingOnAButtonThatNobodyCanHaveSeen) {
