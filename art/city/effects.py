@@ -59,6 +59,7 @@ def cloud():
 # Many of them fly at once, so they have few triangles. They point along +z. What is WHITE gets its colour
 # from the effect.
 WHITE = "#FFFFFF"
+RIM = "#2B1E4E"        # the dark rim of icons
 
 
 def lumps(balls, detail=1, shade=SHADE, glow=1.0):
@@ -209,7 +210,22 @@ def bubble():
 
 
 def coin():
-    return Blocks().turned([(.49, -.08), (.49, .08)], YELLOW, sides=12, smooth=True, tilt=90).slab(star(.28), "#FFE9A0", thick=.22, bevel=0)
+    """The coin of the icon: a dark rim, orange, and a star on gold."""
+    model, way = Blocks(), np.arange(11) * np.pi / 5
+    circle = lambda size, z: np.column_stack([np.cos(way) * size, np.sin(way) * size, np.full(11, z)])
+    for a, b, c, d in zip(circle(.5, .07), circle(.5, .07)[1:], circle(.5, -.07)[1:], circle(.5, -.07)):
+        model.panel([a, d, c, b], "#D9781E")
+    for turn in (0, 180):
+        face = Blocks()
+        for outer, inner, colour in ((.5, .43, RIM), (.43, .31, "#F28C1E")):
+            for a, b, c, d in zip(circle(outer, .07), circle(outer, .07)[1:], circle(inner, .07)[1:], circle(inner, .07)):
+                face.panel([a, b, c, d], colour)
+        face.panel(circle(.31, .07)[:-1], YELLOW)
+        points = star(.22)
+        for i in range(0, 10, 2):       # the star: five rhombs, which meet in its middle
+            face.panel([(x, y, .08) for x, y in (points[i], points[i + 1], (0, 0), points[i - 1])], "#F28C1E")
+        model.add(face, turn=turn)
+    return model
 
 
 def gem():
