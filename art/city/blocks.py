@@ -90,16 +90,17 @@ class Blocks:
                 face[(np.abs(face[:, 6:10] - old) < 1e-6).all(1), 6:10] = new
         return self
 
-    def dusty(self, ground):
-        """Covers the model with dust, so that ruins do not draw attention from the fight: all colours become
-        similar, and nearly as light as the ground. Nothing glows or shines any more."""
-        dust = .66 * (.35 * paint(ground)[:3] + .65 * (paint(ground)[:3] @ BRIGHTNESS) * DUST / (DUST @ BRIGHTNESS))
+    def dusty(self, ground, share=1.0):
+        """Covers the model with dust, so that it does not draw attention from the fight: all colours become
+        similar, and nearly as light as the ground. Nothing glows any more."""
+        dust = dust_on(ground)
         for piece in self.pieces:
-            for i, face in enumerate(piece.faces):
+            for face in piece.faces:
                 light = np.maximum(face[:, 6:9] @ BRIGHTNESS, .001)[:, None]
                 own = face[:, 6:9] / light * (dust @ BRIGHTNESS)
                 colour = np.clip(dust + (own - dust) * .62, 0, 1) * (light / .3) ** .12
-                piece.faces[i] = np.hstack([face[:, :6], np.clip(colour, 0, 1), np.tile((1, 0), (len(face), 1))])
+                face[:, 6:9] += (np.clip(colour, 0, 1) - face[:, 6:9]) * share
+                face[:, 9] = 1
         return self
 
     def mesh(self, ground=2.0, grid=1.1, among=(), calm=0):
@@ -135,6 +136,12 @@ class Blocks:
         file.node(name, mesh=file.mesh(*mesh))
         file.save(path)
         return len(mesh[3])
+
+
+def dust_on(ground):
+    """Returns the linear colour of dust that lies on ground of this colour."""
+    colour = paint(ground)[:3]
+    return .66 * (.35 * colour + .65 * (colour @ BRIGHTNESS) * DUST / (DUST @ BRIGHTNESS))
 
 
 def sliced(piece, grid):

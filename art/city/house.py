@@ -35,7 +35,7 @@ class House(Blocks):
         place = self.at + (np.cos(way) * x + np.sin(way) * deep, y, np.cos(way) * deep - np.sin(way) * x)
         return self.add(model, place, turn=turn)
 
-    def windows(self, sides, columns, heights, size=(.46, .62), sill=True, lit=.55, margin=0):
+    def windows(self, sides, columns, heights, size=(.46, .62), sill=True, lit=.3, margin=0):
         """Adds rows of windows. `heights` are those of the windows' middles; `lit` is the share of windows
         with light."""
         for side in sides.split():
@@ -45,7 +45,7 @@ class House(Blocks):
                     self.hang(self.window(size, sill, lit), side, x, y)
         return self
 
-    def window(self, size=(.46, .62), sill=True, lit=.55):
+    def window(self, size=(.46, .62), sill=True, lit=.3):
         glow = self.chance.choice([.75, .5]) if self.chance.random() < lit else 1
         model = Blocks()
         if self.far:

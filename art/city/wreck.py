@@ -1,14 +1,14 @@
 """Opens a finished house like a dolls' house, or leaves only ruins of it.
 
     broken = wreck(house, DAMAGED)      # a front corner is torn off, from the roof down
-    ruin   = wreck(house, DESTROYED)    # a heap between the feet of the walls, and one corner of a room
+    ruin   = wreck(house, DESTROYED)    # one corner of two rooms still stands, behind a few large slabs
 
 The bodies of a house are solid blocks. First the rooms are cut out of them, then crooked boxes that open the rooms. Between a
 room and the outside, walls are WALL units thick; this is seen where they are broken.
 """
 import numpy as np
 
-from city.blocks import Blocks
+from city.blocks import Blocks, dust_on
 from city.shapes import box, paint
 from city.solids import Piece, cut
 from city.palette import *
@@ -20,42 +20,87 @@ FLOORING = "#E3A468"
 
 
 def wreck(house, harm, ground=PAVING):
-    """`ground` is the colour of what the house stands on: ruins become nearly as light."""
+    """`ground` is the colour of what the house stands on: the dust around ruins ends in it."""
     chance = np.random.default_rng(len(house.pieces))
     side = chance.choice([-1, 1])
+    return ruin(house, side, ground, chance) if harm == DESTROYED else opened(house, side, chance)
+
+
+def opened(house, side, chance):
+    """Tears off the front corner on this side: -1 for -x, 1 for +x."""
     bodies = {number: (*house.pieces[number].box(), floors) for number, floors in house.bodies}
-    if harm == DESTROYED:       # one storey that is higher than what stays of the walls, so that no ceiling stays
-        bodies = {number: (low, high, (low[1], low[1] + 1.4)) for number, (low, high, _) in bodies.items()}
-    openings = {number: torn_corner(*body, side, chance) if harm == DAMAGED else crushed(*body[:2], side, chance)
-                for number, body in bodies.items()}
+    openings = {number: torn_corner(*body, side, chance) for number, body in bodies.items()}
     holes = [hole for group in openings.values() for hole in group]
     broken = Blocks()
     for number, body in bodies.items():
-        inside = rooms(*body, openings[number], chance)
-        keep(broken, cut(house.pieces[number], inside + holes))
-        if harm == DAMAGED:
-            furnish(broken, *body, side, holes, chance)
-        else:
-            holes = holes + inside      # of a ledge, only the part on the outside of the walls stays
+        keep(broken, cut(house.pieces[number], rooms(*body, openings[number], chance) + holes))
+        furnish(broken, *body, side, holes, chance)
     low, high = house.pieces[house.bodies[0][0]].box()
     for group in grouped([piece for number, piece in enumerate(house.pieces) if number not in bodies]):
         if stands_on_roof(group, bodies.values()):
             if not lost(group, holes):
                 broken.pieces += group
-            elif harm == DAMAGED:
+            else:
                 fall(broken, group, (side * high[0] * .3, 0, high[2] + .9), chance)
         else:
             for piece in group:
                 survive(broken, piece, holes)
-    if harm == DAMAGED:
-        rubble(broken, 14, (side * high[0] * .8, 0, high[2] + .35), (.55, 0, .25), .13, chance)
-    else:
-        for foot, top, _ in bodies.values():
-            if foot[1] < .5:
-                heap(broken, foot, top, side, (house.wall_colour, TRIM, chance.choice(PAPERS)), chance)
-        rubble(broken, 5, (0, 0, high[2] + .3), (high[0], 0, .25), .12, chance, (house.wall_colour, TRIM))
-        broken.dusty(ground)
-    return broken
+    return rubble(broken, 4, (side * high[0] * .8, 0, high[2] + .35), (.55, 0, .25), .22, chance, (house.wall_colour, TRIM))
+
+
+def ruin(house, side, ground, chance):
+    """Leaves the back corner away from this side, two storeys high, with its wallpaper. Slabs of the front and of
+    the roof lie before it."""
+    feet = [house.pieces[number].box() for number, _ in house.bodies if house.pieces[number].box()[0][1] < .5]
+    low, high = np.min([foot[0] for foot in feet], 0), np.max([foot[1] for foot in feet], 0)
+    (x, _, z), (wide, _, deep) = (low + high) / 2, high - low
+    top = max(house.pieces[number].box()[1][1] for number, _ in house.bodies)
+    storey = 1.05 if top > 1.9 else top * .58
+    walls, paper = Blocks().box((wide, 2 * storey, deep), house.wall_colour, (x, 0, z), chamfer=0), chance.integers(len(PAPERS))
+    holes = [hole((wide - 2 * WALL, storey - SLAB + floor, deep - 2 * WALL), (x, floor * storey + SLAB, z), PAPERS[(paper + floor * 2) % len(PAPERS)]) for floor in (0, 1)]
+    # What has fallen, from large to small: the front, the open side, and parts of the upper storey.
+    holes += [hole((wide + 3, 4, deep * 2), (x, 0, z + deep * 1.08), tilt=-17),
+              hole((wide, 4, deep * 2), (x + side * wide * .92, SLAB, z), lean=side * 9),
+              hole((wide, 3, deep * 2), (x + side * wide * .6, storey + SLAB, z), lean=side * 16),
+              hole((.5, .5, 1), (x + side * wide * .1, storey * 1.7, z - deep / 2), lean=35)]
+    walls.pieces = [cut(walls.pieces[0], holes)]
+    window = Blocks().plate((.5, .6), TRIM, (0, 0, .02), thick=0).plate((.36, .46), PANE, (0, 0, .04), thick=0)
+    for y in (.58, storey + .58):
+        walls.add(window, (x - side * wide / 2, y, low[2] + .38), turn=-side * 90)
+        walls.add(window, (x - side * wide * .26, y, low[2]), turn=180)
+    debris = Blocks().box((wide, SLAB, deep), FLOORING, (x, 0, z), chamfer=0, hide="-y").dusty(ground, .6)
+    plank = lambda size, colour, at, **move: debris.box((size[0], size[1], .15), colour, at, chamfer=.03, **move)
+    plank((wide * .46, deep * .5), house.wall_colour, (x + side * wide * .26, .16, z + deep * .55), tilt=-82, turn=side * 14)
+    debris.add(Blocks().frame((.62, .7), TRIM, rim=.1, thick=.09), (x + side * wide * .26, .32, z + deep * .32), tilt=-82, turn=side * 14)
+    plank((wide * .4, deep * .55), roof_colour(house, top), (x + side * wide * .22, .1, z - deep * .1), tilt=-48, turn=side * 32)
+    plank((.62, .5), house.wall_colour, (x - side * wide * .24, .14, z + deep * .62), tilt=-76, turn=-side * 30)
+    rubble(debris, 3, (x + side * wide * .1, .06, z + deep * .62), (wide * .4, 0, .25), .2, chance, (house.wall_colour, TRIM))
+    model = stain(x, high[2], wide, ground).add(debris.dusty(ground, .5)).add(walls)
+    for floor, place in ((0, .12), (1, .27)):
+        model.add(chance.choice(FURNITURE)(), (x - side * wide * place, floor * storey + SLAB, low[2] + WALL + .36), turn=chance.uniform(-12, 12), scale=1.2)
+    return model
+
+
+def roof_colour(house, top):
+    """Returns the colour of the largest piece above the walls."""
+    bodies = [number for number, _ in house.bodies]
+    area = lambda piece: np.prod((piece.box()[1] - piece.box()[0])[[0, 2]]) * (piece.box()[1][1] > top)
+    roof = max((piece for number, piece in enumerate(house.pieces) if number not in bodies), key=area)
+    return max(roof.faces, key=lambda face: face[0, 4])[0, 6:]
+
+
+def stain(x, z, wide, ground):
+    """Returns dust on the ground in front of a ruin. At its edge it has the colour of the ground."""
+    model, angles = Blocks(), np.radians(np.linspace(90, -90, 13))
+    ring = lambda size: np.column_stack([x + np.sin(angles) * (wide / 2 + .1) * size, np.full(13, .02), z - .1 + np.cos(angles) * 1.05 * size])
+    middle, edge = paint(ground + " board"), paint(ground + " board")
+    middle[:3] = dust_on(ground)
+    for inner, outer, first, last in ((0, .55, 1, .7), (.55, 1, .7, 0)):
+        for a, b, c, d in zip(ring(inner), ring(inner)[1:], ring(outer)[1:], ring(outer)):
+            model.panel([b, c, d, a] if inner else [c, d, a], ground)
+            colours = [edge + (middle - edge) * share for share in ((first, last, last, first) if inner else (last, last, first))]
+            model.pieces[-1].faces[0][:, 6:] = colours
+    return model
 
 
 def keep(model, piece):
@@ -140,32 +185,6 @@ def torn_corner(low, high, floors, side, chance):
     return result
 
 
-def crushed(low, high, side, chance):
-    """Returns boxes that cut away everything but the foot of the walls and one corner at the back, where the room
-    of the ground floor can still be seen."""
-    middle, wide, deep = (low[0] + high[0]) / 2, *(high - low)[[0, 2]]
-    if low[1] > .5:
-        return [hole((wide + 3, 20, 9), (middle, low[1] - .1, 0))]
-    return [hole((wide + 3, 20, 9), (middle, low[1] + chance.uniform(.95, 1.15), 0), lean=side * chance.uniform(0, 4)),
-            hole((wide * 2, 2, 9), (middle + side * wide * (.1 - 1), low[1] + .35, 0), lean=side * chance.uniform(7, 12)),
-            hole((wide + 3, 2, deep * 2), (middle, low[1] + .3, low[2] + deep * 1.5), tilt=-chance.uniform(7, 12))]
-
-
-def heap(model, low, high, side, colours, chance):
-    """Fills the ruin of a house with parts of its walls, and puts furniture into the corner that still stands."""
-    middle, wide, deep = (low + high) / 2, *(high - low)[[0, 2]]
-    model.box((wide - .2, .16, deep - .2), FLOORING, (middle[0], .02, middle[2]), chamfer=0, hide="-y")
-    places = ((-.29, .22), (.08, .26), (-.25, -.16), (.31, .1)) if wide > 1.4 else ((-.1, .2),)
-    for number, (x, z) in enumerate(places):
-        part = Blocks().box((wide * .38, deep * .34, .13), colours[number % 2], chamfer=.03, hide="-z")
-        part.plate((wide * .15, deep * .18), PANE, (0, deep * .18, .07), thick=0)
-        model.add(part, (middle[0] + side * x * wide, .2 + .05 * number, middle[2] + (z + .17) * deep), tilt=chance.uniform(-94, -70),
-                  turn=chance.uniform(-35, 35), lean=chance.uniform(-6, 6))
-    rubble(model, round(2 * wide), (middle[0], .3, middle[2] + .1), (wide * .36, .2, deep * .34), .2, chance, colours)
-    model.add(chance.choice(FURNITURE)(), (middle[0] + side * wide * .24, .2, low[2] + WALL + .4), turn=chance.uniform(-25, 25),
-              lean=chance.uniform(-9, 9), scale=1.3)
-
-
 def survive(model, piece, holes):
     """Adds a piece of the house that is no wall, such as a ledge, without the parts that lie in the holes. Small
     pieces stay whole or disappear. Long ones are cut, and the cut looks like solid wood."""
@@ -218,7 +237,7 @@ def bath():
 FURNITURE = np.array([bed, wardrobe, table, armchair, bath])
 
 
-def rubble(model, count, middle, spread, size, chance, colours=(PEACH, BRICK, RUST, TRIM, DARKWOOD, WOOD)):
+def rubble(model, count, middle, spread, size, chance, colours):
     """Adds a heap of rubble that is higher in the middle."""
     for _ in range(count):
         x, z = chance.uniform(-1, 1, 2)
