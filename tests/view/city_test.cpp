@@ -157,9 +157,9 @@ TEST_F(CityTest, APropWithANewIdShowsItsNewModel) {
   begin();
   for (auto& prop : city->district()->object().findAllWithin<Prop>()) {
     if (prop->IsCulled() || prop->Id != "City/lamp") continue;
-    prop->Id = "City/bench";
+    prop->Id = "Garden/gnome";
     prop->RefreshProxy();
-    EXPECT_EQ(prop->instance()->file, "Models/City/bench");
+    EXPECT_EQ(prop->instance()->file, "Models/Garden/gnome");
     return;
   }
   FAIL() << "there is no lamp";
