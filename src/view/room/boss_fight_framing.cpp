@@ -1,6 +1,7 @@
 // The part of VirtualCameraController that controls the camera in boss fights.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/motion/model.h"
 #include "engine/scene/scene.h"
@@ -205,6 +206,7 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   m_shoulder = m_beside = 1;
   m_gainOfOtherShoulder = 0;
   m_farther = 1;
+  m_areFacesInPicture = false;
   m_bossFightCamera->screen.x = 0.5f;
   FrameActiveCharacter(0);
   SetActiveCamera(m_bossFightCamera);
@@ -262,13 +264,16 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, 
 }
 
 // Keeps the monster and the boss's face inside the picture: shifts the picture sideways, and moves the camera
-// farther away if the screen is too narrow for both.
+// farther away if the screen is too narrow for both. Does so at once when the fight comes into view.
 void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
   constexpr float margin = 0.06f;   // free space at the left and right edge, as a share of the screen's width
   constexpr float farthest = 1.4f;  // upper limit of `m_farther`
   constexpr float mostAside = 0.3f;  // limit for the shift, as a share of the screen's width
   constexpr float chest = 0.5f,
                   eyes = 0.7f;  // where the monster and the boss are measured: shares of their heights
+  // While a cutscene shows the boss's arrival, the picture says nothing about this camera.
+  if (m_viewrigBrain->liveCamera() != m_bossFightCamera.get()) return;
+  if (!std::exchange(m_areFacesInPicture, true)) share = 1;
   const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
   const auto monsterView = Binder::RoomView->getCharacterViewForCharacter(m_activeMonster);
   const auto bossView = Binder::RoomView->getCharacterViewForCharacter(boss);
