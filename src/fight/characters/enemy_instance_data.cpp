@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "fight/characters/character_instance.h"
+#include "player/profile/player.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -20,19 +21,22 @@ bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseS
 // monster. Real fights take from half to twice as long.
 double secondsToBeat(double health, const CharacterInstance& monster) {
   // In simulated lives, a squad did `attacks` times the damage of its leader's attacks. Its skills did the
-  // leader's skill damage `skillsPerSecond` times a second.
-  constexpr double attacks = 1.3, skillsPerSecond = 2;
+  // leader's skill damage `skillsPerSecond` times a second. A frenzy multiplied both by `frenzy`, besides
+  // what it adds to the leader's own attacks.
+  constexpr double attacks = 1.15, skillsPerSecond = 2, frenzy = 1.3;
   const double criticalHits =
       monster.GetStat(BaseStat::CritChance) * (monster.GetStat(BaseStat::CritDamage) - 1);
-  return health / (attacks * monster.DamagePerHit() * monster.AttacksPerSecond() * (1 + criticalHits) +
-                   skillsPerSecond * monster.GetStat(BaseStat::SkillDamage));
+  const double damagePerSecond =
+      attacks * monster.DamagePerHit() * monster.AttacksPerSecond() * (1 + criticalHits) +
+      skillsPerSecond * monster.GetStat(BaseStat::SkillDamage);
+  return health / (damagePerSecond * (player().squad.BerserkActive ? frenzy : 1));
 }
 
 // Returns the factor by which the boss must change the length of a fight that would take so many seconds.
 double lengthFactor(double seconds, const EnemyInstanceData::Place& place) {
   if (place.boss->m_bossUsualFight <= 0 || !(seconds > 0)) return 1;
-  // With this exponent, a squad that is 16 times as strong wins in half the time.
-  constexpr double evenness = 0.75;
+  // With this exponent, a squad that is 100 times as strong wins in half the time.
+  constexpr double evenness = 0.85;
   // A shorter fight means a stronger boss. Below this factor, the boss would kill a monster at one blow.
   constexpr double least = 0.5;
   const double factor = std::max(least, std::pow(place.boss->m_bossUsualFight / seconds, evenness));

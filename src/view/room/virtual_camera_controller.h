@@ -169,7 +169,8 @@ class VirtualCameraController : public Component {
   float m_shoulder = 1, m_beside = 1;
   // Factor for the camera's distance in a boss fight. Above 1 if the screen is too narrow for the fighters.
   float m_farther = 1;
-  bool m_areFacesInPicture = false;  // whether keepFacesInPicture() has had an effect in this boss fight
+  // Whether keepFacesInPicture() has had an effect in this boss fight.
+  bool m_areFacesInPicture = false;
   Vector3 m_bossFightOffset;  // original offset of m_bossFightCamera, before turnToBoss() changes it
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
