@@ -29,7 +29,8 @@ struct Looks {
   Colour emission{0, 0, 0, 0};
   Colour fresnelTint{0, 0, 0, 0};  // the colour in which the object's edges shine; transparent: they do not
   float flash = 0;                 // 0 to 1; 1 makes the whole object white
+  float shade = 0;                 // 0 to 1; 1 makes the object's own colours black
   float displayCracks = 0;         // 0 to 1; 1 shows the cracks fully
   friend bool operator==(const Looks&, const Looks&) = default;
-  FIELDS(emission, fresnelTint, flash, displayCracks)
+  FIELDS(emission, fresnelTint, flash, shade, displayCracks)
 };

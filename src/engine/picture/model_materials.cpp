@@ -87,6 +87,7 @@ void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks
     tint.rgb = tint.rgb * to3(m_mood.cloudLight);
     emission += to3(m_mood.cloudShade) * 0.25f;
   }
+  tint.rgb *= 1 - looks.shade;
   if (m.shader != Shader::SeeThrough) tint.a = 1;
   paint.setParameter("tint", tint);
   paint.setParameter("emission", emission + toLinearLight(looks.emission).rgb * looks.emission.a);

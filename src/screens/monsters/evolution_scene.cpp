@@ -5,6 +5,7 @@
 #include "engine/content/resources.h"
 #include "engine/motion/model.h"
 #include "player/characters/monster_instance_data.h"
+#include "view/audio/monster_voices.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoTimelineController)
@@ -42,11 +43,12 @@ bool MonsterEvoTimelineController::isGrowthOver() const { return evoSequence().t
 
 void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
   if (name == "PutOnTrophy") m_slot->CharacterView()->TierInMenu = m_tier;
+  if (name == "Roar") PlayMonsterVictoryUi(m_slot->CharacterType());
   if (name == "Admired" && !isGrowthOver()) SkipTimeline();
   if (name == "TimelineEnd") _TapToContinue();
 }
 
 void MonsterEvoTimelineController::update() {
-  if (const auto view = m_slot->CharacterView()) view->Glare = Glare;
+  if (const auto view = m_slot->CharacterView()) view->Silhouette = Silhouette;
 }
 }  // namespace PlayerView

@@ -20,9 +20,9 @@ class MonsterEvoTimelineController : public Component {
   std::vector<EvoTimelineVariables> m_timelineVariableList;
   Ref<CharacterLocatorSlot> m_slot;
   Ref<SceneObject> Street, Tier, Parts;
-  float Glare = 0;  // how white the monster's body is, from 0 to 1; the timeline animates it
+  float Silhouette = 0;  // see CharacterView::Silhouette; the timeline animates it
   LINES(m_timelineVariableList)
-  FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Glare)
+  FIELDS(m_timelineVariableList, m_slot, Street, Tier, Parts, Silhouette)
 
   bool Playing = false;
   // Whether the timeline has reached its last part, in which the monster has its new size and only cheers.

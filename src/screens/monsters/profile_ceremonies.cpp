@@ -230,7 +230,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
 // Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
 // evolution.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
-  constexpr int gulps = 5;
+  constexpr float starIsFull =
+      2.5f;  // seconds from the scene's start until the last new arm of a star lights up
   const auto monster = profile().InspectedData();
   if (!m_evoScene) setUpEvoScene();
   Token silence = playScreenMusic();
@@ -243,11 +244,10 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // The monster takes `gulps` bites in this scene. Delay the animation of the evolution stars, so that the
-    // last new arm of a star lights up at the last bite.
+    // Delay the animation of the evolution stars, so that it ends just before the monster grows.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
-                                       (gulps - arms) * 2 * EVOTier::PIP_ANIMATION_DURATION);
+                                       starIsFull - arms * 2 * EVOTier::PIP_ANIMATION_DURATION);
     m_timeline->PlayTimeline();
   }
   co_await until([timeline = m_timeline] { return !timeline || !timeline->Playing; });

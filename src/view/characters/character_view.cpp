@@ -113,14 +113,12 @@ void CharacterView::cleanUpForReuse() {
   m_posesFor = 0;
   IsHidden = false;
   TierInMenu = 0;
-  Glare = 0;
   if (!m_model) return;
+  Silhouette = 0;
+  showSilhouette();
   m_model->looks = {};
   m_model->material = nullptr;
   m_model->shadow = true;
-  for (auto& part : std::exchange(m_ghostlyParts, {})) {
-    if (part) part->material = nullptr;
-  }
 }
 
 void CharacterView::setVisibility(bool visible) {
@@ -155,15 +153,22 @@ void CharacterView::tint(Colour colour) {
 }
 
 void CharacterView::showAsGhost() {
-  m_model->material = sharedMaterial("Materials/ghost");
-  m_model->looks.fresnelTint = Colour::named("gold");
+  Silhouette = 1;
   m_model->shadow = false;
-  // Trophies are separate models on the monster. Give them the same material as its body.
+}
+
+// Gives the body and its trophies, which are models of their own, the look that `Silhouette` asks for.
+void CharacterView::showSilhouette() {
+  if (std::exchange(m_shownSilhouette, Silhouette) == Silhouette) return;
+  const Colour none{0, 0, 0, 0};
+  const auto darken = [&](Model& model) {
+    model.looks.shade = Silhouette;
+    model.looks.emission = lerp(none, Colour::named("ink"), Silhouette);
+    model.looks.fresnelTint = lerp(none, Colour::named("gold"), Silhouette);
+  };
+  darken(*m_model);
   for (auto& trophy : object().findAllWithin<Trophy>(true))
-    for (auto& part : trophy->object().findAllWithin<Model>(true)) {
-      part->material = m_model->material;
-      m_ghostlyParts.push_back(part);
-    }
+    for (auto& part : trophy->object().findAllWithin<Model>(true)) darken(*part);
 }
 
 void CharacterView::flash() {
@@ -180,7 +185,10 @@ void CharacterView::playCheer() {
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
-  if (m_model) m_model->looks.flash = std::max(Glare, flashStrength * m_flash / flashSeconds);
+  if (m_model) {
+    m_model->looks.flash = flashStrength * std::max(0.f, m_flash) / flashSeconds;
+    showSilhouette();
+  }
   if (IsMenuView || !Character) return;
   const SceneObject& body = Character->PhysicsBody->object();
   const bool appears = body.active() && !IsVisible;

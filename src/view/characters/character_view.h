@@ -20,8 +20,8 @@ class CharacterView : public Component {
   Ref<PlayerView::DropLight> DropLight;  // light on the ground below the character; only pets have one
   Ref<Trail> CharacterTrail;  // trail behind the character while a skill moves it; no character has one yet
   bool IsMenuView = false, IsVisible = true;
-  int TierInMenu = 0;  // tier of evolution that the model shows in a menu
-  float Glare = 0;     // how white the model is at least: 0 not at all, 1 completely
+  int TierInMenu = 0;    // tier of evolution that the model shows in a menu
+  float Silhouette = 0;  // how much of the model is only a dark outline with golden edges, from 0 to 1
   // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
@@ -44,10 +44,9 @@ class CharacterView : public Component {
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
   void tint(Colour);                            // changes the colour until the view returns to the pool
-  // Shows the character as a golden ghost until the view returns to the pool.
-  void showAsGhost();
-  void flash();      // brightens the model for a moment, after a hit
-  void playCheer();  // lets the character cheer and look into the camera
+  void showAsGhost();  // shows a silhouette without a shadow until the view returns to the pool
+  void flash();        // brightens the model for a moment, after a hit
+  void playCheer();    // lets the character cheer and look into the camera
 
   // The functions from leap() to shrinkAway() are defined in character_moves.cpp, not in character_view.cpp.
   void leap(float seconds, float height);
@@ -66,6 +65,7 @@ class CharacterView : public Component {
 
  private:
   void lateUpdate() override;
+  void showSilhouette();
   void followBody(const SceneObject& body);
   void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 
@@ -73,17 +73,15 @@ class CharacterView : public Component {
   bool m_hasFeet = false;
   // Effects in the character's template. They play while the character is visible.
   std::vector<Ref<Effect>> m_effects;
-  // Models of the trophies that showAsGhost() has changed. Trophies are parts that appear with a tier of
-  // evolution.
-  std::vector<Ref<Model>> m_ghostlyParts;
   Ref<SceneObject> m_heroRoot;
   Vector3 m_rootScale{1, 1, 1};  // scale of `m_heroRoot` while the body is not squashed
   float m_height = 1;            // height of the model at size 1
   Ref<SceneObject> m_crown;      // crown that a monster wears in its last tier; null: it has none
   float m_crownHeight = 0;       // metres from the ground to the top of the crown, for a monster of size 1
   float m_currentScale = -1;
-  float m_flash = -1;    // seconds until the flash ends; below 0: seconds since its end, at most 1
-  float m_posesFor = 0;  // seconds for which the character still looks into the camera
+  float m_shownSilhouette = 0;  // the value of `Silhouette` that the models show now
+  float m_flash = -1;           // seconds until the flash ends; below 0: seconds since its end, at most 1
+  float m_posesFor = 0;         // seconds for which the character still looks into the camera
   float m_speed = 0;
   Vector3 m_place;   // position of the body in the last frame
   Vector3 m_aside;   // offset of the visible model from the physics body during a jump or after a hit

@@ -44,7 +44,8 @@ void MonsterProfile3DHandler::showOnlyPet(std::string_view id) {
 
 void MonsterProfile3DHandler::showGhostOfNextTier(bool isSeen) {
   if (!Ghost) return;
-  if (!isSeen) return Ghost->Clear();
+  Ghost->object().setActive(isSeen);
+  if (!isSeen) return;
   Ghost->SetMonster(m_slot->CharacterType(), m_tier + 1);
   Ghost->CharacterView()->showAsGhost();
   Ghost->CharacterView()->Animation->animator()->copyStatesFrom(*CharacterView()->Animation->animator());
