@@ -41,12 +41,12 @@ PLAIN = """  warehouse  Two  3,2.6  f5b98a  Residential,Industrial,City  Models/
 # Materials decide what is seen and heard when a monster tramples a thing; MaterialDatabase describes them.
 # Things that are not listed here are made of metal.
 MADE_OF = {
-    "Wood": "fence bench stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "
+    "Wood": "fence stall stall-blue flower-tub barrels hay-cart lifeguard deck-chair crates barrier cable-drum lolly-tree ticket-booth test-your-strength "
             "popcorn-cart carousel-horse carousel-horse-blue",
     "Leaves": "apple-tree poplar hedge linden tree-autumn palm palm-low cube-tree",
-    "Plastic": "gnome parasol parasol-lemon beach-ball cooler cone balloon-seller swan-boat",
+    "Plastic": "gnome parasol parasol-lemon beach-ball cooler balloon-seller swan-boat",
     "Glass": "lamp lantern floodlight neon-lamp lamp-string vending vending-blue arrow-sign",
-    "Water": "hydrant pool well",
+    "Water": "pool well",
     "Car": "estate-car camper estate-car-lilac icecream-van oldtimer oldtimer-green tram buggy surf-bus buggy-lemon mixer forklift mixer-teal lorry "
            "night-taxi limousine police-car bus",
 }
