@@ -17,6 +17,7 @@
 #include "engine/screens/touch_input.h"
 #include "engine/system/log.h"
 #include "fight/phases/application_pause.h"
+#include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "platform/device/crash_log.h"
 #include "platform/device/performance.h"
@@ -140,6 +141,7 @@ void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
   // Log an error only if an earlier reset has not yet destroyed the old systems.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
+  online::serverErrorPopup().Close();  // otherwise, it could offer the player a second restart
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
 

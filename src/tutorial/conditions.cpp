@@ -49,12 +49,8 @@ bool PrestigeLevelCondition::IsConditionMet() const { return player().progress.P
 bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::PlayerCanPrestige(player()); }
 
 bool KnockedOutCondition::IsConditionMet() const {
-  const auto run = activeRun();
-  const double now = tutorials()->clock().unscaledTime;
-  if (m_fell && run && run->Floor != m_fell->floor) m_fell.reset();
-  if (!m_fell && run && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
-    m_fell = {run->Floor, now};
-  return m_fell && now >= m_fell->time + what;
+  const auto seconds = tutorials()->secondsSinceDefeat();
+  return seconds && *seconds >= what;
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

@@ -66,13 +66,6 @@ struct KnockedOutCondition {
   int what = 0;
   FIELDS(what)
   bool IsConditionMet() const;
-
- private:
-  struct Fall {
-    int floor;
-    double time;
-  };
-  mutable std::optional<Fall> m_fell;
 };
 struct TutorialCompletedCondition {
   TutorialId what;

@@ -2,6 +2,7 @@
 
 #include "engine/content/check.h"
 #include "engine/loop/trace.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -91,6 +92,10 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
   const auto* step = m_main.lesson ? m_main.lesson->CurrentAction() : nullptr;
   return step &&
          std::visit([]<class Action>(const Action&) { return WaitsForTheFight<Action>; }, step->values);
+}
+
+std::optional<double> TutorialManager::secondsSinceDefeat() const {
+  return m_defeat ? std::optional(clock().unscaledTime - m_defeat->time) : std::nullopt;
 }
 
 bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
@@ -192,7 +197,17 @@ void TutorialManager::unlockDueFeatures() {
   }
 }
 
+// Notes a defeat also while a lesson runs, such as the one that explains defeats: a later lesson may need it.
+void TutorialManager::recordDefeat() {
+  const auto run = GameLogic::activeRun();
+  if (!run) return;
+  if (m_defeat && m_defeat->floor != run->Floor) m_defeat.reset();
+  if (!m_defeat && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
+    m_defeat = {run->Floor, clock().unscaledTime};
+}
+
 void TutorialManager::update() {
+  recordDefeat();
   if (canStartLesson()) {
     startNextLesson();
     startContextualLesson();

@@ -24,6 +24,9 @@ class TutorialManager : public Component {
   // Whether a lesson other than this one shows a speech bubble.
   bool isAnotherLessonTalking(Ref<TutorialLogic>) const;
   bool IsActive() const { return m_isActive; }
+  // Returns how many real seconds ago the squad was first defeated in the current district; none if it was
+  // not.
+  std::optional<double> secondsSinceDefeat() const;
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
@@ -50,6 +53,7 @@ class TutorialManager : public Component {
   void onPlayerInitialized();
   void startLessonAtDistrictEnd(bool isBossTransition);
 
+  void recordDefeat();
   bool canStartLesson() const;
   bool isLessonRunningNotWaiting() const;
   void unlockDueFeatures();
@@ -69,6 +73,11 @@ class TutorialManager : public Component {
   bool m_isActive = false;
   // When a lesson last let the player tap only one target, in real seconds since the program began.
   double m_lastForced = -1e9;
+  struct Defeat {
+    int floor;
+    double time;  // in Clock::unscaledTime
+  };
+  std::optional<Defeat> m_defeat;  // the squad's first defeat in the current district
   Switch m_block;
   Token m_silence, m_rageWaits;
 };

@@ -10,6 +10,7 @@
 #include "engine/motion/timed_line.h"
 #include "engine/screens/style.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "online/server_error_popup.h"
 #include "platform/device/alert_view.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
@@ -169,6 +170,14 @@ TEST_F(BootTest, ASecondResetIsRefusedOnlyWhileTheFirstOneDestroysTheGame) {
   root->HardReset(GameLoadType::InitGame);
   root->HardReset(GameLoadType::InitGame);
   EXPECT_EQ(loggedErrors("Hard-reset routine already running"), 1);
+  boot();
+}
+
+TEST_F(BootTest, AResetClosesAnErrorMessageThatOffersARestart) {
+  boot();
+  online::serverErrorPopup().Show({}, true);
+  root->HardReset(GameLoadType::SwitchToStory);
+  EXPECT_FALSE(online::serverErrorPopup().IsOpen());
   boot();
 }
 

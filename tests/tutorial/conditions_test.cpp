@@ -130,26 +130,27 @@ TEST_F(LessonRulesTest, AnEmptyListOfConditionsHoldsForAndButNotForOr) {
 
 TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
   teach("");
-  const auto file = contentWith("lesson\n  m_conditions\n    KnockedOut\n    KnockedOut 5\n")
-                        ->load<TutorialDataFile>(TutorialDataFile::resource);
-  const auto& knockedOut = file.m_allTutorials[0].m_conditions[0];
-  const auto& longAgo = file.m_allTutorials[0].m_conditions[1];
-  EXPECT_FALSE(knockedOut.IsConditionMet());
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
-  EXPECT_TRUE(knockedOut.IsConditionMet());
-  EXPECT_FALSE(longAgo.IsConditionMet());
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  EXPECT_TRUE(knockedOut.IsConditionMet());
+  const auto becomes = [&](GameLogic::GameplayState state) {
+    dungeon.CurrentGameplayState = state;
+    frames(1);
+  };
+  EXPECT_FALSE(holds("KnockedOut"));
+  becomes(GameLogic::GameplayState::REVIVAL);
+  EXPECT_TRUE(holds("KnockedOut"));
+  EXPECT_FALSE(holds("KnockedOut 5"));
+  becomes(GameLogic::GameplayState::ACTION);
+  EXPECT_TRUE(holds("KnockedOut"));
   frames(600);
-  EXPECT_TRUE(longAgo.IsConditionMet());
+  EXPECT_TRUE(holds("KnockedOut 5"));
   ++dungeon.Floor;
-  EXPECT_FALSE(longAgo.IsConditionMet()) << "a new district ends the condition";
+  frames(1);
+  EXPECT_FALSE(holds("KnockedOut")) << "a new district ends the condition";
 
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
-  EXPECT_TRUE(knockedOut.IsConditionMet());
-  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  becomes(GameLogic::GameplayState::REVIVAL);
+  EXPECT_TRUE(holds("KnockedOut"));
   dungeon.Floor = 0;
-  EXPECT_FALSE(knockedOut.IsConditionMet()) << "the defeat was before the prestige";
+  becomes(GameLogic::GameplayState::ACTION);
+  EXPECT_FALSE(holds("KnockedOut")) << "the defeat was before the prestige";
 }
 
 // Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.
