@@ -117,9 +117,13 @@ def layout(name):
     for i in range(-1, len(tiles)):
         for x in (-50, 50):
             block("LShape2x5", x, 25 * i)
+    # The northern landmark stands farther away, because the camera is north of the monster.
+    north = 25 * len(tiles)
     for x in (-25, 0, 25):
         block("LShape2x5", x, -50)
+        block("LShape2x5", x, north + 37.5)
     block("RectangleCenter2x2", 0, -25)
+    block("RectangleCenter2x2", 0, north + 15, 180)
     return rows
 
 

@@ -56,6 +56,36 @@ TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
   }
 }
 
+TEST_F(CameraViewTest, TheCameraLooksAcrossTheStreetFromTheSideToWhichTheMonsterLooks) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  SceneObject& body = dino.PhysicsBody->object();
+  frames(60);
+  const auto side = [&] { return camera.MainCamera->object().position().x - body.position().x; };
+  for (const float east : {1.f, -1.f, 1.f}) {
+    dino.Facing = {east, 0, 0};
+    body.setRotation(Quaternion::euler({0, east * 90, 0}));
+    for (int i = 0; i < 450; ++i) {
+      const Vector3 before = camera.MainCamera->object().forward();
+      frames(1);
+      EXPECT_GT(dot(before, camera.MainCamera->object().forward()), 0.9998f)
+          << "turned by over a degree at once";
+    }
+    EXPECT_GT(side() * east, 1);
+    EXPECT_TRUE(seesFaceOf(dino)) << east;
+  }
+}
+
+TEST_F(CameraViewTest, TheCameraStaysBetweenTheHousesWhenTheMonsterWalksBesideThem) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  for (const float x : {-3.4f, 3.4f}) {
+    dino.PhysicsBody->object().setPosition({x, 0, 0});
+    frames(60);
+    EXPECT_LT(std::abs(camera.MainCamera->object().position().x), 4.6f) << x;
+  }
+}
+
 TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
   constexpr float bar = 0.87f;  // lower edge of the boss's health bar; 0: bottom of the screen, 1: top
   monster("dino");
@@ -332,7 +362,7 @@ TEST_F(CameraViewTest, TheStrongestCameraShakeWinsAndAPauseStopsIt) {
   EXPECT_EQ(controller.m_mainVirtualCamera->shake, 0);
 }
 
-TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
+TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsInvisible) {
   auto& dino = monster("dino");
   controller.Initialise();
   frames(30);
@@ -343,9 +373,7 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsTransparent) {
   place(lerp(dino.position(), camera.MainCamera->object().position(), 0.5f));
   auto& occluder = house.add<PlayerView::CameraOccluder>();
   frames(60);
-  EXPECT_FLOAT_EQ(occluder.Alpha, PlayerView::CameraOccluder::TRANSPARENT_ALPHA);
-  ASSERT_TRUE(model.material);
-  EXPECT_EQ(model.material->shader, Shader::SeeThrough);
+  EXPECT_EQ(occluder.Alpha, 0);
   place({60, 0, 0});
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
@@ -385,7 +413,7 @@ TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
   defender({0, 0, 25}, "gorilla_boss").IsBoss = true;
   SceneObject& house = object();
   house.add<Model>().file = "Models/City/flats";
-  house.setPosition({0, 0, 16});
+  house.setPosition({0, 0, 21});
   auto& occluder = house.add<PlayerView::CameraOccluder>();
   frames(60);
   EXPECT_FALSE(occluder.IsOpaque());

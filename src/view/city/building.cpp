@@ -15,9 +15,8 @@ namespace PlayerView {
 DEFINE_COMPONENT(Building)
 
 namespace {
-// At the highest image quality, houses get all details and a shadow within these distances from the fight, in
-// metres.
-constexpr float detailedWithin = 9, shadowWithin = 12;
+// At the highest image quality, houses get all details within this distance from the fight, in metres.
+constexpr float detailedWithin = 9;
 // The largest share of its health that a house loses in one hit. So the player sees it crack before it falls.
 constexpr double maxLossPerHit = 0.4;
 }  // namespace
@@ -69,9 +68,9 @@ void Building::beforeModelReturnsToPool() {
   if (m_walls) m_walls->setEnabled(false);
 }
 
+// Houses cast no shadow: those behind the camera would cover half of the road, and the defenders on it.
 void Building::updateDetail(float distanceToFight) {
   if (IsCulled()) return;
-  castShadowIfNear(distanceToFight, shadowWithin);
   if (const bool isNear = distanceToFight < detailedWithin * quality().detail; isNear != m_isNear) {
     m_isNear = isNear;
     setForm(m_form);

@@ -471,7 +471,7 @@ void VirtualCameraController::returnToStreetCamera() {
   m_isInBossFight = false;
   // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
   // camera, the player would see the view swing round the monster.
-  if (m_activeMonster && m_activeMonster->PhysicsBody) m_heading = m_side = chooseCameraHeading(longAgo);
+  if (m_activeMonster && m_activeMonster->PhysicsBody) placeCameraAt(chooseCameraHeading(longAgo));
   cutTo(m_mainVirtualCamera);
 }
 

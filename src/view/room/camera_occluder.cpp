@@ -32,7 +32,7 @@ void CameraOccluder::enabled() {
 }
 void CameraOccluder::disabled() {
   if (m_collider) m_collider->setEnabled(false);
-  IsBeforeLens = false;
+  IsBeforeMonster = false;
   setTransparent(false);
 }
 

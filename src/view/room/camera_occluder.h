@@ -20,8 +20,9 @@ class CameraOccluder : public Component {
   float Alpha = 1;
   // Small things that hide a character become invisible: transparent ones would look like dirt on the lens.
   bool IsSmall = false;
-  // Whether the object must become invisible, not just transparent, because it came very near to the camera.
-  bool IsBeforeLens = false;
+  // Whether the object must become invisible, not just transparent, because it is nearer to the camera than
+  // the player's monster.
+  bool IsBeforeMonster = false;
   bool IsOpaque() const { return Alpha == 1; }
   bool IsTransparent() const { return Alpha == transparentAlpha(); }
   bool IsAnimating() const { return m_animationRoutine.running(); }
@@ -55,7 +56,7 @@ class CameraOccluder : public Component {
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
-    return canDrawTransparent() && !IsSmall && !IsBeforeLens ? TRANSPARENT_ALPHA : 0;
+    return canDrawTransparent() && !IsSmall && !IsBeforeMonster ? TRANSPARENT_ALPHA : 0;
   }
 
   std::vector<Dress> m_dresses;

@@ -23,12 +23,14 @@ namespace {
 constexpr double betweenLooks = 0.1, lingers = 0.5;
 // Seconds after a camera cut in which objects become transparent at once, without a fade.
 constexpr double noFadeAfterCut = 0.2;
-constexpr float fade = 0.2f;
+constexpr float fade = 0.1f;
 // Distance in metres. If the camera moves farther in one frame, the view has cut to another camera.
 constexpr float leap = 1.5f;
-// Distances in metres.
-constexpr float aside = 0.8f,  // objects this near to the line of sight hide a monster or boss
-    nearLens = 0.6f;  // objects that hide a character become invisible if they are this near to the camera
+// In metres.
+constexpr float aside = 0.8f;  // objects this near to the line of sight hide a monster or boss
+// Objects in the first part of the way to the monster would fill half of the picture. So they must be farther
+// from the line of sight. Both values are shares of the camera's distance from the monster.
+constexpr float firstPart = 0.45f, asideInFirstPart = 0.12f;
 // Objects this near to the line of sight to a defender, in metres, become transparent. With a higher value,
 // cars beside the defender would also become transparent.
 constexpr float hardlyAside = 0.2f;
@@ -67,19 +69,24 @@ bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFade
 // Makes objects transparent that hide the camera's target, the active monster, a boss or defenders near the
 // monster.
 void ClearSight::clearView() {
+  const auto monster = GameLogic::activeMonster();
+  const bool hasMonster = monster && monster->PhysicsBody;
+  m_monsterDistance = hasMonster ? distance(m_eye, monster->position()) : 0;
   const auto rig = object().findHere<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
-  const auto monster = GameLogic::activeMonster();
-  if (!monster || !monster->PhysicsBody) return;
+  if (!hasMonster) return;
   const auto lookAtAll = [this](GameLogic::Fighter who) {
     clearViewTo(who->position() + overTheGround, aside);
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who))
       clearViewTo(view->top(), aside);
   };
   lookAtAll(monster);
-  const auto view = Binder::RoomView->getCharacterViewForCharacter(monster);
-  if (view && isHiddenByCharacters(*view)) m_hidden = clock().time;
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(monster)) {
+    const Vector3 heart = lerp(monster->position(), view->top(), 0.5f);
+    clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
+    if (isHiddenByCharacters(*view)) m_hidden = clock().time;
+  }
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -130,12 +137,12 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
       m_inTheWay.push_back({occluder, clock().time});
     else
       known->last = clock().time;
-    makeSeeThrough(*occluder, hit.distance < nearLens);
+    makeSeeThrough(*occluder, hit.distance < m_monsterDistance);
   }
 }
 
-void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeLens) const {
-  if (isBeforeLens) occluder.IsBeforeLens = true;
+void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeMonster) const {
+  if (isBeforeMonster) occluder.IsBeforeMonster = true;
   if (occluder.IsTransparent()) return;
   if (hasCameraJustCut() || !CameraOccluder::canDrawTransparent())
     occluder.setTransparent(true);
@@ -148,7 +155,7 @@ void ClearSight::showObjectsOutOfTheWay() {
     if (thing.what && !m_isCut && clock().time - thing.last < lingers) return false;
     if (!thing.what) return true;
     if (m_isCut && thing.last == clock().time) return false;
-    thing.what->IsBeforeLens = false;
+    thing.what->IsBeforeMonster = false;
     if (m_isCut || !CameraOccluder::canDrawTransparent())
       thing.what->setTransparent(false);
     else

@@ -27,12 +27,13 @@ class ClearSight : public Component {
   bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
-  void makeSeeThrough(CameraOccluder&, bool isBeforeLens) const;
+  void makeSeeThrough(CameraOccluder&, bool isBeforeMonster) const;
   void showObjectsOutOfTheWay();
 
   std::vector<InTheWay> m_inTheWay;
   Vector3 m_eye;
-  bool m_isCut = false;  // whether the camera has jumped in this frame, as at a cut to another camera
+  float m_monsterDistance = 0;  // from the camera, in metres; 0 without a monster
+  bool m_isCut = false;         // whether the camera has jumped in this frame, as at a cut to another camera
   double m_cut = -1, m_nextLook = 0;
   double m_hidden = -1e9;  // game time at which a character was last seen to hide the player's monster
 };

@@ -39,6 +39,14 @@ constexpr float trustInLook = 0.7f;
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
+// The same while it only changes to the other side of the street. This must be calm: it happens in the middle
+// of a fight.
+constexpr float asideSpeed = 16;
+// How quickly the average `m_looksEast` follows the monster's present direction. A higher value is quicker.
+constexpr float lookFollowRate = 0.3f;
+// How far to the other side of the street the monster must look on average before the camera moves there: 0
+// is along the street, 1 straight at the houses.
+constexpr float clearlyAside = 0.3f;
 // Seconds in which the camera turns to the monster: usually `calm`, but `onTheWayRound` while the camera
 // flies round the monster.
 constexpr float calm = 0.5f, onTheWayRound = 0.08f;
@@ -97,7 +105,7 @@ void VirtualCameraController::Initialise() {
   m_activeMonster = GameLogic::activeMonster();
   m_isInBossFight = false;
   m_wayLeads = 1;  // 1 is north: the monster walks there at the start of a district
-  m_heading = m_side = 0;
+  placeCameraAt(0);
   m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
@@ -157,23 +165,54 @@ float VirtualCameraController::chooseCameraHeading(float secondsSinceLastCall) {
   // Take the mean of the monster's direction and the direction to nearby enemies: the monster will soon turn
   // to them.
   const float leads = (m_wayLeads + northSouthDirectionOfEnemies(here).value_or(m_wayLeads)) / 2;
-  return leads > certain ? 0 : leads < -certain ? 180 : m_side;
+  return leads > certain ? 0 : leads < -certain ? 180 : m_end;
 }
 
-// Moves the camera to the side from which the player sees the monster's face, but not too often.
+// Returns the value that `m_heading` has when the camera stands where `m_end` and `m_side` say.
+float VirtualCameraController::wantedHeading() const {
+  return m_end == 0 ? m_side * m_angleToStreet : m_end - m_side * m_angleToStreet;
+}
+
+void VirtualCameraController::placeCameraAt(float end) {
+  m_flight.kill();
+  m_end = end;
+  m_heading = wantedHeading();
+}
+
+// Moves the camera round the monster to `end` and `side` of the street, at a mean speed in degrees a second.
+void VirtualCameraController::flyTo(float end, float side, float speed) {
+  m_end = end;
+  m_side = side;
+  m_cameRound = clock().time;
+  // Of the two ways round the monster, take the one on the new side of the street.
+  const auto onTheWay = [middle = side * 90](float heading) {
+    return middle + std::remainder(heading - middle, 360.f);
+  };
+  m_heading = onTheWay(m_heading);
+  const float goal = onTheWay(wantedHeading());
+  m_flight = Sequence()
+                 .then(tweenTo(
+                     goal, std::abs(goal - m_heading) / speed, [this] { return m_heading; },
+                     [this](float heading) { m_heading = heading; }, Easing::Function::SMOOTHSTEP))
+                 .start(object());
+}
+
+// Moves the camera to the place from which the player sees the monster's face, but not too often.
 void VirtualCameraController::updateCameraSide() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody || m_isInBossFight) return;
-  const float seconds = float(clock().delta), wanted = chooseCameraHeading(seconds);
+  const float seconds = float(clock().delta), end = chooseCameraHeading(seconds);
+  m_looksEast = std::lerp(m_looksEast, m_activeMonster->PhysicsBody->object().forward().x,
+                          std::min(1.f, seconds * lookFollowRate));
   const bool isCalm = clock().time - m_cameRound > betweenFlights && !m_activeMonster->IsExecutingSkill;
-  if (wanted != m_side && isCalm) {
-    m_side = wanted;
-    m_cameRound = clock().time;
-  }
-  m_heading += std::clamp(m_side - m_heading, -roundSpeed * seconds, roundSpeed * seconds);
-  const float turned = 180 * Easing::Smoothstep(m_heading / 180);
+  if (isCalm && end != m_end)
+    flyTo(end, m_activeMonster->position().x > 0 ? -1 : 1, roundSpeed);  // where there is more space
+  else if (isCalm && m_looksEast * m_side < -clearlyAside)
+    flyTo(end, -m_side, asideSpeed);
+  const float left = std::remainder(wantedHeading() - m_heading, 360.f);
+  const bool isFlyingRound = std::abs(left) > 2 * m_angleToStreet;
   for (auto& camera : m_allCameras) {
-    camera->heading = turned;
-    camera->turnTime = turned > 0 && turned < 180 ? onTheWayRound : calm;
+    camera->heading = m_heading;
+    camera->turnTime = isFlyingRound ? onTheWayRound : calm;
   }
 }
 

@@ -50,6 +50,8 @@ class VirtualCameraController : public Component {
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
   float m_rotationalOffset = -40;
+  // Outside boss fights: degrees between the street and the line from the monster to the camera.
+  float m_angleToStreet = 24;
 
   Ref<VirtualCamera> m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
       m_bossFightCamera;
@@ -86,9 +88,9 @@ class VirtualCameraController : public Component {
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
          m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius,
          m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
-         m_rotationalOffset, m_mainVirtualCamera, m_transitionIn, m_transitionOut, m_bossDeathCamera,
-         m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup, m_viewrigBrain,
-         m_monsterFollowNode)
+         m_rotationalOffset, m_angleToStreet, m_mainVirtualCamera, m_transitionIn, m_transitionOut,
+         m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup,
+         m_viewrigBrain, m_monsterFollowNode)
   COMPONENT(VirtualCameraController)
 
  private:
@@ -113,6 +115,9 @@ class VirtualCameraController : public Component {
   void moveFollowPoint();
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
+  float wantedHeading() const;
+  void placeCameraAt(float end);  // without a flight
+  void flyTo(float end, float side, float speed);
   // Switches to another camera when objects hide the monster for some time, and later back to the main
   // camera.
   void switchCameraIfOccluded();
@@ -148,9 +153,13 @@ class VirtualCameraController : public Component {
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
-  float m_wayLeads = 1;  // where the monster has lately been heading, on average: 1 is north, -1 is south
-  float m_heading = 0;   // how far the camera has moved round the monster: 0 is north of it, 180 south
-  float m_side = 0;      // the value to which m_heading moves: 0 or 180
+  float m_wayLeads = 1;   // where the monster has lately been heading, on average: 1 is north, -1 is south
+  float m_looksEast = 0;  // where the monster has lately been looking, on average: 1 is east, -1 is west
+  // Where the camera stands, or will stand at the end of its flight: `m_end` is 0 north of the monster and
+  // 180 south of it, `m_side` is 1 in the eastern half of the street and -1 in the western one.
+  float m_end = 0, m_side = -1;
+  float m_heading = 0;  // the direction from the monster to the camera, in degrees: 0 is north, 90 east
+  Tween m_flight;       // moves `m_heading`
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;

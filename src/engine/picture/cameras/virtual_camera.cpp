@@ -52,9 +52,9 @@ Vector3 VirtualCamera::offsetFromTarget() const {
   if (body != CameraBody::Orbit) {
     constexpr float gained = 0.8f;
     Vector3 place = Quaternion::euler({0, heading, 0}) * offset;
-    const float lost = std::max(std::abs(place.x) - widest, 0.f);
-    place.x = std::clamp(place.x, -widest, widest);
-    place.y += gained * lost;
+    const float wanted = m_followed.x + place.x, x = std::clamp(wanted, -widest, widest);
+    place.x = x - m_followed.x;
+    place.y += gained * std::abs(wanted - x);
     return place;
   }
   const float share = std::clamp(rise, 0.0f, 1.0f) * 2;

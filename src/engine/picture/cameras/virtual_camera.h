@@ -25,7 +25,8 @@ class VirtualCamera : public Listed<VirtualCamera> {
 
   // Degrees by which the camera's position is turned around `follow`. Above 0: from north towards east.
   float heading = 0;
-  // If `body` is Follow: the most metres that the camera may stand west or east of `follow`.
+  // If `body` is Follow: the most metres that the camera may stand west or east of the scene's middle. Where
+  // it would stand farther away, it stands higher instead.
   float widest = 1000;
 
   // If `body` is Orbit: rings on which the camera can stand. x: radius around `follow`; y: height above it.
