@@ -83,6 +83,10 @@ TEST_F(Characters, ABossAdaptsToTheStrengthOfTheSquad) {
     EXPECT_LE(longer, c.most + 1e-6) << c.district << c.wasBeaten;
     EXPECT_NEAR(adapted.DamagePerHit() / unadapted.DamagePerHit(), 1 / longer, 1e-6);
   }
+  player.progress.CumulativeHeroStats->HighestFloor = 0;
+  const double health = boss(5, 25).MaxLife();
+  player.squad.BerserkActive = true;
+  EXPECT_GT(boss(5, 25).MaxLife(), health) << "a squad in a frenzy is stronger than its leader's stats say";
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.
