@@ -85,19 +85,20 @@ TEST_F(Particles, StayWhereTheyWereEmitted) {
 }
 
 TEST_F(Particles, AreReadFromContent) {
-  auto& object = scene.root().addChild("Explosion", false);
-  auto& explosion = object.add<Effect>();
-  explosion.name = "explosion";
+  auto& object = scene.root().addChild("Wood", false);
+  auto& wood = object.add<Effect>();
+  wood.name = "wood_breaks";
   object.setActive(true);
   frames(1);
   const auto systems = object.findAllWithin<ParticleSystem>();
-  ASSERT_EQ(systems.size(), 4u);
-  EXPECT_EQ(systems[1]->particleModel(), "Models/Effects/blaze");
-  EXPECT_EQ(systems[1]->particles.size(), 4u);
+  ASSERT_EQ(systems.size(), 2u);
+  EXPECT_EQ(systems[0]->particleModel(), "Models/Effects/plank");
+  EXPECT_EQ(systems[0]->particles.size(), 7u);
+  EXPECT_EQ(systems[1]->shower.soft, SoftShape::mist);
   frames(5);
-  EXPECT_TRUE(explosion.alive());
+  EXPECT_TRUE(wood.alive());
   frames(10);
-  EXPECT_FALSE(explosion.alive());
-  explosion.play();
-  EXPECT_TRUE(explosion.alive());
+  EXPECT_FALSE(wood.alive());
+  wood.play();
+  EXPECT_TRUE(wood.alive());
 }

@@ -7,6 +7,7 @@
 #include "engine/motion/model.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
+#include "engine/picture/seen_particles.h"
 #include "engine/system/other_threads.h"
 
 using filament::VertexAttribute;
@@ -23,19 +24,6 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
     case ParticleLook::level: return Quaternion::euler({0, p.turn, 0});
     default: return p.rotation * Quaternion::around(p.axis, p.turn);
   }
-}
-// Returns a factor for the particle's size: below 1 near the camera, where the particle would hide too much.
-float scaleNearCamera(Vector3 place, float radius, const Camera& camera) {
-  // Up to `gone` metres from the camera, a particle is invisible. Up to `whole` metres, it is smaller than
-  // normal.
-  constexpr float gone = 1, whole = 3.5f;
-  // Near the camera, a particle's radius is at most `share` of its distance from the camera. This limit fades
-  // out from `near` to `far` metres.
-  constexpr float near = 8, far = 12, share = 0.1f;
-  const float away = distance(place, camera.object().position());
-  const float large = std::min(1.f, share * away / std::max(radius, 0.001f));
-  return std::clamp((away - gone) / (whole - gone), 0.f, 1.f) *
-         std::lerp(large, 1.f, std::clamp((away - near) / (far - near), 0.f, 1.f));
 }
 }  // namespace
 
@@ -115,20 +103,12 @@ void ParticleRenderer::add(Batch& batch, const ParticleSystem& system, uint8_t e
   const Shape& shape = this->shape(system.particleModel());
   if (shape.corners.meshes.empty()) return;
   const Camera& camera = nearestCamera(eyes, system.object().position());
-  const Placement& around = system.object().world();
-  const bool follows = system.shower.follow;
-  // What a skill places in the street, such as a door, keeps its size beside the monster.
-  const bool isPlaced = system.shower.isSingle() && system.shower.speed == Range(0);
+  const bool turnsWithSystem = system.shower.follow && system.shower.look == ParticleLook::tumbling;
   for (const Particle& p : system.particles) {
-    const Vector3 place = follows ? around.toParent(p.position) : p.position;
-    const float whole = system.sizeOf(p) * (follows ? around.scale.x : 1);
-    const float size = whole * scaleNearCamera(place, isPlaced ? 0 : whole * shape.reach, camera);
-    const auto sees = [&](const Camera& eye) { return eye.sees(place, size * shape.reach); };
-    if (size <= 0 || !isInView(eyes, sees)) continue;
-    Vector3 velocity = follows ? around.rotation * p.velocity : p.velocity;
-    if (velocity == Vector3{}) velocity = around.rotation * Vector3{0, 0, 1};
+    const auto [place, velocity, size] = seen(p, system, shape.reach, eyes, camera);
+    if (size <= 0) continue;
     Quaternion rotation = facing(p, system, camera, velocity);
-    if (follows && system.shower.look == ParticleLook::tumbling) rotation = around.rotation * rotation;
+    if (turnsWithSystem) rotation = system.object().rotation() * rotation;
     add(batch, shape, {place, rotation, {size, size, size}}, system.colourOf(p));
   }
 }
@@ -142,7 +122,7 @@ void ParticleRenderer::updateMeshes(const SeenBy& seenBy) {
   if (std::exchange(m_changes, resources().changeCount()) != resources().changeCount()) m_shapes.clear();
   for (const ParticleSystem* system : ParticleSystem::all()) {
     const uint8_t eyes = seenBy[size_t(system->object().layer)];
-    if (!eyes || system->particles.empty()) continue;
+    if (!eyes || system->particles.empty() || system->shower.soft != SoftShape::none) continue;
     const auto [batch, isNew] = m_batches.try_emplace(eyes);
     if (isNew) batch->second = {nullptr, takeSpareList<Corner>(), takeSpareList<uint16_t>()};
     add(batch->second, *system, eyes);

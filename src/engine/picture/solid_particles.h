@@ -13,7 +13,8 @@
 #include "engine/picture/model_materials.h"
 #include "engine/picture/particles/particle_system.h"
 
-// Draws particles. Those that the same cameras see form one mesh: separate meshes would take too long.
+// Draws particles that have a model. Those that the same cameras see form one mesh: separate meshes would
+// take too long. Sprites draws soft particles.
 class ParticleRenderer {
  public:
   ParticleRenderer(Drawing&, ModelMaterials&);

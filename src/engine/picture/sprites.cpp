@@ -7,6 +7,7 @@
 #include "engine/picture/cameras/camera.h"
 #include "engine/picture/convert.h"
 #include "engine/picture/quality.h"
+#include "engine/picture/seen_particles.h"
 
 using filament::TextureSampler;
 using filament::VertexAttribute;
@@ -16,7 +17,14 @@ namespace {
 const uint8_t spritePackage[] = {
 #include "materials/sprite.inc"
 };
-constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1};
+// Where sprite.mat finds its shapes.
+constexpr Rect spot{0, 0, 1, 1}, ribbon{0, 2, 1, 1}, image{0, 4, 1, 1};
+Rect uvOf(SoftShape shape) { return {0, image.y + 2 * float(shape), 1, 1}; }
+
+// Returns the width of a soft particle, as a share of its height.
+float slimness(SoftShape shape) {
+  return shape == SoftShape::streak ? 0.14f : shape == SoftShape::flame ? 0.6f : 1;
+}
 
 // Returns the colour as sprite.mat needs it. With `adds`, the sprite only adds light to what is behind it.
 std::array<float, 4> toMaterialColour(Colour colour, float opacity, bool adds) {
@@ -89,7 +97,7 @@ void Sprites::add(const WorldSprite& sprite, uint8_t seenBy, const Camera& camer
   if (sprite.faces) frame = {camera.right(), camera.up()};
   if (sprite.lies) frame = {{-1, 0, 0}, {0, 0, 1}};
   Rect uv = cut ? cut->uvRect() : spot;
-  if (cut) uv.y += 4;
+  if (cut) uv.y += image.y;
   add(batchFor(cut ? cut->sheet : nullptr, seenBy), place.position,
       {frame.right * (sprite.size.x * place.scale.x / 2), frame.up * (sprite.size.y * place.scale.y / 2)},
       toMaterialColour(sprite.colour, sprite.colour.a, sprite.adds), uv);
@@ -122,6 +130,37 @@ void Sprites::add(const Trail& trail, uint8_t seenBy, const Camera& camera) {
   }
 }
 
+void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& camera) {
+  const Shower& shower = system.shower;
+  // Light also covers what is behind it: on a bright street, light that is only added would have no colour.
+  const float covers = shower.soft == SoftShape::mist ? 1 : shower.soft == SoftShape::pool ? 0.6f : 0.9f;
+  const float slim = slimness(shower.soft);
+  Batch& batch = batchFor(nullptr, seenBy);
+  for (const Particle& p : system.particles) {
+    auto [place, velocity, size] = seen(p, system, 1, seenBy, camera);
+    if (size <= 0) continue;
+    const float turn = p.turn * degreesToRadians;
+    Frame frame{camera.right() * std::cos(turn) + camera.up() * std::sin(turn),
+                camera.up() * std::cos(turn) - camera.right() * std::sin(turn)};
+    if (shower.look == ParticleLook::level) {
+      frame = {{-1, 0, 0}, {0, 0, 1}};
+    } else if (shower.look == ParticleLook::way && shower.soft == SoftShape::ring) {
+      const Quaternion ahead = Quaternion::looking(velocity);
+      frame = {ahead * Vector3{1, 0, 0}, ahead * Vector3{0, 1, 0}};
+    } else if (shower.look == ParticleLook::way) {
+      frame.up = normalised(velocity);
+      frame.right = normalised(cross(frame.up, place - camera.object().position()));
+    }
+    frame = {frame.right * (size * slim), frame.up * size};
+    const bool stands = shower.soft == SoftShape::flame || shower.soft == SoftShape::beam;
+    if (stands) place = place + frame.up;
+    const float age = p.age / p.life, opacity = (1 - age * age * age) * system.colourOf(p).a;
+    auto colour = toMaterialColour(system.colourOf(p), opacity, false);
+    colour[3] *= covers;
+    add(batch, place, frame, colour, uvOf(shower.soft));
+  }
+}
+
 void Sprites::updateMeshes(const SeenBy& seenBy) {
   const auto eyesOf = [&](const Component& c) { return seenBy[size_t(c.object().layer)]; };
   const auto eye = [&](const Component& c) -> const Camera& {
@@ -148,6 +187,14 @@ void Sprites::updateMeshes(const SeenBy& seenBy) {
   for (const WorldSprite* sprite : sprites) add(*sprite, eyesOf(*sprite), eye(*sprite));
   for (const Trail* trail : Trail::all()) {
     if (quality().trails && eyesOf(*trail)) add(*trail, eyesOf(*trail), eye(*trail));
+  }
+  for (const bool isMist : {true, false}) {  // light shines through mist
+    for (const ParticleSystem* system : ParticleSystem::all()) {
+      const SoftShape shape = system->shower.soft;
+      if (shape == SoftShape::none || (shape == SoftShape::mist) != isMist || system->particles.empty())
+        continue;
+      if (eyesOf(*system)) add(*system, eyesOf(*system), eye(*system));
+    }
   }
   for (auto& [key, batch] : m_batches) {
     if (!batch.corners.empty()) assignSheetTexture(m_sheetMaterials[key.first]);

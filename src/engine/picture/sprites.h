@@ -6,18 +6,19 @@
 
 #include "engine/picture/camera_views.h"
 #include "engine/picture/fresh_mesh.h"
+#include "engine/picture/particles/particle_system.h"
 #include "engine/picture/textures.h"
 #include "engine/picture/trail.h"
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
-// Draws the sprites and trails of the 3D world.
+// Draws the sprites, trails and soft particles of the 3D world.
 class Sprites {
  public:
   Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
-  // Updates the meshes of all sprites and trails. Call it before the world is drawn.
+  // Updates the meshes of all of them. Call it before the world is drawn.
   void updateMeshes(const SeenBy&);
 
  private:
@@ -42,6 +43,7 @@ class Sprites {
   static void add(Batch&, Vector3 middle, Frame, std::array<float, 4> colour, Rect uv);
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
+  void add(const ParticleSystem&, uint8_t seenBy, const Camera&);
   const SheetMaterial& materialFor(const std::shared_ptr<const Sheet>&);
   void assignSheetTexture(const SheetMaterial&);
   Batch& batchFor(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
@@ -52,7 +54,7 @@ class Sprites {
   filament::Texture* m_white;
   // Images by the name of their sprite. Without this map, large images would be loaded again in each frame.
   std::map<std::string, std::shared_ptr<const SheetRegion>> m_cuts;
-  // Key: the id of the Sheet; 0 for spots and trails, which have no image.
+  // Key: the id of the Sheet; 0 for spots, trails and particles, which have no image.
   std::map<unsigned, SheetMaterial> m_sheetMaterials;
   // Key: the id of the Sheet (0: none), and the cameras that see the mesh, one bit for each camera.
   std::map<std::pair<unsigned, uint8_t>, Batch> m_batches;

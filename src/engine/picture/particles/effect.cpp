@@ -35,7 +35,9 @@ const bool registeredAtStart =
     registerTableToCheck<Entry>("Effects/effects") && registerRowNames("effect", "Effects/effects");
 }  // namespace
 
-void Shower::checkContent() const { checkNamesExist({{"resource", model()}}); }
+void Shower::checkContent() const {
+  if (soft == SoftShape::none) checkNamesExist({{"resource", model()}});
+}
 
 bool Effect::exists(std::string_view name) { return effects().contains(name); }
 

@@ -7,11 +7,14 @@
 #include "engine/scene/vector.h"
 
 ENUM(ParticleLook, tumbling, camera, way, level)
+// Shapes of light and mist, which sprite.mat draws in place of a model. A pool is light on the ground.
+ENUM(SoftShape, none, glow, ring, flame, streak, mist, flare, beam, pool)
 
 // How particles are emitted and fly: one line of content/Effects/effects.txt, where each word is explained.
 struct Shower {
   FreeText name;
   FreeText shape;  // a model in content/Models/Effects; empty: the model with the name of the shower
+  SoftShape soft = SoftShape::none;
   int burst = 0;
   float rate = 0, lasts = 0, after = 0;
   Range life = 1;
@@ -36,6 +39,6 @@ struct Shower {
   std::string model() const { return "Models/Effects/" + (shape.empty() ? name : shape); }
   void checkContent() const;
   WORDS(name)
-  FIELDS(name, shape, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed, gravity,
-         drag, bounce, size, grow, colour, fade, walls, spin, look, follow)
+  FIELDS(name, shape, soft, burst, rate, lasts, after, life, from, within, flat, out, way, spread, speed,
+         gravity, drag, bounce, size, grow, colour, fade, walls, spin, look, follow)
 };

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/picture/camera_views.h"
+#include "engine/picture/particles/particle_system.h"
+
+// A particle as it is drawn now. Its size is 0 if no camera sees it.
+struct SeenParticle {
+  Vector3 place, velocity;  // in the world
+  float size = 0;
+};
+
+// `reach`: how far a particle of size 1 extends from its place. `camera`: the nearest of the cameras `eyes`.
+SeenParticle seen(const Particle&, const ParticleSystem&, float reach, uint8_t eyes, const Camera& camera);
