@@ -92,11 +92,9 @@ const bool registeredAtStart =
 
 void MonsterData::checkContent() const {
   if (m_maxHealth <= 0) throw std::runtime_error("m_maxHealth must be more than 0");
-  std::vector<KindAndName> needed{{prefabs, m_id},
-                                  {MonsterSkillData::table, m_id},
-                                  {MonsterPortraitResources::resource, m_id},
-                                  {monsterArt, m_id},
-                                  {"text", "MONSTER_" + upperCase(m_id) + "_NAME"}};
+  std::vector<KindAndName> needed{
+      {prefabs, m_id},    {MonsterSkillData::table, m_id}, {MonsterPortraitResources::resource, m_id},
+      {monsterArt, m_id}, {"effect", m_id + "_blows"},     {"text", "MONSTER_" + upperCase(m_id) + "_NAME"}};
   const auto prefab = prefabOf(m_id);
   if (prefab != CharacterPrefab::UNSPECIFIED) {
     addBody(needed, prefab);

@@ -48,7 +48,8 @@ void FightEffects::enabled() {
 
 // ---- Hits, shots and coins
 
-// Shows where a melee attack has hit. Shots have effects of their own.
+// Shows where a melee attack has hit. The attacks of each monster have an effect of their own, and so do
+// shots.
 void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
   const bool isMain = blow.damageType == DamageType::Melee;
@@ -56,6 +57,10 @@ void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
   const float strength = blow.critted ? 1.5f : isMain ? 1 : 0.6f;
   const float size = blow.source ? std::max(0.6f, blow.source->EvoScale()) : 1;
+  const auto* monster = blow.source ? blow.source->Character->MonsterData : nullptr;
+  if (isMain && monster)
+    Binder::EffectSystem->playNamed(monster->m_id + "_blows",
+                                    {blow.target->position(), {}, Vector3{1, 1, 1} * (strength * size)});
   Binder::EffectSystem->playEffectStatic(middle, EffectType::MonsterAttackHit, strength * size);
 }
 
