@@ -50,6 +50,7 @@ ModelMaterials::Paint* ModelMaterials::make(const MaterialRef& material, bool gr
   }
   m_all.push_back(paint);
   setLight(*paint);
+  setShine(*paint);
   show(*paint, material, {});
   return paint;
 }
@@ -78,6 +79,12 @@ void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("secondWay", to3(-normalised(m_mood.secondWay)));
 }
 
+void ModelMaterials::setShine(Paint& paint) const {
+  constexpr float strength = 1.2f;
+  paint.setParameter("shinePlace", float4(to3(m_shine.place), m_shine.reach));
+  paint.setParameter("shine", toLinearLight(m_shine.light).rgb * (strength * m_shine.light.a));
+}
+
 void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks& looks) {
   static const Material plain;
   const Material& m = material ? *material : plain;
@@ -96,7 +103,7 @@ void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks
   paint.setParameter("cracks", looks.displayCracks);
 }
 
-void ModelMaterials::refresh(const Mood& mood) {
+void ModelMaterials::refresh(const Mood& mood, const Shine& shine) {
   for (Paint* paint : std::exchange(m_givenBack, {})) {
     std::erase(m_all, paint);
     m_drawing.engine.destroy(paint);
@@ -108,6 +115,10 @@ void ModelMaterials::refresh(const Mood& mood) {
   if (!(mood == m_mood)) {
     m_mood = mood;
     for (Paint* paint : m_all) setLight(*paint);
+  }
+  if (!(shine == m_shine)) {
+    m_shine = shine;
+    for (Paint* paint : m_all) setShine(*paint);
   }
   std::erase_if(m_shared, [this](auto& entry) {
     auto& [material, paint] = entry;

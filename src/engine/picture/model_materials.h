@@ -7,6 +7,7 @@
 #include "engine/picture/drawing.h"
 #include "engine/picture/light/mood.h"
 #include "engine/picture/quality.h"
+#include "engine/picture/seen_particles.h"
 
 // The Filament materials of all models. Models share them, except while a flash or another effect is shown.
 class ModelMaterials {
@@ -26,15 +27,16 @@ class ModelMaterials {
   void destroyAtNextRefresh(Paint*);
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood, and destroys those that are no longer used. Call it before a
-  // frame is drawn.
-  void refresh(const Mood&);
+  // Gives all materials the light of this mood and of effects, and destroys those that are no longer used.
+  // Call it before a frame is drawn.
+  void refresh(const Mood&, const Shine&);
   // Changes when all models need new materials, because the image quality has changed.
   int version() const { return m_version; }
 
  private:
   Paint* make(const MaterialRef&, bool grain);
   void setLight(Paint&) const;
+  void setShine(Paint&) const;
 
   Drawing& m_drawing;
   filament::Material *m_plain, *m_clear;
@@ -46,4 +48,5 @@ class ModelMaterials {
   std::map<MaterialRef, Paint*> m_shared;
   std::vector<Paint*> m_all, m_givenBack;
   Mood m_mood;
+  Shine m_shine;
 };

@@ -8,6 +8,7 @@
 #include "engine/picture/ground_fog.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/picture/quality.h"
+#include "engine/picture/seen_particles.h"
 #include "engine/picture/solid_particles.h"
 #include "engine/picture/sprites.h"
 #include "engine/picture/window.h"
@@ -48,7 +49,8 @@ struct Picture::Parts {
     const float share = bestQuality ? 1 : resolution.scale();
     const bool shadows = quality().shadows;
     const SeenBy seenBy = eyes.camerasByLayer();
-    paints.refresh(light.now);
+    // Without shadows, everything must be as fast as possible: effects then light up only the street.
+    paints.refresh(light.now, shadows && !cameras.empty() ? strongestShine(*cameras[0]) : Shine{});
     daylight.show(light.now, light.sunShines, shadows ? int(float(quality().shadowMap) * share) : 0,
                   cameras.empty() ? 100 : cameras[0]->far);
     figures.updateModels(seenBy, shadows, normalised(light.now.sunWay));

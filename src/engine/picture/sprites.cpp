@@ -154,8 +154,7 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
     frame = {frame.right * (size * slim), frame.up * size};
     const bool stands = shower.soft == SoftShape::flame || shower.soft == SoftShape::beam;
     if (stands) place = place + frame.up;
-    const float age = p.age / p.life, opacity = (1 - age * age * age) * system.colourOf(p).a;
-    auto colour = toMaterialColour(system.colourOf(p), opacity, false);
+    auto colour = toMaterialColour(system.colourOf(p), system.opacityOf(p), false);
     colour[3] *= covers;
     add(batch, place, frame, colour, uvOf(shower.soft));
   }

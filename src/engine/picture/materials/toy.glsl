@@ -161,6 +161,13 @@ void material(inout MaterialInputs material) {
     // them.
     float shines = paint.a < 0.875 ? clamp(max(glow.r, glow.g), 0.0, 1.0) : 0.0;
     vec3 second = colour * materialParams.secondLight * max(dot(normal, materialParams.secondWay), 0.0);
+    // The light of an effect, such as an explosion, shines from the road on what stands around it. The last number is how far it
+    // reaches; 0: there is none.
+    if (materialParams.shinePlace.w > 0.0) {
+        vec3 way = (frameUniforms.cameraPosition + materialParams.shinePlace.xyz - shading_position) / materialParams.shinePlace.w;
+        float near = max(1.0 - dot(way, way), 0.0);
+        second += (0.8 * colour + 0.1) * materialParams.shine * near * near * (1.0 - normal.y);
+    }
 
     // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them. It has
     // the colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets.

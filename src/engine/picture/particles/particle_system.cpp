@@ -29,6 +29,11 @@ Colour ParticleSystem::colourOf(const Particle& p) const {
   return p.colour * along(shower.fade, p.age / p.life);
 }
 
+float ParticleSystem::opacityOf(const Particle& p) const {
+  const float age = p.age / p.life;
+  return (1 - age * age * age) * colourOf(p).a;
+}
+
 // Returns a random number from 0 to 1. Does not use gameRandom(): effects must not change the game's random
 // numbers.
 float ParticleSystem::randomShare() {

@@ -46,6 +46,7 @@ class ParticleSystem : public Listed<ParticleSystem> {
   std::string particleModel() const;  // the resource name of the model that each particle shows
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
+  float opacityOf(const Particle&) const;  // of light and mist, which fade; models become smaller instead
 
   void enabled() override;
   void update() override;
