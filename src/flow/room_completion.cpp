@@ -55,7 +55,9 @@ void letSquadLeapToBoss() {
   const float eye = camera().MainCamera->object().position().z;
   placeHealedSquadInFrontOf(*boss, {0, 0, eye < boss->position().z ? -1.f : 1.f});
   for (auto& member : player().squad.CharacterInstances) {
-    if (const auto view = viewOf(member)) view->playLeapToNewPosition();
+    const bool isLeader = member == activeMonster();
+    const float height = isLeader ? camera().VirtualCameraController->heightOfCheeringLeader() : 0;
+    if (const auto view = viewOf(member)) view->playLeapToNewPosition(height);
   }
 }
 

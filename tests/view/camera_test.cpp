@@ -277,6 +277,36 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   }
 }
 
+TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
+  constexpr float apart = 0.25f;  // share of the screen's width
+  for (auto* id : {"dino", "gorilla", "moth"}) {
+    auto& grown = monster(id);
+    grown.MonsterInstanceData->SetEvoLevel(4);
+    grown.PhysicsBody->adaptToCharacter();
+  }
+  const auto& squad = player.squad.CharacterInstances;
+  controller.Initialise();
+  auto& boss = defender({0, 0, 7}, "gorilla_boss");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  CmdKillCharacter(boss, {.killer = squad[0]});
+  frames(75);
+  placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
+  for (auto& member : squad)
+    viewOf(*member)->playLeapToNewPosition(member == squad[0] ? controller.heightOfCheeringLeader() : 0);
+  frames(60);
+  std::vector<Vector3> faces;
+  for (auto& member : squad) faces.push_back(camera.MainCamera->toViewport(viewOf(*member)->top()));
+  for (size_t i = 0; i < faces.size(); ++i) {
+    const Vector3 way = faces[i] - faces[(i + 1) % faces.size()];
+    EXPECT_GT(std::hypot(way.x, way.y / camera.MainCamera->aspect()), apart) << i;
+  }
+  controller.stopDeathCamera();
+  frames(2);
+  EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
+}
+
 // If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
 // walk back.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {

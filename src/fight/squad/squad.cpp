@@ -46,10 +46,10 @@ void respawnSquad(const Spawnpoint& point) {
 }
 
 namespace {
-// After a boss fight, the leader stands in front of the others, so that all fit on a narrow screen. Both
-// values are shares of distanceToOthers(): how far the others stand aside, and how far the leader stands
-// ahead.
-constexpr float othersAside = 0.8f, leaderAhead = 0.6f;
+// After a boss fight, two other members stand side by side in front of the leader, so that all fit on a
+// narrow screen. Both values are shares of distanceToOthers(): how far each of them stands from the middle,
+// and how far they stand ahead.
+constexpr float othersAside = 0.55f, othersAhead = 0.84f;
 
 float minDistance(const CharacterInstance& leader, const CharacterInstance& member) {
   return leader.Radius() + member.Radius() + 0.5f;
@@ -70,14 +70,6 @@ void placeHealedOthersBeside(Vector3 middle, float aside) {
   }
 }
 
-// Returns the middle of the other members' row after a boss fight.
-Vector3 middleOfOthersAfterVictory(const CharacterInstance& boss, Vector3 direction) {
-  const auto leader = activeMonster();
-  const float free = std::max(0.f, streetWidth / 2 - distanceToOthers());
-  Vector3 place = boss.position() + direction * minDistance(*leader, boss);
-  place.x = std::clamp(place.x, -free, free);
-  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
-}
 }  // namespace
 
 float distanceToOthers() {
@@ -94,10 +86,12 @@ void placeHealedOthersBesideLeader() {
   placeHealedOthersBeside(player().squad.ActiveCharacter()->position(), 1);
 }
 
-Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction) {
-  const Vector3 ahead = direction * (leaderAhead * distanceToOthers());
-  return nearestWalkablePoint(activeMonster()->PhysicsBody->scene(),
-                              middleOfOthersAfterVictory(boss, direction) + ahead);
+Vector3 middleOfSquadAfterVictory(const CharacterInstance& boss, Vector3 direction) {
+  const auto leader = activeMonster();
+  const float free = std::max(0.f, streetWidth / 2 - distanceToOthers());
+  Vector3 place = boss.position() + direction * minDistance(*leader, boss);
+  place.x = std::clamp(place.x, -free, free);
+  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
 }
 
 // Interrupts all members first: a member that still uses a skill could not cheer after the victory.
@@ -105,11 +99,17 @@ void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction)
   const auto& all = player().squad.CharacterInstances;
   for (auto& member : all) CmdInterruptCharacter(*member, true);
   const auto leader = activeMonster();
-  // Centre a squad of two: move both aside by half of the distance between them.
-  const Vector3 centred{all.size() == 2 ? -othersAside * distanceToOthers() / 2 : 0, 0, 0};
-  leader->PositionAtTimeOfDeath = leaderPositionAfterVictory(boss, direction) + centred;
+  const float distance = distanceToOthers();
+  const Vector3 middle = middleOfSquadAfterVictory(boss, direction);
+  // A squad of two stands side by side, each as far from the middle as the others of a squad of three.
+  const bool isPair = all.size() == 2;
+  const Vector3 place = middle - Vector3{isPair ? othersAside * distance : 0, 0, 0};
+  leader->PositionAtTimeOfDeath = place;
   restore(*leader);
-  placeHealedOthersBeside(middleOfOthersAfterVictory(boss, direction) + centred, othersAside);
+  if (isPair)
+    placeHealedOthersBeside(place, 2 * othersAside);
+  else
+    placeHealedOthersBeside(middle + direction * (othersAhead * distance), othersAside);
   for (auto& member : all) {
     member->Facing = direction;
     member->PhysicsBody->object().setRotation(Quaternion::looking(direction));

@@ -24,7 +24,7 @@ void healAndReviveSquad();
 // the leader is alone.
 float distanceToOthers();
 // Returns a place in front of the boss with enough space for the whole squad.
-Vector3 leaderPositionAfterVictory(const CharacterInstance& boss, Vector3 direction);
+Vector3 middleOfSquadAfterVictory(const CharacterInstance& boss, Vector3 direction);
 // Moves the whole squad in front of the boss, heals or revives each monster, and turns them to this
 // `direction`.
 void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction);

@@ -39,7 +39,8 @@ using data::AudioSourceType, data::EvoMaterialType;
 using GameLogic::MonsterReward;
 
 namespace {
-const bool registeredAtStart = registerTriggersSetByCode({"Skip", "ShowNextReward"});
+const bool registeredAtStart =
+    registerTriggersSetByCode({"Skip", "ShowNextReward", "NoMonster", "MonsterStands"});
 
 // Values for animation graphs. In the graph of the whole ceremony, 3 means several capsules. In the graph of
 // a single capsule, 3 hides that capsule.
@@ -207,6 +208,7 @@ void GachaCeremonyMenu::ShowMonster(int withEntrance) {
   if (place->IsOccupied()) return;
   const std::string& id = monster(m_currentRewardIdx).MonsterId;
   place->SetMonster(data::prefabOf(id));
+  m_stage->findHere<Animator>()->setTrigger("MonsterStands");
   if (withEntrance)
     start(m_entrance, playMonsterEntrance(id));
   else
@@ -265,6 +267,7 @@ void GachaCeremonyMenu::onMonsterLanded() {
 
 void GachaCeremonyMenu::FinishReward() {
   m_stage->findWithin<CharacterLocatorSlot>()->Clear();
+  m_stage->findHere<Animator>()->setTrigger("NoMonster");
   if (m_currentRewardIdx + 1 == m_shown.rewards.size()) return void(start(closeOrOpenOffer()));
   ++m_currentRewardIdx;
   // If there are more results than capsules, the last capsule is used again.

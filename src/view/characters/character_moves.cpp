@@ -47,7 +47,7 @@ void CharacterView::updateHop(float degreesTurnedPerSecond, float secondsSinceLa
 }
 
 // Animates a leap to the place to which the game logic has already moved the character.
-void CharacterView::playLeapToNewPosition() {
+void CharacterView::playLeapToNewPosition(float height) {
   constexpr double seconds = 0.45;
   constexpr float steepness = 3;
   if (Animation) Animation->blendToResetState();
@@ -55,8 +55,15 @@ void CharacterView::playLeapToNewPosition() {
   const Vector3 back = object().position() - m_place;
   const float high = steepness * size();
   m_aside = back;
-  const auto fly = [this, back, high](float share) { m_aside = pointOnArc(back, {}, high, share); };
+  const auto fly = [this, back, high, height](float share) {
+    m_aside = pointOnArc(back, {0, height, 0}, high, share);
+  };
   m_moving = Sequence().then(progress(seconds, fly)).start(object());
+}
+
+void CharacterView::standOnGround() {
+  m_moving.kill();
+  m_aside = {};
 }
 
 // Makes the character hop away from its attacker, and then back to its place.

@@ -126,7 +126,10 @@ Bounds modelBoundsOf(GameLogic::Fighter character) {
 // Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
 float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
   constexpr float besideIt = 1.15f;  // width of the picture, for a boss of width 1
-  const float width = modelBoundsOf(boss).size().x;
+  constexpr float turned =
+      0.62f;  // share of its length that a long boss, such as a lorry, shows when it falls
+  const Vector3 size = modelBoundsOf(boss).size();
+  const float width = std::max(size.x, turned * size.z);
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max(boss.Size() / authoredFor, width / 2 * besideIt / (seenToEachSide * aspect));
 }
@@ -405,7 +408,7 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   constexpr float chest = 1.7f, heightAtSquad = 3.2f, nearest = 7;
   constexpr float comesNearer = 0.12f;  // by this share of its distance, while the squad cheers
   // Half of the picture's width at the leader, if the other monsters stand at a distance of 1 from it.
-  constexpr float besideLeader = 0.88f;
+  constexpr float besideLeader = 1.25f;
   constexpr float leapHeight = 1.2f;  // how much higher the camera looks while the squad leaps
   // The camera looks above the squad's chests by this share of its distance, to show more of the boss behind
   // the squad and less of the road.
@@ -439,8 +442,8 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   const float distance = std::max(nearest * size, GameLogic::distanceToOthers() * besideLeader *
                                                       distanceToFallen / (seenToEachSide * aspect));
-  const float seenHeight = chest * size + aboveChest * distance;
-  const Vector3 squad = GameLogic::leaderPositionAfterVictory(*boss, ahead) + Vector3{0, seenHeight, 0};
+  const float seenHeight = chest * size + heightOfCheeringLeader() / 2 + aboveChest * distance;
+  const Vector3 squad = GameLogic::middleOfSquadAfterVictory(*boss, ahead) + Vector3{0, seenHeight, 0};
   const double cheers = m_bossDeathCamDuration - bossFalls;
   for (double time = 0; time < cheers; time += clock().delta) {
     const float turned = Easing::Smoothstep(float(std::min(1., time / turns)));
@@ -452,6 +455,11 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
         lerp(offsetAtFallen, ahead * away + Vector3{0, heightAtSquad * size - seenHeight, 0}, turned);
     co_await nextFrame();
   }
+}
+
+float VirtualCameraController::heightOfCheeringLeader() const {
+  constexpr float share = 0.6f;  // of the leader's own height
+  return GameLogic::player().squad.CharacterInstances.size() > 2 ? share * heightOf(m_activeMonster) : 0;
 }
 
 // Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
@@ -468,6 +476,9 @@ void VirtualCameraController::returnToStreetCamera() {
   // monster's earlier direction.
   constexpr float longAgo = 1000;
   hideDeadBossesExcept({});
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(member)) view->standOnGround();
+  }
   m_isInBossFight = false;
   // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
   // camera, the player would see the view swing round the monster.

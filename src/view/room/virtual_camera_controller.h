@@ -68,6 +68,9 @@ class VirtualCameraController : public Component {
   // boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
+  // Returns how many metres above the ground the leader stands while the squad cheers. Above two others, its
+  // face is visible between theirs.
+  float heightOfCheeringLeader() const;
   void stopDeathCamera();  // cuts back to the street's camera, and hides the squad except its leader
   // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
   void FrameActiveCharacter(double seconds);
