@@ -160,7 +160,7 @@ Routine<> Building::dropRoofObject() {
   m_roofThing->destroy();
 }
 
-// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide a character.
+// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide the fight.
 Routine<> Building::turnIntoRuin() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
