@@ -11,8 +11,7 @@ A shape is a function that returns the distance from its surface for each of n p
 import numpy as np
 
 from models import surface
-from models.glb import linear
-from models.pieces import Piece, rotation
+from models.pieces import Piece, rotation, tint
 
 
 def ball(at, size):
@@ -104,7 +103,7 @@ class Solid:
     each; otherwise they are joined by a web."""
 
     def __init__(self, colour, triangles, even=True, grid=0.06):
-        self.colours, self.areas = [linear(colour)], []
+        self.colours, self.areas = [tint(colour)], []
         self.triangles, self.even, self.grid = triangles, even, grid
         self.parts, self.twins, self.holes = [], [], []
 
@@ -125,7 +124,7 @@ class Solid:
         """Colours the surface inside `area`. Later colours cover earlier ones. On symmetrical bodies both
         sides are coloured. `fine` is the greatest length of triangle edges along the colour's border: use
         less for small spots."""
-        self.colours.append(linear(colour))
+        self.colours.append(tint(colour))
         self.areas.append((area, fine))
         return self
 

@@ -10,6 +10,8 @@ from models.pieces import gem, globe
 EYE, PUPIL, TEETH, MOUTH, TONGUE = "#FFF3D2 glass", "#1C1030 glass", "#FFF0D0", "#8A1F3F", "#FF8C9C"
 # The colour of dark corners, multiplied with that of the surface: violet, never grey.
 CORNER = np.array((.42, .30, .50))
+# How much less red, green and blue a tooth has at its root.
+ROOT = np.array((.08, .2, .4))
 
 
 def stand(hips=1.25, chest=2.1, neck=2.7, head=2.95, jaw=(2.85, .3), eyes=(3.7, .5), arm=(.8, 2.4, .05), fore=(1.2, 2.0, .15),
@@ -36,12 +38,17 @@ class Figure:
 
     def __init__(self, places, style=moves.Style()):
         self.places, self.style = places, style
-        self.solids, self.pieces = [], []
+        self.solids, self.pieces, self.sprays = [], [], []
         self.shade = []      # shapes that are not drawn and only darken corners, for bodies made of rigid pieces
 
     def solid(self, colour, triangles, **options):
         self.solids.append(Solid(colour, triangles, **options))
         return self.solids[-1]
+
+    def spray(self, colour, area, soft=.5, strength=1, on=None):
+        """Tints the surface as with an airbrush: with full strength inside `area`, and less and less up to the distance
+        `soft` from it. With `on`, tints only what has this colour. Both colours are linear red, green and blue."""
+        self.sprays.append((colour, area, soft, strength, on))
 
     def flesh(self, solid, join=0.2, **bones):
         """Adds a round limb from each named joint to the next one: armL=(radius at armL, radius at foreL).
@@ -64,7 +71,10 @@ class Figure:
     def teeth(self, bone, *rows, colour=TEETH):
         """Adds pairs of teeth or horns. Each row is (base, tip, radius) of the left one."""
         for base, tip, radius in rows:
-            self.add(gem(bone, base, tip, radius, colour), both=True)
+            tooth = gem(bone, base, tip, radius, colour)
+            root = 1 - np.linalg.norm(tooth.points - base, axis=1) / np.linalg.norm(np.subtract(tip, base))
+            tooth.colours[:, :3] *= 1 - np.clip(root, 0, 1)[:, None] * ROOT
+            self.add(tooth, both=True)
 
     def claws(self, bone, base, tip, radius, apart, colour=TEETH):
         """Adds three claws to a left foot or hand, and mirrored ones to the right. `apart` is the distance
@@ -79,11 +89,12 @@ class Figure:
         if both:
             self.pieces += [piece.mirrored() for piece in pieces]
 
-    def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None):
+    def eyes(self, apart, size, lid, look=(-.16, -.08, 1), slant=22, open_=24, pupil=.42, white=EYE, right=None, iris=None):
         """Adds two eyeballs at the joint `lids`, or a single one if `apart` is 0. `slant` is by how many
         degrees the lids fall towards the nose: angry above 0, sleepy below. `open_` is how far they are
         tilted back, `look` the direction in which the left eye looks at rest, and `right` the radius of the
-        right eyeball if it differs. Each eyeball has a bone of its own, which the game turns."""
+        right eyeball if it differs. With `iris`, a ring of this colour lies around the pupil. Each eyeball has a bone of its own,
+        which the game turns."""
         tilt, lean = np.radians((slant, open_))
         edge = np.degrees(np.arcsin(pupil))
         for side, radius in ((1, size), (-1, right or size))[:2 if apart else 1]:
@@ -91,19 +102,32 @@ class Figure:
             at = self.places[bone] = self.places["lids"] + (apart * side, 0, 0)
             gaze = np.array((look[0] * side, *look[1:])) / np.linalg.norm(look)
             pole = (-np.sin(tilt) * side, np.cos(tilt) * np.cos(lean), -np.sin(lean))
-            self.add(globe(bone, at, radius, [(edge, PUPIL), (180, (white, .92))], gaze, 20),
-                     globe(bone, at, radius * 1.012, [(edge * 0.36, ("#FFFFFF", 0))], gaze + (.2, .26, 0), 8),
+            rings = [(edge * .62, PUPIL), (edge, iris)] if iris else [(edge, PUPIL)]
+            # The back of an eyeball is always inside the head.
+            eyeball = globe(bone, at, radius, [*rings, (150, (white, .92))], gaze, 18)
+            # Darken the eyeball upwards, as if the lid cast a shadow on it: that makes it look deep.
+            eyeball.colours[:, :3] *= 1 - np.clip((eyeball.points - at) @ (0, 1, .2) / radius + .1, 0, 1)[:, None] * (.6, .66, .5)
+            self.shade.append(ball(at, radius * 1.02))
+            self.add(eyeball, globe(bone, at, radius * 1.012, [(edge * 0.36, ("#FFFFFF", 0))], gaze + (.2, .26, 0), 8),
+                     globe(bone, at, radius * 1.012, [(edge * 0.18, ("#FFFFFF", 0))], gaze + (-.16, -.2, 0), 6),
                      globe("lids", at, radius * 1.16, [(88, lid)], pole, 18, rim=.2))
 
     def save(self, path):
         pieces = [solid.mesh() for solid in self.solids] + self.pieces
         points, normals, colours = (np.concatenate([getattr(piece, name) for piece in pieces]) for name in ("points", "normals", "colours"))
+        plain = colours.copy()
         start = np.cumsum([0] + [len(piece.points) for piece in pieces])
         triangles = np.concatenate([piece.triangles + first for piece, first in zip(pieces, start)])
         weights = {bone: np.zeros(len(points)) for bone in self.places}
         for piece, first in zip(pieces, start):
             for bone, share in piece.weights.items():
                 weights[bone][first:first + len(piece.points)] += share
+        for colour, area, soft, strength, on in self.sprays:
+            share = np.clip(1 - area(points) / soft, 0, 1)
+            share = share * share * (3 - 2 * share) * strength
+            if on is not None:
+                share *= np.abs(plain[:, :3] - on).max(1) < 1e-6
+            colours[:, :3] += (colour - colours[:, :3]) * share[:, None]
         colours[:, :3] *= self._shade(points, normals)
 
         file = Glb(self.made_of)

@@ -115,11 +115,12 @@ def gem(bone, base, tip, radius, colour="#FFF0D0", sides=5, squash=1):
     return lathe(bone, [(radius * 0.8, 0), (radius, length * 0.35), (0, length)], colour, sides, base, np.subtract(tip, base), squash=squash)
 
 
-def block(bone, at, half, colour, chamfer=0.05, **turn):
-    """Returns a box with chamfered edges. Give small or flat boxes sharp edges, with `chamfer` 0."""
+def block(bone, at, half, colour, chamfer=0.05, edge=None, **turn):
+    """Returns a box with chamfered edges. Give small or flat boxes sharp edges, with `chamfer` 0. `edge` is the colour of the
+    chamfers, if it differs."""
     half = np.asarray(half, float)
     inner = half - chamfer
-    polygons = []
+    polygons, colours = [], []
     for axis in range(3):
         u, v = (axis + 1) % 3, (axis + 2) % 3
         for side in (-1, 1):
@@ -128,17 +129,20 @@ def block(bone, at, half, colour, chamfer=0.05, **turn):
             face[:, u] = inner[u] * np.array([-1, 1, 1, -1])
             face[:, v] = inner[v] * np.array([-1, -1, 1, 1])
             polygons.append(face[::side])
+            colours.append(colour)
         for su in (-1, 1) if chamfer else ():           # the chamfers of the four edges that run along this axis
             for sv in (-1, 1):
-                edge = np.zeros((4, 3))
-                edge[:, axis] = inner[axis] * np.array([-1, 1, 1, -1])
-                edge[:, u] = su * np.array([half[u], half[u], inner[u], inner[u]])
-                edge[:, v] = sv * np.array([inner[v], inner[v], half[v], half[v]])
-                polygons.append(edge[::-su * sv])
+                rim = np.zeros((4, 3))
+                rim[:, axis] = inner[axis] * np.array([-1, 1, 1, -1])
+                rim[:, u] = su * np.array([half[u], half[u], inner[u], inner[u]])
+                rim[:, v] = sv * np.array([inner[v], inner[v], half[v], half[v]])
+                polygons.append(rim[::-su * sv])
+                colours.append(edge or colour)
     for signs in np.array(np.meshgrid((-1, 1), (-1, 1), (-1, 1))).T.reshape(-1, 3) if chamfer else ():
         corner = (inner + np.eye(3) * chamfer) * signs
         polygons.append(corner[::int(signs.prod())])
-    return faceted(bone, polygons, colour).placed(at, **turn)
+        colours.append(edge or colour)
+    return faceted(bone, polygons, colours).placed(at, **turn)
 
 
 def plate(bone, outline, thick, colour, rim=None, at=(0, 0, 0), **turn):

@@ -8,7 +8,7 @@ from models.moves import Style
 
 
 def build():
-    skin, second, belly = "#8FD8E8", "#E04A9A", "#F2FFE2"
+    skin, second, belly = "#8FD8E8 porcelain", "#E04A9A", "#F2FFE2"
     it = Figure(stand(hips=1.15, chest=1.85, neck=2.3, head=2.45, jaw=(2.62, .3), eyes=(3.42, .78),
                       arm=(.5, 2.0, .05), fore=(.95, 1.75, .2), hand=(1.35, 1.85, .5), leg=(.4, .95, 0), shin=(.52, .55, .1), foot=(.56, .22, .1),
                       earL=(.62, 4.0, -.1)), Style(weight=.8))
@@ -39,7 +39,7 @@ def build():
     for finger in ((1.62, 2.02, .62), (1.46, 2.2, .62), (1.24, 2.08, .72)):
         tips.add("handL", limb((1.38, 1.88, .54), finger, .12, .13), .05)
 
-    it.eyes(0, .48, skin, look=(0, -.06, 1), slant=0, open_=14)
-    it.eyes(.74, .28, skin, look=(-.2, -.06, 1), slant=24, open_=20)
+    it.eyes(0, .48, skin, look=(0, -.06, 1), slant=0, open_=14, iris="#E04A9A glass")
+    it.eyes(.74, .28, skin, look=(-.2, -.06, 1), slant=24, open_=20, iris="#E04A9A glass")
     it.add(souvenirs.dish("head").placed((0, 4.14, -.18), nod=-10, tip=5, size=.98))
     return it

@@ -16,7 +16,7 @@ def syrup(points):
 
 
 def build():
-    skin, second = "#FF7FB0", "#7A2C66"
+    skin, second = ("#FF7FB0 jelly", .95), "#7A2C66"
     it = Figure(stand(hips=1.1, chest=2.1, neck=2.75, head=3.0, jaw=(2.95, .2), eyes=(3.85, .62),
                       arm=(.95, 2.3, .1), fore=(1.4, 1.9, .25), hand=(1.6, 1.5, .45), leg=(.55, .8, 0), shin=(.66, .5, .05), foot=(.7, .25, .05)),
                 Style(weight=.9, squash=2.4))
@@ -43,6 +43,6 @@ def build():
     it.solid(TONGUE, 200).add("jaw", ball((0, 2.93, .72), (.34, .1, .36)))
     it.add(gem("jaw", (-.42, 2.92, .98), (-.44, 3.3, 1.06), .15), gem("jaw", (.5, 2.92, .95), (.52, 3.16, 1.02), .11),
            gem("jaw", (.24, 2.9, 1.06), (.25, 3.06, 1.12), .08))
-    it.eyes(.42, .44, skin, slant=14, right=.33)
+    it.eyes(.42, .44, skin, slant=14, right=.33, iris="#3FA8E8 glass")
     it.add(souvenirs.car("hips").placed((.12, .86, .2), nod=-14, turn=24, tip=-10, size=1.42))
     return it

@@ -7,7 +7,7 @@ from models.pieces import lathe
 
 
 def build():
-    skin, second, belly, spot = "#16A890", "#FF5E45", "#FFDFA6", "#147C96"
+    skin, second, belly, spot = "#16A890 hide", "#FF5E45", "#FFDFA6", "#147C96"
     it = Figure(stand(hips=1.2, chest=1.95, neck=2.45, head=(2.65, .1), jaw=(2.75, .1), eyes=(3.74, .66),
                       arm=(.74, 2.2, .05), fore=(1.16, 1.95, .2), hand=(1.45, 1.75, .42), leg=(.52, 1.0, 0), shin=(.6, .55, .1), foot=(.62, .26, .15),
                       tail1=(1.0, -.6), tail2=(.65, -1.3), tail3=(.45, -1.9), earL=(0, 3.2, .35)), Style(weight=1.2))
@@ -33,7 +33,7 @@ def build():
 
     it.jaw(skin, (2.64, .66), (.98, .24, .74), chin=belly)
     it.teeth("jaw", ((.78, 2.78, 1.2), (.8, 3.36, 1.28), .18), ((.32, 2.78, 1.28), (.33, 3.1, 1.34), .11))
-    it.eyes(.5, .41, skin)
+    it.eyes(.5, .41, skin, iris="#FF9A2E glass")
     it.claws("footL", (.64, .15, .72), (.66, .1, 1.08), .16, .24)
     it.claws("handL", (1.52, 1.62, .7), (1.6, 1.48, 1.02), .12, .17)
     for bone, y, z, high in (("head", 3.75, -.56, .6), ("neck", 2.95, -.66, .85), ("chest", 2.15, -.66, 1.0),

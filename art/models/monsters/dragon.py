@@ -9,7 +9,7 @@ from models.pieces import lathe, plate
 
 
 def build():
-    skin, second, dark = "#D9433F", "#FFC95C", "#8E2440"
+    skin, second, dark = "#D9433F scales", "#FFC95C", "#8E2440"
     it = Figure(stand(hips=1.2, chest=1.95, neck=(2.5, .05), head=(2.9, .15), jaw=(2.75, .25), eyes=(3.9, .6),
                       arm=(.68, 2.1, .1), fore=(1.05, 1.8, .3), hand=(1.25, 1.6, .6), leg=(.5, 1.0, 0), shin=(.6, .55, .1), foot=(.62, .25, .12),
                       tail1=(.95, -.6), tail2=(.5, -1.3), tail3=(.4, -2.0), wing1L=(.25, 2.4, -.6)), Style(beat=16))
@@ -36,7 +36,7 @@ def build():
     it.teeth("jaw", ((.58, 2.56, 1.52), (.6, 3.12, 1.66), .15), ((.58, 2.58, .85), (.6, 2.86, .87), .1))
     it.teeth("head", ((.46, 3.2, 1.52), (.47, 2.84, 1.58), .11), ((.2, 3.18, 1.58), (.2, 2.98, 1.62), .08))
     it.add(souvenirs.hydrant("jaw", "#3F8FC8", "#FFF3D8").placed((-.78, 2.84, 1.2), tip=90, nod=25, size=1.02))
-    it.eyes(.44, .37, skin)
+    it.eyes(.44, .37, skin, iris="#FFC233 glass")
     it.teeth("head", ((.5, 4.12, -.2), (.78, 5.05, -.65), .2), ((.84, 3.6, -.15), (1.32, 3.85, -.5), .14), colour=second)
     it.claws("footL", (.64, .15, .72), (.66, .1, 1.04), .14, .22, second)
     it.claws("handL", (1.29, 1.48, .88), (1.31, 1.32, 1.16), .1, .15, second)

@@ -6,7 +6,7 @@ from models.moves import Style
 
 
 def build():
-    skin, second = "#9059C4", "#FFA276"
+    skin, second = "#9059C4 fur", "#FFA276"
     it = Figure(stand(hips=(1.25, -.25), chest=(2.1, -.1), neck=(2.8, .15), head=(2.95, .3), jaw=(3.0, .45), eyes=(3.66, .9),
                       arm=(1.02, 2.6, 0), fore=(1.52, 1.65, .2), hand=(1.46, .85, .55),
                       leg=(.52, 1.1, -.2), shin=(.64, .6, -.05), foot=(.66, .24, 0)), Style(weight=1.3))
@@ -33,7 +33,7 @@ def build():
     face.paint(MOUTH, box((0, 2.9, .95), (.46, .08, .36), .05))
     it.jaw(second, (2.8, .86), (.7, .2, .5))
     it.teeth("jaw", ((.52, 2.9, 1.2), (.54, 3.4, 1.3), .14), ((.2, 2.9, 1.26), (.2, 3.12, 1.32), .09))
-    it.eyes(.31, .3, second, slant=20)
+    it.eyes(.31, .3, second, slant=20, iris="#5FD08A glass")
 
     # Hands and feet touch each other: as one solid they would melt together.
     hands, feet = it.solid(second, 900), it.solid(second, 600)

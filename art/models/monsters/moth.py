@@ -27,7 +27,7 @@ def wing(bone, at, outline, spots, **turn):
 
 
 def build():
-    fur, second, dark = "#FFE6B8", "#F4587E", "#8A3F7A"
+    fur, second, dark = "#FFE6B8 fur", "#F4587E", "#8A3F7A"
     it = Figure(stand(hips=1.1, chest=1.95, neck=2.6, head=2.75, jaw=(2.85, .35), eyes=(3.4, .6),
                       arm=(.66, 2.2, .1), fore=(1.05, 1.85, .25), hand=(1.4, 1.75, .55), leg=(.34, .85, .05), shin=(.42, .5, .1), foot=(.44, .22, .1),
                       earL=(.35, 4.0, .2), wing1L=(.2, 2.3, -.7), wing2L=(.2, 1.9, -.7)), Style(weight=.7, beat=14, holds={"R": 4}))
@@ -50,7 +50,7 @@ def build():
     limbs.add("handL", ball((1.44, 1.74, .6), .27), .08)
     limbs.add("footL", ball((.46, .2, .24), (.27, .22, .42)), .1)
 
-    it.eyes(.42, .36, fur, slant=18, white="#EAFFC8")
+    it.eyes(.42, .36, fur, slant=18, white="#EAFFC8", iris="#C04AE0 glass")
     it.solid(second, 160).add("head", ball((0, 3.13, .84), (.15, .12, .12)))
     it.solid(MOUTH, 120).add("jaw", ball((0, 2.86, .68), (.22, .07, .1)))
     it.teeth("head", ((.17, 2.92, .72), (.18, 2.66, .8), .08))

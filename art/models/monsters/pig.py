@@ -8,7 +8,7 @@ from models.moves import Style
 
 
 def build():
-    skin, second, belly = "#FF9E8F", "#8C4A5E", "#B8506A"
+    skin, second, belly = "#FF9E8F porcelain", "#8C4A5E", "#B8506A"
     it = Figure(stand(hips=1.2, chest=2.0, neck=2.55, head=2.75, jaw=(2.85, .3), eyes=(3.6, .72),
                       arm=(.92, 2.25, .1), fore=(1.35, 1.9, .3), hand=(1.5, 1.6, .6), leg=(.5, .9, 0), shin=(.58, .55, .05), foot=(.6, .25, .05),
                       earL=(.8, 3.7, 0)), Style(weight=1.3, holds={"L": 0}))
@@ -35,7 +35,7 @@ def build():
     snout.paint(second, ball((.18, 3.22, 1.32), (.1, .17, .12)), fine=.06)
     it.jaw(skin, (2.7, .66), (.76, .18, .46))
     it.teeth("jaw", ((.58, 2.8, 1.0), (.66, 3.4, 1.14), .15))
-    it.eyes(.44, .34, skin, slant=20)
+    it.eyes(.44, .34, skin, slant=20, iris="#8A5A2E glass")
 
     hooves = it.solid(second, 900)
     hooves.add("footL", box((.6, .22, .1), (.42, .22, .46), .16))

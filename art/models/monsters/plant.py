@@ -9,7 +9,7 @@ from models.pieces import gem, plate
 
 
 def build():
-    skin, second, inside, leaf = "#5FB24A", "#D93B5A", "#FF9AA8", "#3A8A4E"
+    skin, second, inside, leaf = "#5FB24A leaf", "#D93B5A", "#FF9AA8", "#3A8A4E"
     it = Figure(stand(hips=.95, chest=2.05, neck=2.55, head=(2.75, .05), jaw=(2.9, .1), eyes=(3.9, .55),
                       arm=(.5, 2.2, .05), fore=(1.1, 2.2, .15), hand=(1.5, 1.8, .4), leg=(.5, .75, 0), shin=(.55, .5, .05), foot=(.58, .22, .08)),
                 Style(weight=1.1))
@@ -34,7 +34,7 @@ def build():
     for number, side in enumerate((.14, .42, .7)):      # teeth like those of a Venus flytrap
         it.teeth("jaw", ((side, 2.9, 1.2 - .05 * number), (side * 1.06, 3.32 + .05 * number, 1.36 - .06 * number), .08))
     it.teeth("head", ((.28, 3.16, 1.12), (.29, 2.9, 1.2), .08), ((.58, 3.16, 1.08), (.6, 2.9, 1.15), .08))
-    it.eyes(.46, .38, skin, slant=20)
+    it.eyes(.46, .38, skin, slant=20, iris="#FFB52E glass")
 
     petals = it.solid(second, 1300)
     for angle in (0, 42, 84, 126):

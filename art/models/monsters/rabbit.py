@@ -7,7 +7,7 @@ from models.pieces import block
 
 
 def build():
-    skin, second, belly = "#FFC94A", "#E8795A", "#FFF1C8"
+    skin, second, belly = "#FFC94A plush", "#E8795A", "#FFF1C8"
     it = Figure(stand(hips=1.05, chest=1.75, neck=2.3, head=2.45, jaw=(2.5, .3), eyes=(3.2, .66),
                       arm=(.68, 1.98, .1), fore=(1.1, 1.7, .3), hand=(1.35, 1.6, .65), leg=(.5, .9, 0), shin=(.62, .55, .15), foot=(.62, .22, .05),
                       earL=(.36, 3.65, -.1)), Style(weight=.75, holds={"R": 3}))
@@ -32,6 +32,6 @@ def build():
     it.solid(second, 160).add("head", ball((0, 2.95, .94), (.18, .13, .13)))
     it.jaw(skin, (2.38, .58), (.36, .14, .32))
     it.add(block("head", (.13, 2.46, .92), (.115, .2, .05), TEETH, .035, nod=-6), both=True)
-    it.eyes(.44, .38, skin, slant=20)
+    it.eyes(.44, .38, skin, slant=20, iris="#4A90E8 glass")
     it.add(souvenirs.bollard("handR").placed((-1.5, .95, .95), nod=14, tip=10, size=1.05))
     return it

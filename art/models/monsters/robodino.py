@@ -7,6 +7,8 @@ from models.figure import MOUTH, Figure, stand
 from models.moves import Style
 from models.pieces import block, gem, lathe, plate
 
+BARE = "#D8DEEA metal"      # the paint is gone at the edges
+
 
 def build():
     steel, dark, second = "#B9C3D6", "#6F7FA3", "#FFC233"
@@ -16,7 +18,7 @@ def build():
     it.made_of = "tin"
 
     def slab(bone, at, half, colour=steel, chamfer=.09, both=False, **turn):
-        it.add(block(bone, at, half, colour, chamfer, **turn), both=both)
+        it.add(block(bone, at, half, colour, chamfer, BARE, **turn), both=both)
         for side in (1, -1)[:2 if both else 1]:
             it.shade.append(box(np.multiply(at, (side, 1, 1)), half, .02))
     slab("hips", (0, 1.15, -.05), (.72, .3, .56), dark)
@@ -61,7 +63,7 @@ def build():
     it.add(lathe("chest", exhaust, dark, 8, (.62, 2.1, -.72), (.12, 1, -.25)),
            lathe("chest", [(0, 0), (.1, 0), (.08, .07), (0, .07)], second, 6, (.3, 2.42, -.66), (0, 0, -1)), both=True)
 
-    it.eyes(.48, .38, steel, slant=20)
+    it.eyes(.48, .38, steel, slant=20, iris="#3FD0FF glass")
     it.add(souvenirs.traffic_light("chest").placed((0, 1.42, .74), size=1.02),
            souvenirs.key("chest").placed((0, 1.85, -.6), nod=-90, tip=0, size=1.5))
     return it

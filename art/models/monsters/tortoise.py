@@ -7,7 +7,7 @@ from models.pieces import block, gem, plate
 
 
 def build():
-    skin, belly, spot, brow = "#A9BF3F", "#F6E7A8", "#7E9A2E", "#FFF3D8"
+    skin, belly, spot, brow = "#A9BF3F leather", "#F6E7A8", "#7E9A2E", "#FFF3D8"
     it = Figure(stand(hips=1.2, chest=1.95, neck=(2.5, .25), head=(3.0, .4), jaw=(3.12, .55), eyes=(3.86, 1.06),
                       arm=(.85, 2.15, .15), fore=(1.25, 1.8, .35), hand=(1.45, 1.5, .6), leg=(.55, .95, 0), shin=(.68, .55, .08), foot=(.7, .26, .1)),
                 Style(weight=1.4))
@@ -32,7 +32,7 @@ def build():
     it.add(gem("head", (0, 3.36, 1.56), (0, 2.98, 1.78), .17))              # its beak
     it.claws("footL", (.72, .15, .66), (.74, .1, .96), .14, .24)
     it.claws("handL", (1.52, 1.34, .92), (1.56, 1.16, 1.16), .11, .17)
-    it.eyes(.42, .35, skin, slant=14, open_=14)
+    it.eyes(.42, .35, skin, slant=14, open_=14, iris="#E0662E glass")
     brows = it.solid(brow, 500, grid=.05)
     brows.add("head", limb((.2, 4.1, 1.42), (.76, 4.3, 1.12), .12, .17))
     for tip in ((1.3, 4.42, .95), (1.12, 4.66, 1.05), (.82, 4.74, 1.2)):

@@ -6,7 +6,7 @@ from models.moves import Style
 
 
 def build():
-    fur, second, horn = "#DDEBFF", "#3B5B9A", "#FFE3B0"
+    fur, second, horn = "#DDEBFF fur", "#3B5B9A", "#FFE3B0"
     it = Figure(stand(hips=1.2, chest=2.1, neck=2.7, head=2.9, jaw=(3.0, .3), eyes=(3.66, .78),
                       arm=(1.0, 2.4, .05), fore=(1.45, 1.75, .2), hand=(1.5, 1.15, .45),
                       leg=(.52, .95, 0), shin=(.62, .55, .05), foot=(.64, .24, .08)), Style(weight=1.2))
@@ -34,7 +34,7 @@ def build():
     face.paint(MOUTH, box((0, 3.0, .8), (.5, .1, .34), .05))
     it.jaw(second, (2.94, .78), (.72, .18, .42))
     it.teeth("jaw", ((.54, 3.03, 1.1), (.56, 3.5, 1.2), .14), ((.2, 3.03, 1.14), (.2, 3.25, 1.2), .09))
-    it.eyes(.36, .34, fur, slant=20)
+    it.eyes(.36, .34, fur, slant=20, iris="#5FC8FF glass")
     it.teeth("head", ((.62, 4.1, .1), (1.12, 4.72, .28), .19), colour=horn)
 
     hands, feet = it.solid(second, 700), it.solid(second, 600)

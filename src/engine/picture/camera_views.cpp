@@ -48,7 +48,7 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     m_grading = ColorGrading::Builder()
                     .quality(ColorGrading::QualityLevel::MEDIUM)
                     .toneMapping(ColorGrading::ToneMapping::ACES_LEGACY)
-                    .contrast(1.05f)
+                    .contrast(1.1f)
                     .saturation(1.15f)
                     .vibrance(1.1f)
                     .build(engine);
@@ -62,7 +62,7 @@ View& CameraViews::prepareView(size_t number, const ::Camera& camera, int width,
     // Store colours in 4 bytes per pixel instead of 6.
     eye.view->setRenderQuality({.hdrColorBuffer = View::QualityLevel::MEDIUM});
     // Leave bloom on: without it, a graphics driver that draws in software shows garbage.
-    eye.view->setBloomOptions({.strength = 0.2f, .enabled = true});
+    eye.view->setBloomOptions({.strength = 0.1f, .enabled = true});
     // Without a graphics card, dithering is slow. Only the sky needs it, and sky.mat has its own.
     eye.view->setDithering(View::Dithering::NONE);
   }

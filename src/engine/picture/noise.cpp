@@ -10,8 +10,43 @@
 #include <random>
 #include <vector>
 
+namespace {
+constexpr int size = 64, waves = 64;
+
+// Returns the height of scales at a place in the texture: 255 in the middle of a scale, and 0 between two.
+// Each scale is the space that is nearest to a random point (Voronoi noise).
+class Scales {
+ public:
+  Scales() {
+    std::mt19937 random(2);
+    for (auto& point : m_points)
+      for (float& part : point) part = .15f + .7f * float(random() % 256) / 256;
+  }
+
+  uint8_t height(int x, int y, int z) const {
+    float nearest = 9, second = 9;
+    for (int i = 0; i < 27; ++i) {
+      const std::array<int, 3> cell{x / wide + i % 3 - 1, y / wide + i / 3 % 3 - 1, z / wide + i / 9 - 1};
+      const auto& point =
+          m_points[size_t((cell[0] & last) + count * ((cell[1] & last) + count * (cell[2] & last)))];
+      const float away =
+          std::hypot(float(cell[0]) + point[0] - float(x) / wide, float(cell[1]) + point[1] - float(y) / wide,
+                     float(cell[2]) + point[2] - float(z) / wide);
+      second = std::min(second, std::max(nearest, away));
+      nearest = std::min(nearest, away);
+    }
+    const float inside = std::min((second - nearest) * 2.2f, 1.f);
+    return uint8_t(255 * inside * (2 - inside));
+  }
+
+ private:
+  static constexpr int count = 4, last = count - 1,
+                       wide = size / count;  // scales along each side, and their width
+  std::array<std::array<float, 3>, count * count * count> m_points;
+};
+}  // namespace
+
 filament::Texture* makeNoise(filament::Engine& engine) {
-  constexpr int size = 64, waves = 64;
   std::vector<float> sum(size * size * size);
   std::mt19937 random(1);
   for (int wave = 0; wave < waves; ++wave) {
@@ -25,20 +60,24 @@ filament::Texture* makeNoise(filament::Engine& engine) {
     for (int i = 0; i < int(sum.size()); ++i)
       sum[size_t(i)] += heights[unsigned(i % size * x + i / size % size * y + i / size / size * z) % size];
   }
+  const Scales scales;
   auto* noise = new std::vector<uint8_t>;
-  for (float height : sum) noise->push_back(uint8_t(std::clamp(128 + height * 9, 0.f, 255.f)));
+  for (int i = 0; i < int(sum.size()); ++i) {
+    noise->push_back(uint8_t(std::clamp(128 + sum[size_t(i)] * 9, 0.f, 255.f)));
+    noise->push_back(scales.height(i % size, i / size % size, i / size / size));
+  }
   using filament::Texture;
   Texture* texture = Texture::Builder()
                          .width(size)
                          .height(size)
                          .depth(size)
                          .levels(0xff)
-                         .format(Texture::InternalFormat::R8)
+                         .format(Texture::InternalFormat::RG8)
                          .sampler(Texture::Sampler::SAMPLER_3D)
                          .build(engine);
   texture->setImage(
       engine, 0, 0, 0, 0, size, size, size,
-      {noise->data(), noise->size(), Texture::Format::R, Texture::Type::UBYTE,
+      {noise->data(), noise->size(), Texture::Format::RG, Texture::Type::UBYTE,
        [](void*, size_t, void* all) { delete static_cast<std::vector<uint8_t>*>(all); }, noise});
   texture->generateMipmaps(engine);
   return texture;

@@ -7,33 +7,43 @@
 //   0              brightly, in its own colour, in every mood
 // The second byte is the stuff, an index in STUFFS. toy.mat unpacks both.
 
+#ifdef STUFFS_ONLY
 struct Stuff {
     float roughness;  // 0: sharp highlights, as on glass; 1: none
     float mirror;     // how clearly the paint mirrors the sky and the ground
-    float coat;       // strength of the clear coat, with a small sharp highlight of its own
+    float gloss;      // how clearly characters mirror a window, as toys in a shop do
     float metal;      // 1: bare metal, which mirrors them in its own colour
     vec3 grain;       // how often the grain repeats within a unit, along x, y and z of the model
     float contrast;   // how much the grain changes the colour
     float bumps;      // the height of the grain
+    float scales;     // 1: the grain consists of scales; 0: of noise
     float threads;    // of the weave, in each unit; 0: not woven
     float worn;       // how much of the paint is gone at the edges
-    vec3 bare;        // the colour below the paint
 };
 
 // All stuffs. The scripts in art/ read their names here. Add new ones at the end: models know them by their number.
 const Stuff STUFFS[] = Stuff[](
-    //    roughness mirror coat metal grain                    contrast bumps threads worn bare
-    Stuff(0.55,     0.0,   0.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // plain
-    Stuff(0.34,     1.0,   0.6, 0.0,  vec3(0.40, 0.40, 0.40),  0.03,    0.01,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // vinyl
-    Stuff(0.26,     2.5,   0.8, 0.0,  vec3(0.30, 0.30, 0.30),  0.06,    0.00,  0.0, 1.0, vec3(0.42, 0.44, 0.50)),  // tin
-    Stuff(0.60,     0.3,   0.0, 0.0,  vec3(0.06, 0.90, 0.06),  0.35,    0.04,  0.0, 0.8, vec3(0.55, 0.33, 0.17)),  // wood
-    Stuff(0.95,     0.0,   0.0, 0.0,  vec3(0.50, 0.50, 0.50),  0.25,    0.00, 16.0, 0.0, vec3(0.00, 0.00, 0.00)),  // cloth
-    Stuff(0.75,     0.2,   0.0, 0.0,  vec3(0.90, 0.90, 0.90),  0.12,    0.01,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // rubber
-    Stuff(0.70,     0.1,   0.0, 0.0,  vec3(0.15, 0.15, 0.15),  0.20,    0.03,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // board
-    Stuff(0.12,     2.0,   1.0, 0.0,  vec3(0.20, 0.20, 0.20),  0.00,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00)),  // glass
-    Stuff(0.30,     0.0,   0.0, 0.8,  vec3(0.30, 0.30, 0.30),  0.10,    0.00,  0.0, 0.0, vec3(0.00, 0.00, 0.00))   // metal
+    //    roughness mirror gloss metal grain                  contrast bumps scales threads worn
+    Stuff(0.55,     0.0,   0.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // plain
+    Stuff(0.34,     1.0,   0.6,  0.0,  vec3(0.40, 0.40, 0.40), 0.03,   0.01,  0.0,  0.0,  0.0),  // vinyl
+    Stuff(0.26,     2.5,   0.3,  0.0,  vec3(0.30, 0.30, 0.30), 0.06,   0.00,  0.0,  0.0,  1.0),  // tin
+    Stuff(0.60,     0.3,   0.0,  0.0,  vec3(0.06, 0.90, 0.06), 0.35,   0.04,  0.0,  0.0,  0.8),  // wood
+    Stuff(0.95,     0.0,   0.0,  0.0,  vec3(0.50, 0.50, 0.50), 0.25,   0.00,  0.0, 16.0,  0.0),  // cloth
+    Stuff(0.75,     0.2,   0.0,  0.0,  vec3(0.90, 0.90, 0.90), 0.12,   0.01,  0.0,  0.0,  0.0),  // rubber
+    Stuff(0.70,     0.1,   0.0,  0.0,  vec3(0.15, 0.15, 0.15), 0.20,   0.03,  0.0,  0.0,  0.0),  // board
+    Stuff(0.12,     2.0,   1.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // glass
+    Stuff(0.30,     0.0,   0.0,  0.8,  vec3(0.30, 0.30, 0.30), 0.10,   0.00,  0.0,  0.0,  0.0),  // metal
+    Stuff(0.42,     0.8,   0.5,  0.0,  vec3(1.70, 1.70, 1.70), 0.24,   0.022, 1.0,  0.0,  0.0),  // hide
+    Stuff(0.32,     1.2,   0.6,  0.0,  vec3(1.20, 1.20, 1.20), 0.28,   0.030, 1.0,  0.0,  0.0),  // scales
+    Stuff(0.55,     0.5,   0.3,  0.0,  vec3(0.60, 1.60, 0.60), 0.20,   0.024, 1.0,  0.0,  0.0),  // leather
+    Stuff(0.90,     0.4,   0.0,  0.0,  vec3(1.70, 0.22, 1.70), 1.00,   0.050, 0.0,  0.0,  0.0),  // fur
+    Stuff(0.95,     0.5,   0.0,  0.0,  vec3(1.60, 1.60, 1.60), 0.30,   0.02,  0.0,  0.0,  0.0),  // plush
+    Stuff(0.16,     2.0,   1.0,  0.0,  vec3(0.30, 0.30, 0.30), 0.10,   0.02,  0.0,  0.0,  0.0),  // jelly
+    Stuff(0.18,     2.0,   1.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // porcelain
+    Stuff(0.42,     1.0,   0.5,  0.0,  vec3(1.20, 0.30, 1.20), 0.20,   0.016, 1.0,  0.0,  0.0)   // leaf
 );
-const int BOARD = 6;
+#else
+const int WOOD = 3, BOARD = 6;
 
 // Leave out two effects of the library's own shading code, which follows this file: ambient occlusion and
 // screen-space contact shadows. The game never uses them. With them, each object would need uniforms of its
@@ -53,21 +63,28 @@ vec4 look(sampler2D table, vec2 place, float level) {
 #define textureLod look
 
 // The library would blur the edges of shadows over three pixels of the shadow map, which still shows them as steps. Blur them
-// over five, with nine readings for each pixel of the picture. This function has the same name as the library's, and is called in
-// its place because of the type of `place`.
+// over five. That takes nine readings for each pixel of the picture, but only five where all of these agree: nearly everywhere.
+// This function has the same name as the library's, and is called in its place because of the type of `place`.
 struct ShadowPlace { vec3 place; };
 #define getCascadeLightSpacePosition(cascade) ShadowPlace(getCascadeLightSpacePosition(cascade))
 float shadow(const mediump sampler2DArrayShadow map, uint layer, ShadowPlace at) {
-    vec2 size = vec2(textureSize(map, 0));
-    vec2 pixel = at.place.xy * size + 0.5;
+    vec2 pixels = vec2(textureSize(map, 0));
+    vec2 pixel = at.place.xy * pixels + 0.5;
     vec2 part = fract(pixel);
-    vec2 weights[] = vec2[](4.0 - 3.0 * part, vec2(7.0), 1.0 + 3.0 * part);
-    vec2 places[] = vec2[]((3.0 - 2.0 * part) / weights[0] - 2.0, (3.0 + part) / 7.0, part / weights[2] + 2.0);
-    float light = 0.0;
-    for (int i = 0; i < 9; ++i) {
-        vec2 reading = floor(pixel) - 0.5 + vec2(places[i % 3].x, places[i / 3].y);
-        light += weights[i % 3].x * weights[i / 3].y * texture(map, vec4(reading / size, layer, clamp(at.place.z, 0.0, 1.0)));
-    }
+    vec2 low = 4.0 - 3.0 * part, high = 1.0 + 3.0 * part;
+    vec2 start = floor(pixel) - 0.5;
+    vec2 before = (start + (3.0 - 2.0 * part) / low - 2.0) / pixels;
+    vec2 here = (start + (3.0 + part) / 7.0) / pixels;
+    vec2 after = (start + part / high + 2.0) / pixels;
+    float depth = clamp(at.place.z, 0.0, 1.0);
+#define READ(x, y) texture(map, vec4(x, y, layer, depth))
+    float middle = READ(here.x, here.y);
+    vec4 corners = vec4(READ(before.x, before.y), READ(after.x, before.y), READ(before.x, after.y), READ(after.x, after.y));
+    float sum = middle + dot(corners, vec4(1.0));
+    if (sum == 0.0 || sum == 5.0) return middle;
+    float light = 49.0 * middle + dot(corners, vec4(low.x * low.y, high.x * low.y, low.x * high.y, high.x * high.y));
+    light += 7.0 * (low.x * READ(before.x, here.y) + high.x * READ(after.x, here.y) + low.y * READ(here.x, before.y) + high.y * READ(here.x, after.y));
+#undef READ
     return light / 144.0;
 }
 
@@ -76,6 +93,14 @@ vec3 surroundings(vec3 way, float roughness) {
     float sky = smoothstep(-roughness, roughness, way.y);
     float zenith = smoothstep(0.7 - roughness, 0.7 + roughness, way.y);
     return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.1 + sky * (0.6 + 1.5 * zenith));
+}
+
+// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left.
+float window(vec3 normal) {
+    vec3 seen = mat3(frameUniforms.viewFromWorldMatrix) * normal;
+    vec2 pane = abs(seen.xy / max(seen.z, 0.01) - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
+    vec2 glass = smoothstep(0.04, 0.16, pane) - smoothstep(0.85, 1.0, pane);
+    return glass.x * glass.y;
 }
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
@@ -97,29 +122,32 @@ float crack(vec3 place) {
 
 #ifndef PLAIN
 // Returns the colour with grain and worn edges, and tilts the normal on bumps.
-vec3 grained(vec3 colour, Stuff stuff, vec3 place, bool isCharacter) {
+vec3 grained(vec3 colour, int number, vec3 place, bool isCharacter) {
+    // The grain of the city fades with the distance, so that nobody sees it change when a house gets its simple form.
+    float near = isCharacter ? 1.0 : clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
+    if (near <= 0.0) return colour;
+
     vec3 right = dFdx(shading_position);
     vec3 up = dFdy(shading_position);
     // Mix the level axes: otherwise large areas would show how the noise repeats. Grain along them stays level.
-    float grain = texture(materialParams_noise, stuff.grain * (place + 0.38 * vec3(place.z, 0.0, place.x))).r - 0.5;
-    if (stuff.threads > 0.0) {
+    vec2 grains = texture(materialParams_noise, variable_grain.xyz * (place + 0.38 * vec3(place.z, 0.0, place.x))).rg;
+    float grain = mix(grains.r, grains.g, variable_relief.y) - 0.5;
+    if (variable_relief.z > 0.0) {
         // Threads cross each other on every surface, however it is turned. They fade before they are as fine as a pixel.
-        vec3 thread = sin(place * stuff.threads * 6.2832);
-        float fine = length(fwidth(place)) * stuff.threads;
+        vec3 thread = sin(place * variable_relief.z * 6.2832);
+        float fine = length(fwidth(place)) * variable_relief.z;
         grain = mix(thread.x * thread.y + thread.y * thread.z + thread.z * thread.x, 0.0, smoothstep(0.08, 0.25, fine)) * 0.5;
     }
-    // The grain of the city fades with the distance, so that nobody sees it change when a house gets its simple form.
-    float near = isCharacter ? 1.0 : clamp(2.0 - 0.06 * distance(frameUniforms.cameraPosition, shading_position), 0.0, 1.0);
     // Edges are chamfered: there, the surface bends most for its size.
     float bend = (length(dFdx(shading_normal)) + length(dFdy(shading_normal))) / (length(dFdx(place)) + length(dFdy(place)));
-    float worn = near * stuff.worn * smoothstep(16.0, 24.0, bend) * smoothstep(0.0, 0.04, grain);
-    colour = mix(colour * (1.0 + near * stuff.contrast * grain), stuff.bare, worn);
+    float worn = near * variable_relief.w * smoothstep(16.0, 24.0, bend) * smoothstep(0.0, 0.04, grain);
+    colour = mix(colour * (1.0 + near * variable_grain.w * grain), number == WOOD ? vec3(0.55, 0.33, 0.17) : vec3(0.42, 0.44, 0.50), worn);
 
     vec3 acrossUp = cross(up, shading_normal);
     vec3 acrossRight = cross(shading_normal, right);
     float area = dot(right, acrossUp);
     vec3 slope = sign(area) * (dFdx(grain) * acrossUp + dFdy(grain) * acrossRight);
-    shading_normal = normalize(abs(area) * shading_normal - near * stuff.bumps * slope);
+    shading_normal = normalize(abs(area) * shading_normal - near * variable_relief.x * slope);
     return colour;
 }
 #endif
@@ -132,24 +160,26 @@ void material(inout MaterialInputs material) {
     // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
     int number = int(variable_place.w + 0.25);
     bool isCharacter = variable_place.w - float(number) > 0.25;
-    Stuff stuff = STUFFS[number < STUFFS.length() ? number : 0];
+    // Clear gloss lies over the grain, so it follows the smooth surface.
+    vec3 smoothNormal = shading_normal;
 #ifndef PLAIN
     // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
-    colour = grained(colour, stuff, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
+    colour = grained(colour, number, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
     vec3 normal = shading_normal;
     // Darken the legs of characters towards the ground. The colours of houses already have this shade.
-    if (isCharacter) colour *= 1.0 - 0.5 * (1.0 - smoothstep(-0.2, 1.2, variable_place.y)) * (1.0 - max(normal.y, 0.0));
     float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
     float edge3 = edge * edge * edge;
+    if (isCharacter) {
+        colour *= 1.0 - 0.5 * (1.0 - smoothstep(-0.2, 1.2, variable_place.y)) * (1.0 - max(normal.y, 0.0));
+        // Deepen the colours, most towards the outline, so that characters stand out from the street.
+        vec3 absent = 1.0 - colour / max(max(colour.r, colour.g), max(colour.b, 0.01));
+        colour *= 1.0 - edge * absent;
+    }
     if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
-    material.metallic = stuff.metal;
-    material.roughness = stuff.roughness;
-    material.reflectance = 0.35;
-#ifndef PLAIN
-    material.clearCoat = stuff.coat;
-    material.clearCoatRoughness = 0.1;
-#endif
+    material.metallic = variable_surface.w;
+    material.roughness = variable_surface.x;
+    material.reflectance = isCharacter ? 0.15 : 0.35;
 
     vec3 glow = vec3(0.0);
     if (paint.a > 0.875)      glow = colour * (number == BOARD ? materialParams.lamp : vec3(1.0)) * (1.0 - paint.a) * 6.0;
@@ -172,11 +202,13 @@ void material(inout MaterialInputs material) {
     // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them. It has
     // the colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets.
     vec3 rim = materialParams.rim * colour * edge3 * (0.7 + 0.6 * normal.y);
-    vec3 mirror = mix(stuff.mirror * (0.02 + 0.35 * edge3 * colour), colour, stuff.metal);
-    vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), stuff.roughness);
+    vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
+    vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
+    if (isCharacter) mirrored += variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
     vec3 light = glow + second + mirrored + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
     material.emissive = vec4((light + materialParams.flash * vec3(1.0, 0.95, 0.85)) * opacity, 0.0);
 }
+#endif
