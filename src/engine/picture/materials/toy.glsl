@@ -7,6 +7,7 @@
 //   0              brightly, in its own colour, in every mood
 // The second byte is the stuff, an index in STUFFS. toy.mat unpacks both.
 
+// toy.mat includes this file twice: its vertex part needs only the table.
 #ifdef STUFFS_ONLY
 struct Stuff {
     float roughness;  // 0: sharp highlights, as on glass; 1: none
@@ -167,10 +168,10 @@ void material(inout MaterialInputs material) {
     colour = grained(colour, number, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
     vec3 normal = shading_normal;
-    // Darken the legs of characters towards the ground. The colours of houses already have this shade.
     float edge = 1.0 - clamp(dot(normal, shading_view), 0.0, 1.0);
     float edge3 = edge * edge * edge;
     if (isCharacter) {
+        // Darken the legs towards the ground. The colours of houses already have this shade.
         colour *= 1.0 - 0.5 * (1.0 - smoothstep(-0.2, 1.2, variable_place.y)) * (1.0 - max(normal.y, 0.0));
         // Deepen the colours, most towards the outline, so that characters stand out from the street.
         vec3 absent = 1.0 - colour / max(max(colour.r, colour.g), max(colour.b, 0.01));
