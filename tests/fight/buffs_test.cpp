@@ -14,6 +14,7 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
+#include "fight/skills/skill.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
@@ -213,6 +214,25 @@ TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
   }
   stun(soldier);
   EXPECT_EQ(broken, 2) << "a pause does not shorten the time for breaking a skill";
+}
+
+TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
+  soldier.IsBoss = true;
+  soldier.CurrentHp = soldier.MaxLife() / 2;
+  const auto lossByCharge = [&](bool isInterrupted) {
+    const double before = dino.CurrentHp;
+    skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+    if (isInterrupted) buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 0.1f});
+    for (int i = 0; i < 2; ++i) {
+      CmdDealDamageToCharacter(
+          soldier, dino, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dino.Skills.front()});
+    }
+    return (before - dino.CurrentHp) / dino.MaxLife();
+  };
+  EXPECT_LT(lossByCharge(true), 0.02);
+  EXPECT_NEAR(lossByCharge(false), 0.35, 0.02) << "only the first hit is hard";
+  EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() / 2, lossByCharge(false) * dino.MaxLife(), 3)
+      << "the monster keeps as much of its health as the boss";
 }
 
 TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {

@@ -427,6 +427,28 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
+TEST(EverybodysSkillsTest, EachMonstersFirstSkillInterruptsABoss) {
+  const auto monsters = [] {
+    const Fight tables;
+    return database<data::MonsterDatabase>().GetDefinitionIds();
+  }();
+  for (auto& id : monsters) {
+    Fight fight;
+    auto& monster = fight.monster(id);
+    auto &boss = fight.defender({0, 0, 2}), &soldier = fight.defender({0.5f, 0, 2});
+    boss.IsBoss = true;
+    boss.CurrentHp = soldier.CurrentHp = 1e6;
+    fight.hit(monster, 1, boss);  // some skills hit only those who have hurt the monster
+    int interrupted = 0;
+    const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++interrupted; });
+    skillEvents().CharacterSkillChargeUpStarted(boss, 1.5f, 0.5f);
+    EXPECT_TRUE(SkillBreakSystem::canInterruptBosses(*monster.Skills[0])) << id;
+    CmdActivateSkill(monster, 0);
+    for (int i = 0; i < 100 && !interrupted; ++i) fight.frames(1);
+    EXPECT_EQ(interrupted, 1) << id;
+  }
+}
+
 // A passive skill can contain waits. Each new event must run the whole skill again, with its waits.
 TEST_F(SkillsTest, APassiveSkillRunsItsWaitsEachTime) {
   auto& soldier = sturdy({0, 0, 2});

@@ -12,6 +12,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/characters/timed_effects.h"
 #include "fight/combat/health_system.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
@@ -75,7 +76,11 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
-  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
+  Blow dealt = given;
+  if (source && Binder::SkillBreakSystem)
+    dealt.amount =
+        std::max(dealt.amount, Binder::SkillBreakSystem->leastDamage(*source, target, given.skill.get()));
+  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, dealt) : dealt);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);

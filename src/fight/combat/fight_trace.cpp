@@ -39,6 +39,7 @@ void FightTrace::enabled() {
   on(combatEvents().CharacterKilled, &FightTrace::onKilled);
   on(skillEvents().CharacterSkillActivated, &FightTrace::onSkill);
   on(skillEvents().CharacterSkillChargeUpStarted, &FightTrace::onChargeUp);
+  on(skillEvents().SkillBreakActivated, &FightTrace::onSkillBroken);
   on(gameplayEvents().BerserkStart, &FightTrace::onRageBegins);
   on(gameplayEvents().BerserkEnd, &FightTrace::onRageEnds);
   on(flowEvents().MonsterTransitionOutStarted, &FightTrace::onLeaves);
@@ -80,6 +81,8 @@ void FightTrace::onSkill(const SkillUse& use) {
 void FightTrace::onChargeUp(Fighter boss, float chargeTime, float) {
   trace("SkillCharged", {{"who", idOf(boss)}, {"seconds", chargeTime}});
 }
+
+void FightTrace::onSkillBroken(Fighter boss) { trace("SkillInterrupted", {{"who", idOf(boss)}}); }
 
 void FightTrace::onRageBegins() { traceFrenzy("RageBegins"); }
 void FightTrace::onRageEnds() { traceFrenzy("RageEnds"); }

@@ -19,6 +19,7 @@ class FightTrace : public Component {
   void onKilled(const Kill&);
   void onSkill(const SkillUse&);
   void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onSkillBroken(Fighter boss);
   void onRageBegins();
   void onRageEnds();
   void onLeaves(Fighter);

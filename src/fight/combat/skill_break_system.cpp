@@ -10,6 +10,9 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
+#include "fight/skills/skill.h"
+#include "fight/skills/skill_parts.h"
+#include "fight/skills/status_effects.h"
 #include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
@@ -44,8 +47,15 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
   // interruption.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
-  std::erase_if(m_breakableSkills, [&](auto& charge) { return charge.caster == character; });
-  m_breakableSkills.push_back({character, double(chargeTime + castTime)});
+  double seconds = chargeTime + castTime;
+  const double left = seconds;
+  std::erase_if(m_breakableSkills, [&](auto& charge) {
+    // After a pause, the boss goes on charging the same skill.
+    if (charge.caster == character) seconds = std::max(seconds, charge.seconds);
+    return charge.caster == character;
+  });
+  m_breakableSkills.push_back({character, seconds, left});
+  if (!std::ranges::count(m_toStrike, character)) m_toStrike.push_back(character);
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
@@ -59,13 +69,42 @@ void SkillBreakSystem::onStatusEffect(Ref<ActiveStatusEffect>, Fighter target) {
 void SkillBreakSystem::update() {
   if (!isFighting() || (Binder::TimeSystem && Binder::TimeSystem->paused())) return;
   for (auto& charge : m_breakableSkills) charge.secondsLeft -= clock().unscaledDelta;
-  std::erase_if(m_breakableSkills, [](auto& charge) { return charge.secondsLeft <= 0 || !charge.caster; });
+  std::erase_if(m_breakableSkills, [](auto& charge) {
+    return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
+  });
+  std::erase_if(m_toStrike, [](auto& boss) { return !boss || boss->IsDead; });
+}
+
+bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
+  const auto holdsBack = [](const SkillAction& action) {
+    return action.statusEffect && action.data.m_type == data::SkillActionType::ApplyCondition &&
+           action.statusEffect->Data.HasTag();
+  };
+  const auto any = [&](const std::vector<SkillFunction>& functions) {
+    return std::ranges::any_of(functions, [&](auto& function) {
+      return std::ranges::any_of(function.steps,
+                                 [&](auto& step) { return std::ranges::any_of(step.actions, holdsBack); });
+    });
+  };
+  return any(skill.parts().sequences) || any(skill.parts().passives);
+}
+
+double SkillBreakSystem::leastDamage(const CharacterInstance& source, const CharacterInstance& target,
+                                     const Skill* skill) {
+  // The hit takes the share `heavy` of the monster's full health. But it leaves at least the share that the
+  // boss has left, and `least`: nobody should lose a fight by it who would have won without it.
+  constexpr double heavy = 0.35, least = 0.25;
+  if (!skill || !source.IsBoss || !target.IsPrimaryPlayerCharacter()) return 0;
+  if (!std::erase_if(m_toStrike, [&](auto& boss) { return boss.get() == &source; })) return 0;
+  const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());
+  return std::clamp(target.CurrentHp - all * spared, 0., all * heavy);
 }
 
 void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;
   m_breakableSkills.erase(charge);
+  std::erase(m_toStrike, Ref(boss));
   CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }

@@ -116,7 +116,7 @@ void StatusEffectProcessor::Update(float dt) {
 
 void StatusEffectProcessor::ActivateStatusEffect(std::shared_ptr<StatusEffect> effect,
                                                  CharacterInstance& target) {
-  if (isImmuneTo(target, effect->Type)) return;
+  if (isImmuneTo(target, effect->Type) || (effect->Data.m_onlyBosses && !target.IsBoss)) return;
   // This target's active effects that have the same source as `effect`, the newest first.
   std::vector<std::shared_ptr<ActiveStatusEffect>> same;
   for (size_t i = target.StatusEffects.size(); i-- > 0;) {

@@ -185,6 +185,17 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
                                    .moveSpeed = 1});
 }
 
+void CombatTextSystem::showTriumph(GameLogic::Fighter character, const std::string& word) {
+  constexpr float chest = 0.6f;
+  show(placeOnBody(character, chest), {.text = word,
+                                       .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                                       .size = 4,
+                                       .stay = 0.9f,
+                                       .fadeOut = 0.4f,
+                                       .moveSpeed = 2,
+                                       .yields = false});
+}
+
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
   show(worldPos, {.text = text,
                   .colour = data::rgb(96, 209, 255),

@@ -48,6 +48,8 @@ class CombatTextSystem {
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(GameLogic::Fighter, const std::string&);
+  // Shows a very large word across the character, such as "Stunned!" when its skill was interrupted.
+  void showTriumph(GameLogic::Fighter, const std::string&);
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);

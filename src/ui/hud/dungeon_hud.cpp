@@ -21,6 +21,7 @@
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/flow_events.h"
+#include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
@@ -86,6 +87,7 @@ void DungeonHud::enabled() {
   on(combat.CharacterDodged, &DungeonHud::onDodged);
   on(combat.CharacterDeflected, &DungeonHud::onDeflected);
   on(combat.HealingWeakened, &DungeonHud::showThatHealingWeakened);
+  on(GameLogic::skillEvents().SkillBreakActivated, &DungeonHud::onSkillBroken);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::hideHpBarOfVictim);
   on(combat.CharacterPreDestroyed, &DungeonHud::onPreDestroyed);
@@ -411,6 +413,8 @@ void DungeonHud::showThatHealingWeakened() {
   if (const auto monster = GameLogic::activeMonster())
     m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
+
+void DungeonHud::onSkillBroken(Character boss) { m_combatTextSystem->showTriumph(boss, data::L("STUNNED")); }
 
 // Healing numbers are only shown for visible characters: monsters that wait outside the fight are healed too.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {

@@ -109,6 +109,7 @@ class DungeonHud : public Component {
   void onDodged(Character);
   void onDeflected(Character);
   void showThatHealingWeakened();
+  void onSkillBroken(Character boss);
   void onHpGained(Character, double askedFor, bool silent, double gained);
   void hideHpBarOfVictim(const GameLogic::Kill&);
   void onPreDestroyed(Character);

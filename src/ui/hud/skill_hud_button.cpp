@@ -7,9 +7,11 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/motion/tween.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/skill_processor.h"
+#include "player/binder.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
 #include "ui/hud/dungeon_hud.h"
@@ -48,6 +50,9 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   } else {
     look.state = monster.IsExecutingSkill ? Disabled : Ready;
   }
+  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
+  if (charge && look.state == Ready && GameLogic::SkillBreakSystem::canInterruptBosses(skill))
+    look.interrupts = float(charge->secondsLeft / charge->seconds);
   return look;
 }
 
@@ -78,6 +83,8 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
   if (look.usesLeft > 0) m_multiSkillCounterText->text = "x" + std::to_string(look.usesLeft);
   if (look.sequence != m_look.sequence) mirrorIconOnOddUses(look.sequence);
   if (look.state != m_look.state || m_isFirstLook) change(look.state);
+  if ((look.interrupts > 0) != (m_look.interrupts > 0)) callForPlayer(look);
+  Call->fill = look.interrupts;
   if (look.state == Locked) showRequiredDistrict();
   m_look = look;
   m_isFirstLook = false;
@@ -111,6 +118,13 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
                                     : "ButtonDisabled");
+}
+
+// Lets the button jump while its skill can interrupt a boss.
+void MonsterSkillHUDButton::callForPlayer(const SkillLook& look) {
+  const bool calls = look.interrupts > 0;
+  Call->object().setActive(calls);
+  if (look.state == Ready && !m_isPressed) animator()->play(calls ? "ButtonCalls" : "Default");
 }
 
 // Starts a sound if the player can use the skill once more before its cooldown begins; otherwise stops that

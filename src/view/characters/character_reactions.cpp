@@ -23,6 +23,7 @@
 #include "view/binder.h"
 #include "view/characters/character_view_manager.h"
 #include "view/effects/effect_system.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 namespace {
@@ -302,7 +303,15 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 }
 
 void CharacterReactions::onSkillBroken(Character boss) {
-  if (const auto view = viewOf(boss)) playAt(*view, data::EffectType::explosion_extra_explosion_blue);
+  constexpr float kick = 7, kickSeconds = 0.7f;  // of the camera
+  constexpr float backwards = 2, squash = 0.3f;
+  Binder::RoomView->RoomCamera->shakeCamera(kick, kickSeconds);
+  const auto view = viewOf(boss);
+  if (!view) return;
+  playAt(*view, data::EffectType::explosion_extra_explosion_blue);
+  view->squash(squash);
+  if (const auto monster = GameLogic::activeMonster())
+    view->playHopBackAndReturn(monster->position(), backwards * view->size());
 }
 
 void CharacterReactions::onConditionChanged(Character character, data::CharacterCondition condition,
