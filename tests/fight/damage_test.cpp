@@ -6,6 +6,7 @@
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
+#include "fight/skills/skill.h"
 
 namespace GameLogic {
 namespace {
@@ -59,8 +60,8 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// However strong the squad is, each blow takes something from the boss, and the last one lands only after the
-// seconds that the boss's table row demands.
+// However strong the squad is, the boss loses its health in quarters, and the last one only after the seconds
+// that the boss's table row demands.
 TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
@@ -72,9 +73,12 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
     EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
     return boss.CurrentHp / boss.MaxLife();
   };
-  EXPECT_NEAR(shareAfter(5), 0.9, 0.02) << "the seconds before the first blow do not count";
-  EXPECT_NEAR(shareAfter(4), 0.45, 0.03);
-  EXPECT_NEAR(shareAfter(3), 0.11, 0.03);
+  EXPECT_NEAR(shareAfter(5), 0.75, 0.01) << "the seconds before the first blow do not count";
+  EXPECT_NEAR(shareAfter(2), 0.75, 0.01);
+  CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = *dino.Skills.front()});
+  EXPECT_NEAR(boss.CurrentHp / boss.MaxLife(), 0.5, 0.01) << "a skill breaks the next quarter early";
+  EXPECT_NEAR(shareAfter(2), 0.5, 0.01);
+  EXPECT_NEAR(shareAfter(3), 0.25, 0.01);
   EXPECT_FALSE(boss.IsDead);
   shareAfter(1.2);
   EXPECT_TRUE(boss.IsDead);

@@ -446,6 +446,7 @@ TEST(EverybodysSkillsTest, EachMonstersFirstSkillInterruptsABoss) {
     CmdActivateSkill(monster, 0);
     for (int i = 0; i < 100 && !interrupted; ++i) fight.frames(1);
     EXPECT_EQ(interrupted, 1) << id;
+    Binder::CharacterPool->forceReturnAll();  // ends the skill, which may still move the monster
   }
 }
 

@@ -87,7 +87,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
   // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
   // leaves.
-  const double least = Binder::HealthSystem ? Binder::HealthSystem->leastHealth(target) : 0;
+  const double least = Binder::HealthSystem ? Binder::HealthSystem->leastHealth(target, bool(blow.skill)) : 0;
   target.CurrentHp =
       std::max(std::nearbyint(target.CurrentHp - amount), std::min(target.CurrentHp, std::nearbyint(least)));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();

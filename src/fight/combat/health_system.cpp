@@ -82,13 +82,14 @@ double HealthSystem::secondsSinceFirstBlow() const {
   return m_bossFightSeconds - m_firstBlow.value_or(m_bossFightSeconds);
 }
 
-double HealthSystem::leastHealth(const CharacterInstance& character) const {
-  constexpr double shareAtFirstBlow = 0.9;
+double HealthSystem::leastHealth(const CharacterInstance& character, bool isSkill) {
   const auto* enemy = character.EnemyInstanceData.get();
   if (!character.IsBoss || !enemy || !activeRoom()->MainBossSummoned) return 0;
   const double fought = secondsSinceFirstBlow();
   if (fought >= enemy->BossShortestFight) return 0;
-  return character.MaxLife() * shareAtFirstBlow * (1 - fought / enemy->BossShortestFight);
+  const int thirds = int(3 * fought / enemy->BossShortestFight);
+  m_brokenQuarters = std::max(m_brokenQuarters, std::min(thirds + isSkill, 2));
+  return character.MaxLife() * (3 - m_brokenQuarters) / 4;
 }
 
 void HealthSystem::fixedStep() {
@@ -96,7 +97,10 @@ void HealthSystem::fixedStep() {
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
   const double fought = isFighting() ? clock().delta : 0;
   const double before = std::exchange(m_bossFightSeconds, bossIsHere ? m_bossFightSeconds + fought : 0);
-  if (!bossIsHere) m_firstBlow.reset();
+  if (!bossIsHere) {
+    m_firstBlow.reset();
+    m_brokenQuarters = 0;
+  }
   if (before < healingFadesFrom && m_bossFightSeconds >= healingFadesFrom) combatEvents().HealingWeakened();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)

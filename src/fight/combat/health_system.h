@@ -21,9 +21,10 @@ class HealthSystem : public Component {
   double healingFactor() const;
   // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
   double secondsSinceFirstBlow() const;
-  // Returns the hit points below which no blow can take this character now. For a boss, they fall from nine
-  // tenths of its health at the first blow to 0 after BossShortestFight; for all others they are 0.
-  double leastHealth(const CharacterInstance&) const;
+  // Returns the hit points below which the next blow cannot take this character. A boss loses at most a
+  // quarter of its health in each third of BossShortestFight, and a skill breaks the next quarter early.
+  // After that time, and for all other characters, the result is 0.
+  double leastHealth(const CharacterInstance&, bool isSkill);
 
  private:
   void enabled() override;
@@ -43,5 +44,6 @@ class HealthSystem : public Component {
   std::vector<Recovery> m_squad;
   double m_bossFightSeconds = 0;      // seconds that the current boss fight has lasted
   std::optional<double> m_firstBlow;  // the value of m_bossFightSeconds at which the boss was first hit
+  int m_brokenQuarters = 0;  // quarters of the boss's health, after the first one, that blows can take by now
 };
 }  // namespace GameLogic

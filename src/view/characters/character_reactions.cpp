@@ -121,9 +121,13 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   constexpr float backwards = 0.9f;  // in metres, for a boss of size 1
   constexpr float hardSquash = 0.2f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
-  const bool losesParts = hasLostQuarter(damage), isHard = damage.skill || damage.critted || losesParts;
+  constexpr float kick = 4, kickSeconds = 0.4f;  // of the camera
+  const bool losesParts = hasBossLostQuarter(boss), isHard = damage.skill || damage.critted || losesParts;
   if (damage.skill) view.flash();
-  if (losesParts) Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
+  if (losesParts) {
+    Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
+    Binder::RoomView->RoomCamera->shakeCamera(kick, kickSeconds);
+  }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
   if (isHard && !boss.IsExecutingSkill)
@@ -132,6 +136,14 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   if (boss.isAttacking()) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});
+}
+
+// A blow can do more damage than the boss loses, so only the health itself shows whether a quarter is lost.
+bool CharacterReactions::hasBossLostQuarter(const GameLogic::CharacterInstance& boss) {
+  if (m_hurtBoss.get() != &boss) m_quartersOfBoss = 4;
+  m_hurtBoss = const_cast<GameLogic::CharacterInstance*>(&boss);
+  const double left = quarterOfHealth(boss.CurrentHpNormalized());
+  return left < std::exchange(m_quartersOfBoss, left > 0 ? left : 4) && left > 0;
 }
 
 // Lets a large damaged machine spark, smoke or burn.
