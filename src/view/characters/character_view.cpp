@@ -216,6 +216,9 @@ void CharacterView::followBody(const SceneObject& body) {
   const bool isPushed = m_speed > fastest && way < farthestPush && !Character->ExternallyControlled.on();
   m_behind = (m_behind + (isPushed ? m_place - place : Vector3{})) * std::max(0.f, 1 - time * makingRoom);
   m_place = place;
+  // A model that stands beside or above its body, as after a throw, comes back when the body walks.
+  if (Character->Velocity != Vector3{} && !m_moving.running())
+    m_aside = m_aside * std::max(0.f, 1 - time * makingRoom);
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
   if (m_posesFor > 0 && Binder::RoomView) {
