@@ -161,9 +161,9 @@ void material(inout MaterialInputs material) {
     // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
     int number = int(variable_place.w + 0.25);
     bool isCharacter = variable_place.w - float(number) > 0.25;
+#ifndef PLAIN
     // Clear gloss lies over the grain, so it follows the smooth surface.
     vec3 smoothNormal = shading_normal;
-#ifndef PLAIN
     // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
     colour = grained(colour, number, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
@@ -205,7 +205,9 @@ void material(inout MaterialInputs material) {
     vec3 rim = materialParams.rim * colour * edge3 * (0.7 + 0.6 * normal.y);
     vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
     vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
+#ifndef PLAIN
     if (isCharacter) mirrored += variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
+#endif
     vec3 light = glow + second + mirrored + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
     float opacity = materialParams.tint.a;
