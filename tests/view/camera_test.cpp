@@ -443,7 +443,7 @@ TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
   defender({0, 0, 25}, "gorilla_boss").IsBoss = true;
   SceneObject& house = object();
   house.add<Model>().file = "Models/City/flats";
-  house.setPosition({0, 0, 21});
+  house.setPosition({0, 0, 22.5f});
   auto& occluder = house.add<PlayerView::CameraOccluder>();
   frames(60);
   EXPECT_FALSE(occluder.IsOpaque());
