@@ -139,6 +139,8 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
   for (const Particle& p : system.particles) {
     auto [place, velocity, size] = seen(p, system, 1, seenBy, camera);
     if (size <= 0) continue;
+    // The ground would cut a ball of mist with a hard edge.
+    if (shower.soft == SoftShape::mist && place.y > 0) place.y = std::max(place.y, 0.8f * size);
     const float turn = p.turn * degreesToRadians;
     Frame frame{camera.right() * std::cos(turn) + camera.up() * std::sin(turn),
                 camera.up() * std::cos(turn) - camera.right() * std::sin(turn)};
