@@ -83,6 +83,8 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (stat == BaseStat::ProjectileId || stat == BaseStat::Cost) continue;
     double base = kind.Stats().stat(stat);
     if (stat == BaseStat::AttackRange && base == 0) base = meleeRange;
+    if (stat == BaseStat::MovementSpeed && base > 0 && !place.boss)
+      base = std::max<double>(base, place.leastSpeed);
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
                           (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *

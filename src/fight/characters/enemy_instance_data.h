@@ -15,6 +15,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
+    float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;         // null if the character is no boss
     const CharacterInstance* opponent = nullptr;  // the player's monster that meets the boss; null: unknown

@@ -48,6 +48,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
+                                 .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,
                                  .opponent = activeMonster().get(),
