@@ -3,10 +3,11 @@
 find_program(MATC matc REQUIRED)
 file(GLOB materials CONFIGURE_DEPENDS src/engine/picture/materials/*.mat)
 
-# Create two simpler versions of the toy material. plain_toy has no grain: a switch in the material would take time even when it
-# is off. clear_toy is the same for transparent things.
+# Create two simpler versions of the toy material. In plain_toy, all stuffs shine alike, without grain: a switch in the material
+# would take time even when it is off. clear_toy is the same for transparent things.
 file(READ src/engine/picture/materials/toy.mat text)
-string(REPLACE "fragment {" "fragment {\n#define PLAIN" text "${text}")
+string(REGEX REPLACE "(vertex|fragment) {" "\\1 {\n#define PLAIN" text "${text}")
+string(REPLACE "place, surface, grain, relief" "place" text "${text}")
 string(REPLACE "name : toy," "name : plain_toy," plain "${text}")
 string(REPLACE "name : toy," "name : clear_toy,\n    blending : fade," clear "${text}")
 file(CONFIGURE OUTPUT materials/plain_toy.mat CONTENT "${plain}" @ONLY)

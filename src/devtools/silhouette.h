@@ -20,7 +20,8 @@ class Silhouette {
   Silhouette(Picture&, const std::vector<SceneObject*>&);
 
   Pixels blackOnWhite() const;
-  // Returns the objects' median contrast along their outline, from 1 (no difference) to 21 (black on white).
+  // Returns how different the objects and their background look, as the median along the outline: 0 is the
+  // same colour, about 75 is black on white.
   double contrast() const;
   // Measures the colours of the ground: of all pixels below the horizon that do not belong to the silhouette.
   GroundColours measureGroundColours() const;

@@ -132,9 +132,9 @@ void Picture::present() {
 
 std::shared_ptr<const Sheet> Picture::capture() { return m_parts->capture(clock()); }
 
-Pixels Picture::drawToPixels() {
+Pixels Picture::drawToPixels(bool bestQuality) {
   Pixels pixels;
-  m_parts->draw(clock(), &pixels);
+  m_parts->draw(clock(), &pixels, bestQuality);
   m_parts->isAlreadyDrawn = m_parts->mayLackChanges = true;
   return pixels;
 }

@@ -19,7 +19,9 @@ class Picture : public Component {
   void pollWindowEvents();  // also reads touches and keys; call it before each frame, also in the background
   void present() override;  // draws the frame in the window; can skip a frame, such as one without changes
   std::shared_ptr<const Sheet> capture();  // draws what is visible now into a new sheet, for an Image to show
-  Pixels drawToPixels();                   // draws the current frame and returns its pixels
+  // Draws the current frame and returns its pixels; with best quality even where the machine is too slow for
+  // it.
+  Pixels drawToPixels(bool bestQuality = false);
   // Returns false while a transition should wait for the new screen and its images.
   bool isFrameComplete() const;
   void save(const std::filesystem::path& png);  // draws the current frame with antialiasing, and saves it

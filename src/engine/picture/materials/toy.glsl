@@ -178,8 +178,13 @@ void material(inout MaterialInputs material) {
         colour *= 1.0 - edge * absent;
     }
     if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
+#ifdef PLAIN
+    material.metallic = 0.0;
+    material.roughness = 0.5;
+#else
     material.metallic = variable_surface.w;
     material.roughness = variable_surface.x;
+#endif
     material.reflectance = isCharacter ? 0.15 : 0.35;
 
     vec3 glow = vec3(0.0);
@@ -200,15 +205,16 @@ void material(inout MaterialInputs material) {
         second += (0.8 * colour + 0.1) * materialParams.shine * near * near * (1.0 - normal.y);
     }
 
-    // Add light to the edges of models, most where they face up, so that characters stand out from the haze behind them. It has
-    // the colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets.
-    vec3 rim = materialParams.rim * colour * edge3 * (0.7 + 0.6 * normal.y);
-    vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
-    vec3 mirrored = mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
+    // Add light to characters, most at their edges, so that they stand out from the street and its haze. It has the
+    // colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets. Houses get
+    // only a little of it, where they face up.
+    vec3 rim = materialParams.rim * colour * (isCharacter ? 0.35 + 2.5 * edge * edge : edge3) * (0.7 + 0.6 * normal.y);
+    vec3 light = glow + second + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 #ifndef PLAIN
-    if (isCharacter) mirrored += variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
+    vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
+    light += mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
+    if (isCharacter) light += variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
 #endif
-    vec3 light = glow + second + mirrored + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 
     float opacity = materialParams.tint.a;
     material.baseColor = vec4(colour * (1.0 - 0.85 * shines) * (1.0 - materialParams.flash) * opacity, opacity);
