@@ -1,4 +1,4 @@
-"""Shapes of effects: smoke, fire, flashes, coins, shots. They are solid toys without animations. EFFECTS
+"""Shapes of effects: splinters, leaves, coins, shots. They are solid toys without animations. EFFECTS
 names them all, and content/Effects/effects.txt says how they move."""
 import numpy as np
 
@@ -9,13 +9,6 @@ from city.machine import wind_up_key
 from city.palette import *
 from city.shapes import paint
 from city.wreck import armchair
-
-
-def dust():
-    """Dust around a foot that lands: half a ring, open towards the back."""
-    balls = [(np.sin(a) * .62, .1 + .14 * (i % 2), np.cos(a) * .5, .34 - .05 * abs(i - 2)) for i,
-             a in enumerate(np.radians((-80, -40, 0, 40, 80)))]
-    return Blocks().blob([(0, .12, .3, .34), *balls], CREAM, soft=.12)
 
 
 def smoke():
@@ -33,22 +26,6 @@ def fire():
     return model
 
 
-def flash():
-    """The flash in front of a barrel. It points along +z, and is also seen from behind."""
-    model = Blocks().slab(star(.5, 8, .42), "#FF7A10", glow=0, thick=.08, bevel=0)
-    model.slab(star(.36, 8, .45), "#FFC93A", glow=0, thick=.16, bevel=0)
-    return model.turned([(.05, -.16), (.16, -.1), (.13, .2), (0, .66)], "#FFF6D8", glow=0, sides=8, tilt=90)
-
-
-def bang():
-    """The star of a hit or an explosion, with a white-hot star inside. It looks like a star from every side."""
-    model = Blocks()
-    for turn, tilt in ((0, 0), (60, 20), (120, -20)):
-        model.slab(star(1, 9, .55), "#FF7A1E", glow=0, thick=.16, bevel=0, turn=turn, tilt=tilt)
-        model.slab(star(.68, 7, .6), "#FFF6D0", glow=0, thick=.42, bevel=0, turn=turn + 20, tilt=tilt)
-    return model
-
-
 def cloud():
     model = Blocks().blob([(0, 0, 0, .95), (.75, -.1, .15, .7), (-.8, -.2, 0, .66), (.2, .45, -.1, .66)], CREAM, soft=.12,
                           detail=3)
@@ -62,18 +39,18 @@ WHITE = "#FFFFFF"
 RIM = "#2B1E4E"        # the dark rim of icons
 
 
-def lumps(balls, detail=1, shade=SHADE, glow=1.0):
-    """Returns balls (x, y, z, radius) that stick together like those of a cauliflower. `shade` multiplies their
-    colour below and where they meet."""
+def lumps(balls):
+    """Returns balls (x, y, z, radius) that stick together like those of a cauliflower. They are darker
+    below and where they meet."""
     model, balls = Blocks(), np.array(balls, float)
     for number, ball in enumerate(balls):
         others, visible = np.delete(balls, number, 0), []
-        for face in model.blob([ball], WHITE, glow=glow, detail=detail).pieces[-1].faces:
+        for face in model.blob([ball], WHITE, detail=1).pieces[-1].faces:
             outside = np.linalg.norm(face[:, None, :3] - others[:, :3], axis=2) - others[:, 3]
             if (outside < 0).all(0).any() or face[:, 4].max() < -.6:
                 continue        # the triangle lies inside another ball, or nobody sees it: cameras look down
             below, seam = np.clip(.15 - face[:, 4], 0, 1), .55 * np.clip(1 - outside.min(1) / .14, 0, 1)
-            face[:, 6:9] *= 1 + (np.array(shade) - 1) * np.maximum(below, seam)[:, None]
+            face[:, 6:9] *= 1 + (SHADE - 1) * np.maximum(below, seam)[:, None]
             visible.append(face)
         model.pieces[-1].faces = visible
     return model
@@ -83,34 +60,8 @@ CLOUD = (-.2, -.08, .07, .3), (.22, -.11, .03, .27), (.02, .14, -.05, .34)
 
 
 def puff():
-    """A small cloud of dust, smoke or snow."""
+    """A small cloud of smoke or snow."""
     return lumps(CLOUD)
-
-
-def billow():
-    """A puff for large clouds: rounder, with four times the triangles."""
-    return lumps(CLOUD, detail=2)
-
-
-def blaze():
-    """The fire of an explosion."""
-    return lumps(CLOUD, shade=(1, .42, .12), glow=0)
-
-
-def tongue():
-    """A flame that is blown forward. Its tips are darker."""
-    model = Blocks().turned([(0, -.45), (.24, -.22), (.27, .02), (.14, .4), (0, .85)], WHITE, glow=0, sides=7, tilt=90)
-    model.turned([(0, -.2), (.15, 0), (.1, .22), (0, .5)], WHITE, (.14, .1, 0), glow=0, sides=5, tilt=68, turn=24)
-    model.turned([(0, -.2), (.14, 0), (.09, .2), (0, .42)], WHITE, (-.13, -.03, .04), glow=0, sides=5, tilt=96, turn=-28)
-    for piece in model.pieces:
-        for face in piece.faces:
-            face[:, 6:9] *= 1 + (np.array((1, .4, .1)) - 1) * np.clip(face[:, 2:3] * 1.4, 0, 1)
-    return model
-
-
-def spark():
-    """A glowing spark."""
-    return Blocks().turned([(0, -.5), (.16, 0), (0, .5)], WHITE, glow=0, sides=4, tilt=90)
 
 
 def ball():
@@ -283,5 +234,5 @@ def rock():
 
 
 EFFECTS = {name.__name__.replace("_", "-"): name for name in (
-    dust, smoke, fire, flash, bang, cloud, puff, billow, blaze, tongue, spark, ball, dollop, brick, plank, window, wall, chair, shard, strip, ring, heart, cross, arrow, bolt, note, leaf, drop, flake,
+    smoke, fire, cloud, puff, ball, dollop, brick, plank, window, wall, chair, shard, strip, ring, heart, cross, arrow, bolt, note, leaf, drop, flake,
     bubble, coin, gem, lost_key, web, bullet, cork, grenade, shell, rocket, beam, rock)} | {"star": star_shape}
