@@ -57,7 +57,10 @@ Routine<> TransitionSystem::bringInBoss() {
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   stageScreen().announceBoss(activeRun()->BossId, rages);
-  if (!rages) camera().PushBossMoodTransition(activeRun()->BossId);
+  if (rages)
+    camera().ApplyMood(RoomCamera::frenzyMood);  // again: it has less fog in a boss fight
+  else
+    camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
     // Turn the boss along the street. If the boss looked sideways, the cutscene's camera would stand inside a
     // house.

@@ -220,6 +220,24 @@ TEST_F(FightViewTest, DistrictsCanBeToldApartInAFrenzy) {
   EXPECT_TRUE(lightIn("Mood_Night_1", pure) == lightIn("Mood_DaySunny_1", pure));
 }
 
+TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
+  auto& camera = *View::RoomView->RoomCamera;
+  const Lighting& light = *camera.Light;
+  dungeon.MoodId = "Mood_DaySunny_1";
+  monster("dino");
+  monster("gorilla").MonsterInstanceData->SetEvoLevel(5);
+  camera.refreshDefaultOrientation(true);
+  camera.ApplyMood(PlayerView::RoomCamera::frenzyMood);
+  const float inTheStreet = light.now.fogStart;
+  EXPECT_EQ(light.evolution, 1);
+
+  room.MainBossSummoned = true;
+  camera.refreshDefaultOrientation(true);
+  camera.ApplyMood(PlayerView::RoomCamera::frenzyMood);
+  EXPECT_EQ(light.evolution, 5) << "a small leader fights beside a large friend";
+  EXPECT_GT(light.now.fogStart, inTheStreet) << "the camera stands farther away";
+}
+
 TEST_F(FightViewTest, AnAuraFadesWithItsOwnerAndIsReusedWithItsOwnColours) {
   auto& effects = *View::EffectSystem;
   auto* leader = &object();

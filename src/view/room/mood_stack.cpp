@@ -17,14 +17,24 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district, and has less fog
+// in a boss fight.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.35f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
-  return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
+  Mood light = blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
+  if (run->ActiveRoom && run->ActiveRoom->MainBossSummoned) {
+    // The camera stands farther away in boss fights: the haze of the street would hide the boss.
+    const Mood bossFight = lightOf("Mood_BossDefault");
+    light.fogStart = bossFight.fogStart;
+    light.fogEnd = bossFight.fogEnd;
+    light.fogStartForEvo = bossFight.fogStartForEvo;
+    light.fogEndForEvo = bossFight.fogEndForEvo;
+  }
+  return light;
 }
 }  // namespace
 

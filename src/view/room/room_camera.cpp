@@ -103,12 +103,11 @@ void RoomCamera::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
 // ---- Adapting the camera to the run and to the monster's size
 
 void RoomCamera::refreshDefaultOrientation(bool immediate) {
-  using enum GameLogic::GameplayState;
   const auto monster = GameLogic::activeMonster();
   const auto run = GameLogic::activeRun();
   if (!monster || !run) return;
   int level = monster->EvoLevel();
-  if (run->CurrentGameplayState == BOSS_START || run->CurrentGameplayState == BOSS_FIGHT) {
+  if (run->ActiveRoom && run->ActiveRoom->MainBossSummoned) {
     for (auto& other : run->ActiveRoom->ActiveCharacters) {
       if (other) level = std::max(level, other->EvoLevel());
     }
