@@ -208,7 +208,7 @@ void material(inout MaterialInputs material) {
     // Add light to characters, most at their edges, so that they stand out from the street and its haze. It has the
     // colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets. Houses get
     // only a little of it, where they face up.
-    vec3 rim = materialParams.rim * colour * (isCharacter ? 0.35 + 2.5 * edge * edge : edge3) * (0.7 + 0.6 * normal.y);
+    vec3 rim = materialParams.rim * colour * (isCharacter ? 0.35 + 2.5 * edge * edge : 0.45 * edge3) * (0.7 + 0.6 * normal.y);
     vec3 light = glow + second + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
 #ifndef PLAIN
     vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
