@@ -307,6 +307,24 @@ TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
 }
 
+TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
+  auto& leader = monster("dino");
+  for (auto* id : {"gorilla", "moth"}) {
+    auto& grown = monster(id);
+    grown.MonsterInstanceData->SetEvoLevel(5);
+    grown.PhysicsBody->adaptToCharacter();
+    grown.PhysicsBody->object().setActive(true);
+  }
+  frames(60);
+  const auto tallnessOf = [this](CharacterInstance& one) {
+    return viewOf(one)->top().y - viewOf(one)->object().position().y;
+  };
+  const float top = controller.heightOfCheeringLeader() + tallnessOf(leader);
+  for (auto& member : player.squad.CharacterInstances) {
+    if (!member->IsPrimaryPlayerCharacter()) EXPECT_GT(top, tallnessOf(*member));
+  }
+}
+
 // If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
 // walk back.
 TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {

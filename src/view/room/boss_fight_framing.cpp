@@ -438,7 +438,9 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   co_await seconds(bossFalls);
   fast = {};
   standing = {};
-  const float size = GameLogic::actionSizeFactorOf(m_activeMonster);
+  float size = 0;  // of the largest monster
+  for (auto& member : GameLogic::player().squad.CharacterInstances)
+    size = std::max(size, GameLogic::actionSizeFactorOf(member));
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   const float distance = std::max(nearest * size, GameLogic::distanceToOthers() * besideLeader *
                                                       distanceToFallen / (seenToEachSide * aspect));
@@ -458,8 +460,12 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
 }
 
 float VirtualCameraController::heightOfCheeringLeader() const {
-  constexpr float share = 0.6f;  // of the leader's own height
-  return GameLogic::player().squad.CharacterInstances.size() > 2 ? share * heightOf(m_activeMonster) : 0;
+  constexpr float share = 0.6f;  // of the leader's own height; at least so much of it is above the others
+  const auto& squad = GameLogic::player().squad.CharacterInstances;
+  if (squad.size() <= 2) return 0;
+  float tallest = 0;
+  for (auto& member : squad) tallest = std::max(tallest, heightOf(member));
+  return tallest - (1 - share) * heightOf(m_activeMonster);
 }
 
 // Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
