@@ -485,6 +485,10 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   dino.Skills[0]->ResetCooldown();
   frames(2);
   EXPECT_EQ(button.CurrentState(), Ready);
+  const SceneObject& glow = *button.object().child("Glow");
+  EXPECT_TRUE(glow.active());
+  frames(60);
+  EXPECT_FALSE(glow.active()) << "a ready skill glows only for a moment";
   CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
   frames(2);
   EXPECT_EQ(button.CurrentState(), Disabled);

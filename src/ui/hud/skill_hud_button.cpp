@@ -110,11 +110,12 @@ void MonsterSkillHUDButton::change(SkillLook::State to) {
     playFXButton(FXType::Unlock, object(), *Binder::DungeonHud->VFXHolder, Colour::named("gold"));
     return animator()->play("ButtonFirstIntro");
   }
-  m_readySoundDue = to == Cooldown || (m_readySoundDue && !m_isFirstLook);
-  if (to == Ready && std::exchange(m_readySoundDue, false))
-    playSound(AudioSourceType::SfxUi_SkillButton_Ready);
+  m_hasCooledDown = to == Cooldown || (m_hasCooledDown && !m_isFirstLook);
+  const bool isNewlyReady = to == Ready && std::exchange(m_hasCooledDown, false);
+  if (isNewlyReady) playSound(AudioSourceType::SfxUi_SkillButton_Ready);
   updateMultiuseSound(to == Multiuse);
-  animator()->play(to == Ready      ? "ButtonReady"
+  animator()->play(isNewlyReady     ? "ButtonReady"
+                   : to == Ready    ? "Default"
                    : to == Multiuse ? "ButtonMultiuse"
                    : to == Cooldown ? "Cooldown"
                                     : "ButtonDisabled");

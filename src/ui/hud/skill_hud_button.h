@@ -65,8 +65,9 @@ class MonsterSkillHUDButton : public Button {
   // Whether the skill was locked and has not been ready since then. When the skill becomes ready, an effect
   // plays.
   bool m_wasLocked = false;
-  // True from the start of a cooldown until the skill is ready again. Then a sound plays.
-  bool m_readySoundDue = false;
+  // True from the start of a cooldown until the skill is ready again. Then a sound plays, and the button
+  // glows for a moment.
+  bool m_hasCooledDown = false;
   COMPONENT(MonsterSkillHUDButton)
 };
 }  // namespace PlayerView
