@@ -536,6 +536,32 @@ TEST_F(HudTest, TheTaskPanelShowsThreeItemsAndChestsFirst) {
   EXPECT_EQ(panel.ItemCount(), 2);
 }
 
+TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
+  auto& panel = *hud.TaskPanel;
+  player.shop.UnclaimedRewards.emplace_back(data::ChestType::Boss, data::RewardType::Default).RewardSource =
+      data::RewardSourceType::Boss;
+  const auto showsChest = [&] {
+    return panel.holds(data::TaskPanelItemType::BossChestDrop) && panel.wantedOffset().x == 0;
+  };
+  Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end by itself
+  player.squad.BerserkActive = true;
+  frames(300);
+  EXPECT_FALSE(showsChest()) << "a chest must not interrupt a frenzy";
+  EXPECT_EQ(player.shop.UnclaimedRewards.size(), 1u);
+  player.squad.BerserkActive = false;
+  frames(80);
+  EXPECT_TRUE(showsChest());
+
+  dungeon.CurrentGameplayState = GameplayState::WAITING;
+  frames(2);
+  EXPECT_FALSE(showsChest());
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  frames(100);
+  EXPECT_FALSE(showsChest()) << "the fight has just gone on";
+  frames(100);
+  EXPECT_TRUE(showsChest());
+}
+
 TEST_F(HudTest, EffectsOfOneKindShareAnIcon) {
   const int source = 0;
   const auto start = [&](GameLogic::BuffEffect effect) {

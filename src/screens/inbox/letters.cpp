@@ -7,6 +7,7 @@
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/content/resources.h"
+#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "online/game/online_service_manager.h"
 #include "platform/device/browser.h"
@@ -40,6 +41,7 @@ using enum online::UserMessageType;
 namespace {
 // Claims the gift of a letter and shows it. A new monster is shown last, in a ceremony of its own.
 Routine<> CollectRewardAsync(std::string guid) {
+  const Token fightWaits = GameLogic::holdFight();
   const auto collected = co_await GameLogic::execute(GameLogic::CmdClaimLetter(std::move(guid)));
   auto gifts = collected.Data();
   const auto monster = std::ranges::find_if(gifts, &GameLogic::Reward::HasMonsterSummon);

@@ -14,6 +14,7 @@
 #include "engine/formats/utf8.h"
 #include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
+#include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "player/characters/monster_instance_data.h"
@@ -163,6 +164,7 @@ Routine<> claimPresent(int number) {
 
 Routine<> RoadNode::claimGift() {
   m_claimGiftButton->interactable = false;
+  object().findHereOrAbove<RoadView>()->holdFightWhileOpen();
   co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
   Populate(m_data);
   const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
@@ -261,6 +263,10 @@ void RoadView::Refresh() {
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().findHere<EndlessScroll>()->arrangeNow();
+}
+
+void RoadView::holdFightWhileOpen() {
+  if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();
 }
 
 void RoadView::scrollToNextPresent() {

@@ -3,6 +3,7 @@
 
 #include "engine/screens/mesh_effects.h"
 #include "engine/screens/scroll.h"
+#include "engine/system/token.h"
 #include "player/characters/fighter.h"
 #include "screens/map/road_data.h"
 #include "ui/widgets/super_button.h"
@@ -95,17 +96,21 @@ class RoadView : public Component {
   void Refresh();
   // Scrolls to the next present that the player can claim. If there is none, scrolls to his district.
   void scrollToNextPresent();
+  // Lets the fight wait until the road closes. Otherwise it would go on for a moment between two presents.
+  void holdFightWhileOpen();
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:
   void created() override;
   void enabled() override;
+  void disabled() override { m_fightWaits.release(); }
   void showNeighbouringCityIn(SceneObject* movedSegment);
   void keepSignsInView();
   void UpdateMap(int city, size_t inSegment);
   float leftEdgeOf(size_t segment) const;
 
   std::array<int, 2> m_segmentCityIndexes{};
+  Token m_fightWaits;
   COMPONENT(RoadView)
 };
 }  // namespace PlayerView

@@ -4,6 +4,7 @@
 
 #include "data/enums/audio_group_type.h"
 #include "data/localisation/texts.h"
+#include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -124,6 +125,8 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   if (m_collecting.running()) return;
   // Sort the list only after this claim, so that nothing moves under the player's finger.
   m_sorting.stop();
+  // Let the fight wait until the popup closes. Otherwise it would go on for a moment between two rewards.
+  if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();
   if (&mission != MainMission.get()) viewEvents().RewardCollected();
   start(m_collecting, claimMission(&mission));
 }

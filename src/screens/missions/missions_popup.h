@@ -18,6 +18,7 @@ class MissionsPopupContent : public MenuContent {
 
   std::string title() const override;
   void onPreShow() override;
+  void onCleanup() override { m_fightWaits.release(); }
   void onRefresh() override;
   bool onBackgroundOverlayClicked() override { return true; }  // a tap outside the popup does not close it
 
@@ -36,6 +37,7 @@ class MissionsPopupContent : public MenuContent {
   // If there are more cells than missions today, the last cells are hidden.
   std::vector<Ref<MissionCell>> m_missionCellList;
   RoutineHandle m_collecting, m_sorting;
+  Token m_fightWaits;  // held from the first claim until the popup closes
   COMPONENT(MissionsPopupContent)
 };
 }  // namespace PlayerView

@@ -17,6 +17,7 @@
 #include "data/tables/find.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
+#include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/flow_events.h"
 #include "fight/squad/switch_character.h"
@@ -67,27 +68,26 @@ void TaskPanel::enabled() {
 void TaskPanel::onTapped(TaskPanelItemType type) {
   const auto menus = Binder::System<MenuSystem>;
   if (menus && menus->refusesMenuChanges()) return;
-  using App::ConfigUi::CeremonyEntries;
-  if (type == TaskPanelItemType::BossChestDrop) {
-    if (!m_opening.running())
-      start(m_opening, claimAndShowRewards(data::RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY));
-  } else if (type == TaskPanelItemType::BossHuntMilestoneReward) {
-    if (!m_opening.running())
-      start(m_opening,
-            claimAndShowRewards(data::RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD));
-  } else {
+  if (type != TaskPanelItemType::BossChestDrop && type != TaskPanelItemType::BossHuntMilestoneReward)
     openOrClaimTask(type);
-  }
+  else if (!m_opening.running())
+    start(m_opening, claimAndShowRewards());
 }
 
-// Claims the rewards of a boss's chest or of a hunt's milestones, and shows them. Until they are shown, no
-// boss comes by itself.
-Routine<> TaskPanel::claimAndShowRewards(data::RewardSourceType source,
-                                         App::ConfigUi::CeremonyEntries words) {
-  const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold();
-  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
-  if (!claimed.Data().empty())
-    co_await openMenuWhenFree(menus::Rewards{.rewards = claimed.Data(), .granted = true});
+// Claims the chests of all defeated bosses and the rewards of all milestones, and shows them in one ceremony.
+// Until it opens, the fight waits, and no boss comes by itself.
+Routine<> TaskPanel::claimAndShowRewards() {
+  using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
+  const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold(), fightWaits = GameLogic::holdFight();
+  static constexpr std::pair<RewardSourceType, CeremonyEntries> sources[] = {
+      {RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY},
+      {RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD}};
+  std::vector<GameLogic::Reward> all;
+  for (const auto& [source, words] : sources) {
+    const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
+    all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
+  }
+  if (!all.empty()) co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
 }
 
 namespace {
@@ -194,6 +194,7 @@ void TaskPanel::refreshTaskPanelMissionsBigPrize() {
 
 void TaskPanel::update() {
   if (!GameLogic::activeRun()) return;
+  if (!isStreetFight() && !GameLogic::IsSwapping()) m_lastInterruption = clock().unscaledTime;
   if (clock().unscaledTime >= m_nextCount) {
     m_nextCount = clock().unscaledTime + 0.5;
     countWaitingTasks();
@@ -203,13 +204,16 @@ void TaskPanel::update() {
 }
 
 // Counts the chests, missions and other rewards that wait for the player. The panel shows no other tasks yet.
+// Rewards from a frenzy appear when it ends, so that they do not interrupt it.
 void TaskPanel::countWaitingTasks() {
   const GameLogic::Player& player = GameLogic::player();
-  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop, GameLogic::GetUnclaimedBossRewardCount(player));
+  const bool isFrenzy = player.squad.BerserkActive && !m_isForced.on();
+  refreshTaskPanelItem(TaskPanelItemType::BossChestDrop,
+                       isFrenzy ? 0 : GameLogic::GetUnclaimedBossRewardCount(player));
   refreshTaskPanelItem(TaskPanelItemType::MissionCompleted,
-                       hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
+                       !isFrenzy && hasMissions() ? GameLogic::GetNumRewardableMissions(player.progress) : 0);
   refreshTaskPanelItem(TaskPanelItemType::BossHuntMilestoneReward,
-                       GameLogic::GetUnclaimedMilestoneRewardCount(player));
+                       isFrenzy ? 0 : GameLogic::GetUnclaimedMilestoneRewardCount(player));
   if (const auto gifts = Service::Binder::System<Service::AdsSystem>) {
     for (auto type : {TaskPanelItemType::GameBonusDrop, TaskPanelItemType::BundleGameBonusDrop})
       refreshTaskPanelItem(type, gifts->countWaitingGifts(type));
@@ -271,11 +275,18 @@ bool TaskPanel::holds(data::TaskPanelItemType type) const {
   return std::ranges::any_of(m_taskPanelItems, [type](auto& item) { return item->Kind == type; });
 }
 
-bool TaskPanel::shouldShow() const {
+// Whether the squad fights in the street, without a boss, a menu or a ceremony.
+bool TaskPanel::isStreetFight() {
   const auto run = GameLogic::activeRun();
-  return m_isForced.on() ||
-         (run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
-          !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on());
+  return run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
+         !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on();
+}
+
+// After each interruption, the panel appears only when the fight has gone on for a while. Meanwhile rewards
+// collect, and the player opens all of them at once.
+bool TaskPanel::shouldShow() const {
+  constexpr double shortestFight = 3;  // seconds between two interruptions
+  return m_isForced.on() || (isStreetFight() && clock().unscaledTime >= m_lastInterruption + shortestFight);
 }
 
 // Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.

@@ -6,13 +6,9 @@
 #include "ui/hud/task_items.h"
 
 namespace data {
-enum class RewardSourceType : int;
 enum class TaskPanelItemType : int;
-}  // namespace data
-
-namespace App::ConfigUi {
-enum class CeremonyEntries;
 }
+
 namespace GameLogic {
 enum class GameplayState : int;
 }
@@ -57,7 +53,7 @@ class TaskPanel : public Component {
   void update() override;
   void onNewBossChest();
   void onTapped(data::TaskPanelItemType);
-  Routine<> claimAndShowRewards(data::RewardSourceType, App::ConfigUi::CeremonyEntries words);
+  Routine<> claimAndShowRewards();
   void openOrClaimTask(data::TaskPanelItemType);
   void claimAchievement();
   void claimHighestFloorReward();
@@ -65,6 +61,7 @@ class TaskPanel : public Component {
   void updateItems();
   void arrangeItems();
   void slideIfMoved();
+  static bool isStreetFight();
   bool shouldShow() const;
   void remove(size_t index);
   TaskPanelItem& add(data::TaskPanelItemType);
@@ -73,6 +70,7 @@ class TaskPanel : public Component {
   std::vector<Ref<TaskPanelItem>> m_taskPanelItems;  // the icons, in the order in which they are shown
   std::vector<Subscription> m_clicks;
   double m_nextCount = 0;
+  double m_lastInterruption = -1e9;  // when isStreetFight() was last false, in real time
   bool m_raysEnabled = true;
   Switch m_isForced;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
