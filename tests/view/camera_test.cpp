@@ -150,6 +150,26 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
   }
 }
 
+TEST_F(CameraViewTest, TheMonsterDoesNotStandBetweenTheCameraAndTheBoss) {
+  constexpr float aside =
+      0.55f;  // sine of the smallest angle between the camera's view and the way to the boss
+  auto& dino = monster("dino");
+  controller.Initialise();
+  auto& boss = defender({0, 0, 4}, "gorilla_boss");
+  boss.IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  for (const Vector3 place : {Vector3{-3, 0, 3}, {3, 0, 3}, {-3, 0, 3}}) {
+    boss.PhysicsBody->object().setPosition(place);
+    boss.PhysicsBody->object().setRotation(Quaternion::looking(groundDirection(place, dino.position())));
+    frames(360);
+    const Vector3 looks = camera.MainCamera->object().forward(),
+                  way = groundDirection(dino.position(), place);
+    const float turned = (looks.x * way.z - looks.z * way.x) / std::hypot(looks.x, looks.z);
+    EXPECT_GT(std::abs(turned), aside) << "boss at " << place.x;
+  }
+}
+
 TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   monster("dino");
   controller.Initialise();

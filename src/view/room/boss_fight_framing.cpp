@@ -1,6 +1,7 @@
 // The part of VirtualCameraController that controls the camera in boss fights.
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 
 #include "engine/motion/model.h"
@@ -21,8 +22,6 @@
 
 namespace PlayerView {
 namespace {
-// How far the camera turns towards a boss that is not straight ahead: 0 is not at all, 1 is exactly.
-constexpr float acrossTheStreet = 0.3f;
 // The higher this value, up to 1, the later the camera turns round after the monster and the boss have passed
 // each other.
 constexpr float clearlyBeyond = 0.4f;
@@ -44,16 +43,15 @@ constexpr float largestRiseForSize = 0.6f;  // how much of `fromAbove` a large m
 // How quickly the camera rises while another character hides the monster or the boss. A higher value is
 // quicker.
 constexpr float riseRate = 0.5f;
-// How soon the camera looks past the monster's other shoulder if the boss's face is hidden. Lower values wait
-// longer.
+// How soon the camera looks past the monster's other shoulder if it shows the fight better from there. Lower
+// values wait longer.
 constexpr float haste = 0.25f;
 // How directly the boss must look into the camera to show its face: 0 is sideways, 1 straight.
 constexpr float faceIsSeen = 0.2f;
 // Width of a boss's face, as a share of the whole boss's width.
 constexpr float faceWidth = 0.6f;
-// How much better the boss's face must be visible from the monster's other shoulder before the camera moves
-// there.
-constexpr float clearlyBetter = 0.4f;
+// How much better the fight must be visible from the monster's other shoulder before the camera moves there.
+constexpr float clearlyBetter = 0.25f;
 // The camera moves farther away if the scale of the monster's model is above the first value, or if the boss
 // is taller than the second value, in metres.
 constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.7f;
@@ -250,20 +248,23 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
   return isHidden(m_activeMonster) || (boss && isHidden(boss));
 }
 
-// Moves the camera to the monster's other shoulder when the boss's face is hard to see, but can be seen much
-// better from there.
-void VirtualCameraController::chooseShoulder(Vector3 bossLooks, float straight, float share) {
+// Moves the camera to the monster's other shoulder when the fight is clearly better visible from there: the
+// boss's face, and the two opponents side by side. `looksFrom`: where the camera looks from each shoulder.
+void VirtualCameraController::chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss,
+                                             const std::function<Vector3(float shoulder)>& looksFrom,
+                                             float share) {
   const auto seenFrom = [&](float shoulder) {
-    const float angle = (straight + m_rotationalOffset * shoulder) * degreesToRadians;
-    return -bossLooks.x * std::sin(angle) - bossLooks.z * std::cos(angle);
+    const Vector3 looks = looksFrom(shoulder);
+    const float apart = std::abs(looks.x * wayToBoss.z - looks.z * wayToBoss.x);
+    return std::min(-dot(bossLooks, looks), faceIsSeen) + apart;
   };
-  const float seen = seenFrom(m_shoulder), missed = seen > faceIsSeen ? 0 : seenFrom(-m_shoulder) - seen;
-  m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, missed, std::min(1.f, share * haste));
+  const float gain = seenFrom(-m_shoulder) - seenFrom(m_shoulder);
+  m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, gain, share < 1 ? share * haste : 1);
   if (m_gainOfOtherShoulder > clearlyBetter) {
     m_shoulder = -m_shoulder;
     m_gainOfOtherShoulder = 0;
   }
-  m_beside += std::clamp(m_shoulder - m_beside, -share, share);
+  m_beside = share < 1 ? m_beside + std::clamp(m_shoulder - m_beside, -share, share) : m_shoulder;
 }
 
 // Keeps the monster and the boss's face inside the picture: shifts the picture sideways, and moves the camera
@@ -311,9 +312,7 @@ void VirtualCameraController::turnToBoss(float share) {
   // by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
-  const float straight = std::atan2(way.x * acrossTheStreet, ahead) / degreesToRadians;
-  chooseShoulder(boss->PhysicsBody->object().forward(), straight, share);
-  const float yaw = straight + m_rotationalOffset * m_beside;
+  const float straight = std::atan2(way.x, ahead) / degreesToRadians;
   const float size =
       std::max(sizeOf(m_activeMonster) / normalMonsterScale, heightOf(boss) / normalBossHeight);
   // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
@@ -321,8 +320,14 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 here = m_monsterFollowNode->position();
   const Vector3 low = m_bossFightOffset * size * room * m_farther,
                 away = low * lerp({1, 1, 1}, fromAbove, m_looksDown);
-  const Vector3 free = offsetBetweenHouses(Quaternion::euler({0, yaw, 0}) * away, here.x, -m_looksNorth);
-  const Quaternion wanted = Quaternion::euler({0, std::atan2(-free.x, -free.z) / degreesToRadians, 0});
+  const auto looksFrom = [&](float shoulder) {
+    const Quaternion turn = Quaternion::euler({0, straight + m_rotationalOffset * shoulder, 0});
+    const Vector3 free = offsetBetweenHouses(turn * away, here.x, -m_looksNorth);
+    return normalised(Vector3{-free.x, 0, -free.z});
+  };
+  chooseShoulder(boss->PhysicsBody->object().forward(), way / apart, looksFrom, share);
+  const Vector3 looks = looksFrom(m_beside);
+  const Quaternion wanted = Quaternion::euler({0, std::atan2(looks.x, looks.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
   m_bossFightCamera->offset = aboveTheStreet(m_bossFightWay * away, here.x);
   const float riseForSize =

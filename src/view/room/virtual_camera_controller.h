@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "data/looks/screen_art.h"
@@ -133,7 +134,8 @@ class VirtualCameraController : public Component {
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // turns the camera by this share of the remaining angle; 1: all of it
-  void chooseShoulder(Vector3 bossLooks, float straight, float share);
+  void chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss,
+                      const std::function<Vector3(float shoulder)>& looksFrom, float share);
   void keepFacesInPicture(Character boss, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
