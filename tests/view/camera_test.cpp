@@ -334,6 +334,7 @@ TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
     grown.MonsterInstanceData->SetEvoLevel(5);
     grown.PhysicsBody->adaptToCharacter();
     grown.PhysicsBody->object().setActive(true);
+    collectionEvents().MonsterEvoTierUp(grown.MonsterInstanceData, {});
   }
   frames(60);
   const auto tallnessOf = [this](CharacterInstance& one) {
@@ -341,7 +342,9 @@ TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
   };
   const float top = controller.heightOfCheeringLeader() + tallnessOf(leader);
   for (auto& member : player.squad.CharacterInstances) {
-    if (!member->IsPrimaryPlayerCharacter()) EXPECT_GT(top, tallnessOf(*member));
+    if (member->IsPrimaryPlayerCharacter()) continue;
+    ASSERT_GT(tallnessOf(*member), 2 * tallnessOf(leader));
+    EXPECT_GT(top, tallnessOf(*member));
   }
 }
 
