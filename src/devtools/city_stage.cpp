@@ -76,6 +76,7 @@ void CityStage::show(int district, float place, bool fromAbove) {
   Eye->setEnabled(!fromAbove);
   Sky->setEnabled(fromAbove);
   Light->fogged = !fromAbove;
+  Light->evolution = 5;  // otherwise, the haze would begin before the nearest house
   m_district->Initialise(map->m_districtType, GameLogic::layoutOfDistrict(district, false), district,
                          Focus->position());
   const auto* mood = GameLogic::tableRow<data::MoodDatabase>(map->m_districtMoodId);
