@@ -227,7 +227,7 @@ Routine<> quit(Ref<Script>, ScriptLine) {
      {"logged", "TEXT",
       "fails unless the game has logged an error with this text; at other errors, the script fails",
       readErrors},
-     {"tolerate", "TEXT", "from now on, errors with this text do not make the script fail", tolerateErrors},
+     {"tolerate", "TEXT", "errors with this text do not make the script fail", tolerateErrors},
      {"picture", "FILE", "saves what is on the screen", savePicture},
      {"pictures", "SECONDS NAME",
       "saves one now and each time so many seconds are over: NAME-01.png and so on", pictures},

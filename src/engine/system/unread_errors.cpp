@@ -8,6 +8,7 @@ int UnreadErrors::read(std::string_view text) {
 }
 
 void UnreadErrors::tolerate(std::string text) {
+  read(text);
   const std::lock_guard lock(m_mutex);
   m_tolerated.push_back(std::move(text));
 }

@@ -12,7 +12,7 @@ class UnreadErrors {
  public:
   // Returns how many unread errors contain this text. After that, they count as read.
   int read(std::string_view text);
-  // From now on, errors that contain this text count as read.
+  // Errors that contain this text count as read, whether they were logged before or come later.
   void tolerate(std::string text);
   // Returns the texts of all unread errors, oldest first. After that, they count as read.
   std::vector<std::string> readAll();
