@@ -69,7 +69,6 @@ void placeHealedOthersBeside(Vector3 middle, float aside) {
     restore(*member);
   }
 }
-
 }  // namespace
 
 float distanceToOthers() {
