@@ -235,6 +235,22 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
       << "the monster keeps as much of its health as the boss";
 }
 
+TEST_F(Buffs, LateHitsOfABossesEarlierSkillAreNotHardWhileItChargesTheNext) {
+  auto& dragon = defender({3, 0, 0}, "dragon_boss");
+  dragon.IsBoss = true;
+  dragon.CurrentHp = 1;
+  dragon.Skills[0]->StartCooldown();
+  skillEvents().CharacterSkillChargeUpStarted(dragon, 1, 0.5f);
+  const auto lossBy = [&](size_t skill) {
+    const double before = dino.CurrentHp;
+    CmdDealDamageToCharacter(
+        dragon, dino, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dragon.Skills[skill]});
+    return (before - dino.CurrentHp) / dino.MaxLife();
+  };
+  EXPECT_LT(lossBy(0), 0.02);
+  EXPECT_GT(lossBy(1), 0.3);
+}
+
 TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {
   static const int source = 0;
   const BuffEffect growth{.Source = &source,

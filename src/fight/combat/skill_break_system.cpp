@@ -55,7 +55,10 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
     return charge.caster == character;
   });
   m_breakableSkills.push_back({character, seconds, left});
-  if (!std::ranges::count(m_toStrike, character)) m_toStrike.push_back(character);
+  Strike& strike = m_toStrike.emplace_back(character);
+  for (auto& skill : character->Skills) {
+    if (skill->IsOnCooldown()) strike.used.emplace_back(*skill);
+  }
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
@@ -72,7 +75,7 @@ void SkillBreakSystem::update() {
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
   });
-  std::erase_if(m_toStrike, [](auto& boss) { return !boss || boss->IsDead; });
+  std::erase_if(m_toStrike, [](auto& strike) { return !strike.boss || strike.boss->IsDead; });
 }
 
 bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
@@ -95,7 +98,10 @@ double SkillBreakSystem::leastDamage(const CharacterInstance& source, const Char
   // boss has left, and `least`: nobody should lose a fight by it who would have won without it.
   constexpr double heavy = 0.35, least = 0.25;
   if (!skill || !source.IsBoss || !target.IsPrimaryPlayerCharacter()) return 0;
-  if (!std::erase_if(m_toStrike, [&](auto& boss) { return boss.get() == &source; })) return 0;
+  const auto isByCharge = [&](const Strike& strike) {
+    return strike.boss.get() == &source && !std::ranges::count(strike.used, skill, &Ref<const Skill>::get);
+  };
+  if (!std::erase_if(m_toStrike, isByCharge)) return 0;
   const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());
   return std::clamp(target.CurrentHp - all * spared, 0., all * heavy);
 }
@@ -104,7 +110,7 @@ void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;
   m_breakableSkills.erase(charge);
-  std::erase(m_toStrike, Ref(boss));
+  std::erase_if(m_toStrike, [&](auto& strike) { return strike.boss.get() == &boss; });
   CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }

@@ -25,7 +25,7 @@ class SkillBreakSystem : public Component {
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
   // Returns the least damage that the first hit of a boss's charged skill does to the player's monster. For
-  // all other hits it is 0.
+  // all other hits it is 0, also for late hits of a skill that the boss used before.
   double leastDamage(const CharacterInstance& source, const CharacterInstance& target, const Skill*);
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
@@ -38,7 +38,13 @@ class SkillBreakSystem : public Component {
   void onCondition(Fighter, data::CharacterCondition, bool state);
   void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
 
+  // A boss whose charged skill has neither hit yet nor been interrupted.
+  struct Strike {
+    Fighter boss;
+    std::vector<Ref<const Skill>> used;  // skills that were cooling down when the charge began
+  };
+
   std::vector<Charge> m_breakableSkills;
-  std::vector<Fighter> m_toStrike;  // bosses whose charged skill has neither hit yet nor been interrupted
+  std::vector<Strike> m_toStrike;
 };
 }  // namespace GameLogic
