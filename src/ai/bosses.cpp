@@ -73,8 +73,8 @@ void BossCasterAiBehaviour::preUpdate(float dt) {
 }
 
 void BossCasterAiBehaviour::update(float dt) {
-  // The boss splits only while it has at least this share of its health. Otherwise, new clones would appear
-  // for minutes if the squad is only just strong enough to defeat them.
+  // Below this share of its health, a boss does not split any more. Otherwise, a squad that is only just
+  // strong enough would fight new clones for minutes.
   constexpr float splitsFrom = 0.35f;
   m_targetingBehaviour.update(dt);
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;

@@ -141,7 +141,8 @@ void AppContext::HardReset(GameLoadType type) {
   Binder::VideoAd = VideoAdTransitionState::None;
   // Log an error only if an earlier reset has not yet destroyed the old systems.
   if (std::exchange(m_isTearingDown, true)) logError("Assertion failed: Hard-reset routine already running.");
-  online::serverErrorPopup().Close();  // otherwise, it could offer the player a second restart
+  // Close the message about a failed request: its button would restart the game a second time.
+  online::serverErrorPopup().Close();
   start(m_boot, quitOnFailure(resetAndBoot(type)));
 }
 

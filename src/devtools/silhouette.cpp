@@ -40,8 +40,8 @@ Picture& requireGameRenderer(Script& script) {
   return *picture;
 }
 
-// Finds the pixels that show these objects: draws the objects in black and then in white, and compares. The
-// best quality keeps the resolution, which the game lowers on slow machines.
+// Finds the pixels that show these objects: draws the objects in black and then in white, and compares. Asks
+// for the best quality, because on slow machines the game would draw at a lower resolution.
 Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who)
     : m_picture(picture.drawToPixels(true)) {
   constexpr int change = 24;

@@ -20,6 +20,14 @@ struct CameraViewTest : testing::Test, SeenFight {
     return camera.MainCamera->toViewport(view->top()).y -
            camera.MainCamera->toViewport(view->object().position()).y;
   }
+  // Adds a boss of this kind, and lets the camera show the fight against it. Returns the boss.
+  CharacterInstance& beginBossFight(Vector3 place, const std::string& kind) {
+    auto& boss = defender(place, kind);
+    boss.IsBoss = true;
+    frames(60);
+    controller.InitialiseBossFightTargets();
+    return boss;
+  }
   bool seesFaceOf(CharacterInstance& character) {
     const SceneObject& body = viewOf(character)->object();
     return dot(body.forward(), camera.MainCamera->object().position() - body.position()) > 0;
@@ -90,10 +98,7 @@ TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
   constexpr float bar = 0.87f;  // lower edge of the boss's health bar; 0: bottom of the screen, 1: top
   monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 7}, "gorilla_boss");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
   for (const Vector3 place : {Vector3{0, 0, 7}, {0, 0, 3}, {-2.8f, 0, 0.9f}, {2.8f, 0, 0.9f}}) {
     boss.PhysicsBody->object().setPosition(place);
     frames(180);
@@ -106,10 +111,7 @@ TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
 TEST_F(CameraViewTest, TheCameraShowsTheFaceOfABoss) {
   monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 5}, "boss_mech_v2_s4_01");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 5}, "boss_mech_v2_s4_01");
   for (const float turn : {180.f, 90.f, 270.f, 90.f}) {
     boss.PhysicsBody->object().setRotation(Quaternion::euler({0, turn, 0}));
     frames(300);
@@ -151,14 +153,10 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
 }
 
 TEST_F(CameraViewTest, TheMonsterDoesNotStandBetweenTheCameraAndTheBoss) {
-  constexpr float aside =
-      0.55f;  // sine of the smallest angle between the camera's view and the way to the boss
+  constexpr float least = 0.55f;  // sine of the angle between the camera's view and the way to the boss
   auto& dino = monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 4}, "gorilla_boss");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
   for (const Vector3 place : {Vector3{-3, 0, 3}, {3, 0, 3}, {-3, 0, 3}}) {
     boss.PhysicsBody->object().setPosition(place);
     boss.PhysicsBody->object().setRotation(Quaternion::looking(groundDirection(place, dino.position())));
@@ -166,17 +164,14 @@ TEST_F(CameraViewTest, TheMonsterDoesNotStandBetweenTheCameraAndTheBoss) {
     const Vector3 looks = camera.MainCamera->object().forward(),
                   way = groundDirection(dino.position(), place);
     const float turned = (looks.x * way.z - looks.z * way.x) / std::hypot(looks.x, looks.z);
-    EXPECT_GT(std::abs(turned), aside) << "boss at " << place.x;
+    EXPECT_GT(std::abs(turned), least) << "boss at " << place.x;
   }
 }
 
 TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 4}, "boss_mech_v2_s4_01");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 4}, "boss_mech_v2_s4_01");
   frames(60);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
   // Moves the boss round the monster, and checks that the camera does not turn suddenly. `angle` is the
@@ -201,10 +196,7 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
 TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   auto& dino = monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 7}, "boss_carrier");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 7}, "boss_carrier");
   CmdKillCharacter(boss, {.killer = dino});
   frames(60);
   const auto isOnItsWay = [&] {
@@ -241,10 +233,7 @@ TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
   const auto& squad = player.squad.CharacterInstances;
   controller.Initialise();
   for (const float aside : {-3.4f, 0.f, 3.4f}) {
-    auto& boss = defender({aside, 0, 7}, "gorilla_boss");
-    boss.IsBoss = true;
-    frames(60);
-    controller.InitialiseBossFightTargets();
+    auto& boss = beginBossFight({aside, 0, 7}, "gorilla_boss");
     squad[1]->IsDead = true;
     CmdKillCharacter(boss, {.killer = squad[0]});
     frames(5);
@@ -281,10 +270,7 @@ TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
   for (auto* id : {"dino", "gorilla", "moth"}) {
     monster(id);
     controller.Initialise();
-    auto& boss = defender({0, 0, 7}, "gorilla_boss");
-    boss.IsBoss = true;
-    frames(60);
-    controller.InitialiseBossFightTargets();
+    auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
     const auto& squad = player.squad.CharacterInstances;
     CmdKillCharacter(boss, {.killer = squad[0]});
     frames(5);
@@ -306,10 +292,7 @@ TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   }
   const auto& squad = player.squad.CharacterInstances;
   controller.Initialise();
-  auto& boss = defender({0, 0, 7}, "gorilla_boss");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
   CmdKillCharacter(boss, {.killer = squad[0]});
   frames(75);
   placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
@@ -373,10 +356,7 @@ TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
 TEST_F(CameraViewTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
   auto& dino = monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 7}, "gorilla_boss");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
   player.squad.BerserkActive = true;
   CmdKillCharacter(boss, {.killer = dino});
   frames(5);
@@ -390,10 +370,7 @@ TEST_F(CameraViewTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
 TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
-  auto& boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
-  boss.IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
+  auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
   CmdKillCharacter(dino, {.killer = boss});
   frames(600);
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)

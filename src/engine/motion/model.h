@@ -32,7 +32,7 @@ struct Model : Listed<Model> {
   Looks looks;
   bool shadow = true;
   std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
-  Quaternion gaze;                   // rotation of the eyes in the head; identity: as at rest
+  Quaternion gaze;                   // how the eyes are turned, compared with the model at rest
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds worldBoundsAtRest();

@@ -27,8 +27,8 @@ class ModelMaterials {
   void destroyAtNextRefresh(Paint*);
   void show(Paint&, const MaterialRef&, const Looks&);
 
-  // Gives all materials the light of this mood and of effects, and destroys those that are no longer used.
-  // Call it before a frame is drawn.
+  // Lights all materials by this mood and by the light of an effect. Destroys materials that no model uses
+  // any more. Call it before each frame is drawn.
   void refresh(const Mood&, const Shine&);
   // Changes when all models need new materials, because the image quality has changed.
   int version() const { return m_version; }

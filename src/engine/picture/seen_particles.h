@@ -10,13 +10,14 @@ struct SeenParticle {
 
 // The light that an effect throws on everything around it.
 struct Shine {
-  Vector3 place;    // from the camera
-  float reach = 0;  // 0: there is no light
+  Vector3 place;    // relative to the camera
+  float reach = 0;  // how many metres the light reaches; 0 if there is no light
   Colour light;
   friend bool operator==(const Shine&, const Shine&) = default;
 };
 // Returns the strongest light of all effects: that of the largest and youngest particle with SoftShape::pool.
 Shine strongestShine(const Camera&);
 
-// `reach`: how far a particle of size 1 extends from its place. `camera`: the nearest of the cameras `eyes`.
+// Returns where and how large the particle is drawn. `reach`: how far a particle of size 1 extends from its
+// place. `camera`: the nearest of the cameras `eyes`.
 SeenParticle seen(const Particle&, const ParticleSystem&, float reach, uint8_t eyes, const Camera& camera);

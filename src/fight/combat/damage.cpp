@@ -88,6 +88,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
   // leaves.
   const double least = Binder::HealthSystem ? Binder::HealthSystem->leastHealth(target, bool(blow.skill)) : 0;
+  const double before = target.CurrentHp;
   target.CurrentHp =
       std::max(std::nearbyint(target.CurrentHp - amount), std::min(target.CurrentHp, std::nearbyint(least)));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
@@ -96,6 +97,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .target = target,
                                        .worldPos = target.position(),
                                        .amount = amount,
+                                       .lost = before - target.CurrentHp,
                                        .critted = blow.critted,
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,

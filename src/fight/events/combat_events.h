@@ -25,7 +25,8 @@ struct Spawnpoint;
 struct DealtDamage {
   Fighter source, target;  // source: none if it is gone, or if nobody caused the damage
   Vector3 worldPos;        // where the target stands
-  double amount = 0;
+  double amount = 0;       // can be more than `lost`: a boss keeps a part of its health for some seconds
+  double lost = 0;         // hit points that the target has lost
   bool critted = false;
   data::DamageType damageType{};
   data::SkillType fromSkill{};  // NONE for an ordinary attack

@@ -230,8 +230,8 @@ Routine<> MonsterProfileAnimator::Evolve() {
 // Plays the evolution in its own 3D scene, and then shows the rewards. `skip`: plays only the end of the
 // evolution.
 Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
-  constexpr float starIsFull =
-      2.5f;  // seconds from the scene's start until the last new arm of a star lights up
+  // Seconds from the scene's start until the last new arm of a star lights up, just before the monster grows.
+  constexpr float starIsFull = 2.5f;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) setUpEvoScene();
   Token silence = playScreenMusic();
@@ -244,7 +244,6 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
     SkipEvoSequence();
   } else {
     trigger("StatsBumpEvo");
-    // Delay the animation of the evolution stars, so that it ends just before the monster grows.
     const int arms = monster->EvoEnhancement() - m_evoTierContainer->Level();
     m_evoTierContainer->AnimateToLevel(monster->EvoEnhancement(), true,
                                        starIsFull - arms * 2 * EVOTier::PIP_ANIMATION_DURATION);

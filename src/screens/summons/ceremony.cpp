@@ -183,8 +183,8 @@ void GachaCeremonyMenu::SetupRewardUI() {
   if (more > 0 && prize.IsEvoMaterial()) start(m_goingOn, showMaterialUntilNext());
 }
 
-// Waits until the player taps or, if the card shows common parts, for a moment. Then opens the next capsule:
-// after a tap at once, otherwise when it has hopped to the front.
+// Opens the next capsule when the player taps. If the card shows common parts, does not wait for a tap: after
+// a moment, the next capsule hops to the front and opens by itself.
 Routine<> GachaCeremonyMenu::showMaterialUntilNext() {
   constexpr double timeToSee = 0.36, timeForCommon = 0.85;
   m_isNextWanted = false;

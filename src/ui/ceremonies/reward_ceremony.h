@@ -47,7 +47,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
     // What the card shows after the prize; can be empty. For example, a monster's parts are followed by the
     // monster itself.
     Prize becomes{};
-    // Whether this is the first page, and whether it is the last one, with prizes from the same chest.
+    // A chest can fill several pages. Whether this is its first page, and whether it is its last one.
     bool isFirst = true, isLast = true;
 
     const Prize& prize() const { return prizes.front(); }

@@ -41,7 +41,7 @@ double quarterOfHealth(double share) { return std::ceil(std::min(share, 1.) * 4)
 // Whether the target lives, and this damage has brought it into another quarter of its health.
 bool hasLostQuarter(const GameLogic::DealtDamage& damage) {
   const double left = damage.target->CurrentHpNormalized();
-  return left > 0 && quarterOfHealth(left) < quarterOfHealth(left + shareOfHealth(damage));
+  return left > 0 && quarterOfHealth(left) < quarterOfHealth(left + damage.lost / damage.target->MaxLife());
 }
 }  // namespace
 
@@ -121,12 +121,12 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   constexpr float backwards = 0.9f;  // in metres, for a boss of size 1
   constexpr float hardSquash = 0.2f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
-  constexpr float kick = 4, kickSeconds = 0.4f;  // of the camera
-  const bool losesParts = hasBossLostQuarter(boss), isHard = damage.skill || damage.critted || losesParts;
+  constexpr float cameraKick = 4, kickSeconds = 0.4f;
+  const bool losesParts = hasLostQuarter(damage), isHard = damage.skill || damage.critted || losesParts;
   if (damage.skill) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
-    Binder::RoomView->RoomCamera->shakeCamera(kick, kickSeconds);
+    Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
@@ -136,14 +136,6 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   if (boss.isAttacking()) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});
-}
-
-// A blow can do more damage than the boss loses, so only the health itself shows whether a quarter is lost.
-bool CharacterReactions::hasBossLostQuarter(const GameLogic::CharacterInstance& boss) {
-  if (m_hurtBoss.get() != &boss) m_quartersOfBoss = 4;
-  m_hurtBoss = const_cast<GameLogic::CharacterInstance*>(&boss);
-  const double left = quarterOfHealth(boss.CurrentHpNormalized());
-  return left < std::exchange(m_quartersOfBoss, left > 0 ? left : 4) && left > 0;
 }
 
 // Lets a large damaged machine spark, smoke or burn.
@@ -315,9 +307,10 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 }
 
 void CharacterReactions::onSkillBroken(Character boss) {
-  constexpr float kick = 7, kickSeconds = 0.7f;  // of the camera
-  constexpr float backwards = 2, squash = 0.3f;
-  Binder::RoomView->RoomCamera->shakeCamera(kick, kickSeconds);
+  constexpr float cameraKick = 7, kickSeconds = 0.7f;
+  constexpr float backwards = 2;  // in metres, for a boss of size 1
+  constexpr float squash = 0.3f;
+  Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   const auto view = viewOf(boss);
   if (!view) return;
   playAt(*view, data::EffectType::explosion_extra_explosion_blue);

@@ -50,12 +50,7 @@ class CharacterReactions : public Component {
   // Plays an effect at the character's feet, larger for a larger character.
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
-  // Whether the boss has lost another quarter of its health since the last call.
-  bool hasBossLostQuarter(const GameLogic::CharacterInstance& boss);
-
   RoutineHandle m_roaring;
-  GameLogic::Fighter m_hurtBoss;  // the boss that was hit last
-  double m_quartersOfBoss = 4;    // quarters of its health that it had left then
   std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // smoke and fire of damaged machines
 };
 }  // namespace PlayerView

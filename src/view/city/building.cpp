@@ -68,7 +68,6 @@ void Building::beforeModelReturnsToPool() {
   if (m_walls) m_walls->setEnabled(false);
 }
 
-// Houses cast no shadow: those behind the camera would cover half of the road, and the defenders on it.
 void Building::updateDetail(float distanceToFight) {
   if (IsCulled()) return;
   if (const bool isNear = distanceToFight < detailedWithin * quality().detail; isNear != m_isNear) {

@@ -29,7 +29,9 @@ void CityProxy::OnReveal() {
   if (m_instance || !m_district || file().empty()) return;
   m_instance = m_district->models().getObject();
   m_instance->file = file();
-  m_instance->shadow = false;  // updateDetail() adds the shadow if the fight is near enough
+  // Prop::updateDetail() adds the shadows of props near the fight. Houses never cast a shadow: those behind
+  // the camera would cover half of the road, and the defenders on it.
+  m_instance->shadow = false;
   m_instance->object().setParent(object(), SceneObject::Keep::Local);
   m_instance->object().setActive(true);
   afterModelLeavesPool();
@@ -40,12 +42,6 @@ void CityProxy::RefreshProxy() {
   OnCull();
   findTableRow();
   OnReveal();
-}
-
-void CityProxy::castShadowIfNear(float distanceToFight, float reach) {
-  // A shadow disappears at this multiple of the distance at which it appears. With 1, it would flicker.
-  constexpr float lossFactor = 2;
-  m_instance->shadow = distanceToFight < reach * quality().shade * (m_instance->shadow ? lossFactor : 1);
 }
 
 void CityProxy::OnCull() {

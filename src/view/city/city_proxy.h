@@ -29,8 +29,6 @@ class CityProxy : public Cullable {
   virtual const std::string& file() const = 0;  // file of the model; empty: there is no model
   virtual void afterModelLeavesPool() {}
   virtual void beforeModelReturnsToPool() {}  // called just before the model returns to the pool
-  // Turns the model's shadow on or off, depending on the distance to the fight. There must be a model.
-  void castShadowIfNear(float distanceToFight, float reach);
   // Chooses `id` at random from its present value and the alternatives. All of them are equally likely.
   template <class Id>
   static void chooseRandomVariant(Id& id, const std::vector<Id>& alternatives) {

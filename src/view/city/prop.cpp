@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/loop/trace.h"
+#include "engine/picture/quality.h"
 #include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
@@ -114,7 +115,11 @@ void Prop::beforeModelReturnsToPool() {
 }
 
 void Prop::updateDetail(float distanceToFight) {
-  if (!IsCulled()) castShadowIfNear(distanceToFight, propShadowReach);
+  // A shadow disappears at this multiple of the distance at which it appears. With 1, it would flicker.
+  constexpr float lossFactor = 2;
+  if (IsCulled()) return;
+  bool& shadow = instance()->shadow;
+  shadow = distanceToFight < propShadowReach * quality().shade * (shadow ? lossFactor : 1);
 }
 
 void Prop::ObjectHit(const CityHit& hit) {

@@ -1,7 +1,6 @@
 // The part of VirtualCameraController that controls the camera in boss fights.
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <utility>
 
 #include "engine/motion/model.h"
@@ -111,7 +110,8 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the box around the character's model at rest, in metres; an empty one if it has no model.
+// Returns the size of the character's model at rest, as a box around it in metres. Without a model, the box
+// is empty.
 Bounds modelBoundsOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
@@ -124,10 +124,11 @@ Bounds modelBoundsOf(GameLogic::Fighter character) {
 // Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
 float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
   constexpr float besideIt = 1.15f;  // width of the picture, for a boss of width 1
-  constexpr float turned =
-      0.62f;  // share of its length that a long boss, such as a lorry, shows when it falls
+  // A long boss, such as a lorry, falls slantwise to the camera. Its picture is then this share of its length
+  // wide.
+  constexpr float slantwise = 0.62f;
   const Vector3 size = modelBoundsOf(boss).size();
-  const float width = std::max(size.x, turned * size.z);
+  const float width = std::max(size.x, slantwise * size.z);
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   return std::max(boss.Size() / authoredFor, width / 2 * besideIt / (seenToEachSide * aspect));
 }
@@ -249,16 +250,15 @@ bool VirtualCameraController::isMonsterOrBossHidden(Vector3 eye) const {
 }
 
 // Moves the camera to the monster's other shoulder when the fight is clearly better visible from there: the
-// boss's face, and the two opponents side by side. `looksFrom`: where the camera looks from each shoulder.
-void VirtualCameraController::chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss,
-                                             const std::function<Vector3(float shoulder)>& looksFrom,
-                                             float share) {
-  const auto seenFrom = [&](float shoulder) {
-    const Vector3 looks = looksFrom(shoulder);
-    const float apart = std::abs(looks.x * wayToBoss.z - looks.z * wayToBoss.x);
-    return std::min(-dot(bossLooks, looks), faceIsSeen) + apart;
+// boss's face, and the two opponents side by side. `looks` and `otherLooks`: the camera's direction from the
+// present shoulder and from the other one.
+void VirtualCameraController::chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss, Vector3 looks,
+                                             Vector3 otherLooks, float share) {
+  const auto visibleAlong = [&](Vector3 view) {
+    const float apart = std::abs(view.x * wayToBoss.z - view.z * wayToBoss.x);
+    return std::min(-dot(bossLooks, view), faceIsSeen) + apart;
   };
-  const float gain = seenFrom(-m_shoulder) - seenFrom(m_shoulder);
+  const float gain = visibleAlong(otherLooks) - visibleAlong(looks);
   m_gainOfOtherShoulder = std::lerp(m_gainOfOtherShoulder, gain, share < 1 ? share * haste : 1);
   if (m_gainOfOtherShoulder > clearlyBetter) {
     m_shoulder = -m_shoulder;
@@ -270,12 +270,14 @@ void VirtualCameraController::chooseShoulder(Vector3 bossLooks, Vector3 wayToBos
 // Keeps the monster and the boss's face inside the picture: shifts the picture sideways, and moves the camera
 // farther away if the screen is too narrow for both. Does so at once when the fight comes into view.
 void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
-  constexpr float margin = 0.06f;   // free space at the left and right edge, as a share of the screen's width
   constexpr float farthest = 1.4f;  // upper limit of `m_farther`
-  constexpr float mostAside = 0.3f;  // limit for the shift, as a share of the screen's width
-  constexpr float chest = 0.5f,
-                  eyes = 0.7f;  // where the monster and the boss are measured: shares of their heights
-  // While a cutscene shows the boss's arrival, the picture says nothing about this camera.
+  // Shares of the screen's width: the free space at the left and right edge, and the largest shift.
+  constexpr float margin = 0.06f, mostAside = 0.3f;
+  // The monster must fit into the picture at its chest, the boss at its eyes. Both are shares of their
+  // heights.
+  constexpr float chest = 0.5f, eyes = 0.7f;
+  // While a cutscene shows the boss's arrival, the main camera stands elsewhere. It cannot tell yet what will
+  // be visible from here.
   if (m_viewrigBrain->liveCamera() != m_bossFightCamera.get()) return;
   if (!std::exchange(m_areFacesInPicture, true)) share = 1;
   const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
@@ -325,7 +327,8 @@ void VirtualCameraController::turnToBoss(float share) {
     const Vector3 free = offsetBetweenHouses(turn * away, here.x, -m_looksNorth);
     return normalised(Vector3{-free.x, 0, -free.z});
   };
-  chooseShoulder(boss->PhysicsBody->object().forward(), way / apart, looksFrom, share);
+  chooseShoulder(boss->PhysicsBody->object().forward(), way / apart, looksFrom(m_shoulder),
+                 looksFrom(-m_shoulder), share);
   const Vector3 looks = looksFrom(m_beside);
   const Quaternion wanted = Quaternion::euler({0, std::atan2(looks.x, looks.z) / degreesToRadians, 0});
   m_bossFightWay = slerp(m_bossFightWay, wanted, std::min(share, 1.f));
@@ -408,13 +411,17 @@ Routine<> VirtualCameraController::showDeadBossBriefly(Character boss) {
 Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   // Height of the camera while the boss falls, in metres.
   constexpr float heightWhileFalling = 7.6f;
-  // For a monster of size 1, in metres: the height of the point at which the camera then looks, its own
-  // height, and its smallest distance. It stands low, so that the monsters look large.
-  constexpr float chest = 1.7f, heightAtSquad = 3.2f, nearest = 7;
-  constexpr float comesNearer = 0.12f;  // by this share of its distance, while the squad cheers
-  // Half of the picture's width at the leader, if the other monsters stand at a distance of 1 from it.
+  // While the squad cheers, the camera stands at this height, at least this far away, and looks at the
+  // monsters' chests. These are metres for monsters of size 1. The camera stands low, so that the monsters
+  // look large.
+  constexpr float heightAtSquad = 3.2f, nearest = 7, chest = 1.7f;
+  // Meanwhile the camera comes nearer by this share of its distance.
+  constexpr float comesNearer = 0.12f;
+  // The picture is wide enough to show the road to both sides of the leader, up to this multiple of the
+  // distance at which the other monsters stand.
   constexpr float besideLeader = 1.25f;
-  constexpr float leapHeight = 1.2f;  // how much higher the camera looks while the squad leaps
+  // The camera looks higher while the squad leaps: at most by so many metres, for monsters of size 1.
+  constexpr float leapHeight = 1.2f;
   // The camera looks above the squad's chests by this share of its distance, to show more of the boss behind
   // the squad and less of the road.
   constexpr float aboveChest = 0.095f;
@@ -443,29 +450,30 @@ Routine<> VirtualCameraController::showDeadBoss(Character boss) {
   co_await seconds(bossFalls);
   fast = {};
   standing = {};
-  float size = 0;  // of the largest monster
+  float largest = 0;
   for (auto& member : GameLogic::player().squad.CharacterInstances)
-    size = std::max(size, GameLogic::actionSizeFactorOf(member));
+    largest = std::max(largest, GameLogic::actionSizeFactorOf(member));
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  const float distance = std::max(nearest * size, GameLogic::distanceToOthers() * besideLeader *
-                                                      distanceToFallen / (seenToEachSide * aspect));
-  const float seenHeight = chest * size + heightOfCheeringLeader() / 2 + aboveChest * distance;
+  const float distance = std::max(nearest * largest, GameLogic::distanceToOthers() * besideLeader *
+                                                         distanceToFallen / (seenToEachSide * aspect));
+  const float seenHeight = chest * largest + heightOfCheeringLeader() / 2 + aboveChest * distance;
   const Vector3 squad = GameLogic::middleOfSquadAfterVictory(*boss, ahead) + Vector3{0, seenHeight, 0};
   const double cheers = m_bossDeathCamDuration - bossFalls;
   for (double time = 0; time < cheers; time += clock().delta) {
     const float turned = Easing::Smoothstep(float(std::min(1., time / turns)));
     const float away = distance * (1 + comesNearer * (1 - float(time / cheers)));
     // Look higher meanwhile: the squad is in the air.
-    const Vector3 leap{0, 4 * turned * (1 - turned) * leapHeight * size, 0};
+    const Vector3 leap{0, 4 * turned * (1 - turned) * leapHeight * largest, 0};
     m_fallen->setPosition(lerp(fallen, squad, turned) + leap);
     m_bossDeathCamera->offset =
-        lerp(offsetAtFallen, ahead * away + Vector3{0, heightAtSquad * size - seenHeight, 0}, turned);
+        lerp(offsetAtFallen, ahead * away + Vector3{0, heightAtSquad * largest - seenHeight, 0}, turned);
     co_await nextFrame();
   }
 }
 
 float VirtualCameraController::heightOfCheeringLeader() const {
-  constexpr float share = 0.6f;  // of the leader's own height; at least so much of it is above the others
+  // At least this share of the leader's height is above the others' heads.
+  constexpr float share = 0.6f;
   const auto& squad = GameLogic::player().squad.CharacterInstances;
   if (squad.size() <= 2) return 0;
   float tallest = 0;

@@ -39,8 +39,8 @@ constexpr float trustInLook = 0.7f;
 constexpr double betweenFlights = 8;
 // Degrees a second, on average, while the camera goes round the monster to its other side.
 constexpr float roundSpeed = 130;
-// The same while it only changes to the other side of the street. This must be calm: it happens in the middle
-// of a fight.
+// Degrees a second, on average, while the camera only moves to the other half of the street. It moves slowly,
+// because this happens in the middle of a fight.
 constexpr float asideSpeed = 16;
 // How quickly the average `m_looksEast` follows the monster's present direction. A higher value is quicker.
 constexpr float lookFollowRate = 0.3f;
@@ -179,7 +179,8 @@ void VirtualCameraController::placeCameraAt(float end) {
   m_heading = wantedHeading();
 }
 
-// Moves the camera round the monster to `end` and `side` of the street, at a mean speed in degrees a second.
+// Moves the camera round the monster until it stands where `end` and `side` say. They become `m_end` and
+// `m_side`. `speed` is in degrees a second, on average.
 void VirtualCameraController::flyTo(float end, float side, float speed) {
   m_end = end;
   m_side = side;

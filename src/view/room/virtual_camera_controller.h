@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "data/looks/screen_art.h"
@@ -43,9 +42,10 @@ class VirtualCameraController : public Component {
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
-  // How long the camera shows a falling boss and then the cheering squad, in seconds.
+  // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
+  // it.
   double m_bossDeathCamDuration = 3;
-  // How long the camera shows only the boss, in seconds. After that, the squad leaps in front of the boss.
+  // Seconds from the start of that scene until the squad leaps in front of the boss.
   static constexpr double bossFalls = 0.65;
   // Despite their names, both are times: seconds in which the camera does most of its turn to the boss.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
@@ -120,7 +120,8 @@ class VirtualCameraController : public Component {
   float chooseCameraHeading(float secondsSinceLastCall);
   void updateCameraSide();
   float wantedHeading() const;
-  void placeCameraAt(float end);  // without a flight
+  // Both change `m_end`, which 0 and 180 can be. The first one moves the camera at once.
+  void placeCameraAt(float end);
   void flyTo(float end, float side, float speed);
   // Switches to another camera when objects hide the monster for some time, and later back to the main
   // camera.
@@ -134,8 +135,7 @@ class VirtualCameraController : public Component {
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   void turnToBoss(float share);  // turns the camera by this share of the remaining angle; 1: all of it
-  void chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss,
-                      const std::function<Vector3(float shoulder)>& looksFrom, float share);
+  void chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss, Vector3 looks, Vector3 otherLooks, float share);
   void keepFacesInPicture(Character boss, float share);
   bool isMonsterOrBossHidden(Vector3 eye) const;
   // Whether the monster is near the left or right edge of the screen, or behind the buttons.
@@ -160,11 +160,11 @@ class VirtualCameraController : public Component {
   float m_followLookAtProjection = 0;
   float m_wayLeads = 1;   // where the monster has lately been heading, on average: 1 is north, -1 is south
   float m_looksEast = 0;  // where the monster has lately been looking, on average: 1 is east, -1 is west
-  // Where the camera stands, or will stand at the end of its flight: `m_end` is 0 north of the monster and
-  // 180 south of it, `m_side` is 1 in the eastern half of the street and -1 in the western one.
-  float m_end = 0, m_side = -1;
+  // Where the camera stands or, while it flies round the monster, where it will arrive.
+  float m_end = 0;      // 0: north of the monster; 180: south of it
+  float m_side = -1;    // 1: in the eastern half of the street; -1: in the western half
   float m_heading = 0;  // the direction from the monster to the camera, in degrees: 0 is north, 90 east
-  Tween m_flight;       // moves `m_heading`
+  Tween m_flight;       // changes `m_heading` while the camera flies round the monster
   double m_cameRound = -1e9;
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;

@@ -46,7 +46,8 @@ class ParticleSystem : public Listed<ParticleSystem> {
   std::string particleModel() const;  // the resource name of the model that each particle shows
   float sizeOf(const Particle&) const;
   Colour colourOf(const Particle&) const;
-  float opacityOf(const Particle&) const;  // of light and mist, which fade; models become smaller instead
+  // Returns the opacity of a particle without a model, from 0 to 1. Particles that are models do not fade.
+  float opacityOf(const Particle&) const;
 
   void enabled() override;
   void update() override;
