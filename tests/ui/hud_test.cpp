@@ -562,6 +562,19 @@ TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
   EXPECT_TRUE(showsChest());
 }
 
+// There is no server in this test, so a request for the boss's chest is refused.
+TEST_F(HudTest, AfterARefusedChestNoMoreRewardsAreRequested) {
+  using enum data::RewardSourceType;
+  auto& waiting = player.shop.UnclaimedRewards;
+  waiting.emplace_back(data::ChestType::Boss, data::RewardType::Default).RewardSource = Boss;
+  waiting.front().Hash = "known to the server";
+  waiting.emplace_back(data::ChestType::Milestone, data::RewardType::Default).RewardSource =
+      BossHuntMilestone;
+  hud.TaskPanel->OnItemClicked(data::TaskPanelItemType::BossChestDrop);
+  frames(10);
+  EXPECT_EQ(waiting.size(), 2u);
+}
+
 TEST_F(HudTest, EffectsOfOneKindShareAnIcon) {
   const int source = 0;
   const auto start = [&](GameLogic::BuffEffect effect) {

@@ -22,6 +22,7 @@
 #include "fight/events/flow_events.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
+#include "player/commands/ask.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"
 #include "player/commands/missions.h"
@@ -82,11 +83,16 @@ Routine<> TaskPanel::claimAndShowRewards() {
   static constexpr std::pair<RewardSourceType, CeremonyEntries> sources[] = {
       {RewardSourceType::Boss, CeremonyEntries::BOSS_VICTORY},
       {RewardSourceType::BossHuntMilestone, CeremonyEntries::EVENT_REWARD}};
+  Token requestsRun = GameLogic::holdFightWithOverlay();  // shows one busy overlay for both requests
   std::vector<GameLogic::Reward> all;
   for (const auto& [source, words] : sources) {
-    const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(source, {.words = words}));
+    const auto waiting = GameLogic::player().shop.GetUnclaimedRewardsFromSource(source);
+    const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimRewards(waiting, {.words = words}));
     all.insert(all.end(), claimed.Data().begin(), claimed.Data().end());
+    // After a refusal, do not send the other request: the player would read the same error once more.
+    if (!waiting.empty() && claimed.Data().empty()) break;
   }
+  requestsRun.release();
   if (!all.empty()) co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
 }
 
