@@ -44,7 +44,7 @@ struct StatModificationEffectData {
 struct TagEffectData {
   bool m_stun = false, m_silence = false;
   SkillImmunityType m_immuneToCategoryId{};
-  bool m_onlyBosses = false;  // whether the effect spares everybody who is no boss
+  bool m_onlyBosses = false;  // whether the effect works only on bosses
   bool HasTag() const { return m_stun || m_silence; }
   FIELDS(m_stun, m_silence, m_immuneToCategoryId, m_onlyBosses)
 };

@@ -40,8 +40,9 @@ class Scales {
   }
 
  private:
-  static constexpr int count = 4, last = count - 1,
-                       wide = size / count;  // scales along each side, and their width
+  // The number of scales along each side of the texture, and the width of a scale in pixels.
+  static constexpr int count = 4, wide = size / count;
+  static constexpr int last = count - 1;  // also the mask that repeats the scales beyond the texture's edges
   std::array<std::array<float, 3>, count * count * count> m_points;
 };
 }  // namespace

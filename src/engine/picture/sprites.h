@@ -18,7 +18,7 @@ class Sprites {
   Sprites(Drawing&, TextureCache&);
   ~Sprites();
 
-  // Updates the meshes of all of them. Call it before the world is drawn.
+  // Updates the meshes of all sprites, trails and soft particles. Call it before the world is drawn.
   void updateMeshes(const SeenBy&);
 
  private:

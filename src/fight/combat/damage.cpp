@@ -78,8 +78,8 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
     return;
   Blow dealt = given;
   if (source && Binder::SkillBreakSystem)
-    dealt.amount =
-        std::max(dealt.amount, Binder::SkillBreakSystem->leastDamage(*source, target, given.skill.get()));
+    dealt.amount = std::max(
+        dealt.amount, Binder::SkillBreakSystem->leastDamageOfNextHit(*source, target, given.skill.get()));
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, dealt) : dealt);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
@@ -87,7 +87,8 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
 
   // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
   // leaves.
-  const double least = Binder::HealthSystem ? Binder::HealthSystem->leastHealth(target, bool(blow.skill)) : 0;
+  const double least =
+      Binder::HealthSystem ? Binder::HealthSystem->leastHealthAfterNextHit(target, bool(blow.skill)) : 0;
   const double before = target.CurrentHp;
   target.CurrentHp =
       std::max(std::nearbyint(target.CurrentHp - amount), std::min(target.CurrentHp, std::nearbyint(least)));

@@ -82,7 +82,7 @@ double HealthSystem::secondsSinceFirstBlow() const {
   return m_bossFightSeconds - m_firstBlow.value_or(m_bossFightSeconds);
 }
 
-double HealthSystem::leastHealth(const CharacterInstance& character, bool isSkill) {
+double HealthSystem::leastHealthAfterNextHit(const CharacterInstance& character, bool isSkill) {
   const auto* enemy = character.EnemyInstanceData.get();
   if (!character.IsBoss || !enemy || !activeRoom()->MainBossSummoned) return 0;
   const double fought = secondsSinceFirstBlow();

@@ -21,10 +21,11 @@ class HealthSystem : public Component {
   double healingFactor() const;
   // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
   double secondsSinceFirstBlow() const;
-  // Returns the hit points below which the next blow cannot take this character. A boss loses at most a
-  // quarter of its health in each third of BossShortestFight, and a skill breaks the next quarter early.
-  // After that time, and for all other characters, the result is 0.
-  double leastHealth(const CharacterInstance&, bool isSkill);
+  // Returns how many hit points the next hit must leave the character. Call it once for each hit, because a
+  // skill's hit lets a boss lose its next quarter early: otherwise, the boss loses at most a quarter of its
+  // health in each third of BossShortestFight. After that time, and for all other characters, the result is
+  // 0.
+  double leastHealthAfterNextHit(const CharacterInstance&, bool isSkill);
 
  private:
   void enabled() override;

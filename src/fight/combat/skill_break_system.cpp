@@ -47,14 +47,12 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
   // interruption.
   if (!Binder::SquadPerkSystem->HasUnlockedPerk(breakPerk)) Binder::SquadPerkSystem->Gain(breakPerk);
   if (!character->IsBoss) return;
-  double seconds = chargeTime + castTime;
-  const double left = seconds;
-  std::erase_if(m_breakableSkills, [&](auto& charge) {
-    // After a pause, the boss goes on charging the same skill.
-    if (charge.caster == character) seconds = std::max(seconds, charge.seconds);
-    return charge.caster == character;
-  });
-  m_breakableSkills.push_back({character, seconds, left});
+  const double left = chargeTime + castTime;
+  const auto known = std::ranges::find(m_breakableSkills, character, &Charge::caster);
+  if (known == m_breakableSkills.end())
+    m_breakableSkills.push_back({character, left, left});
+  else  // after a pause, the boss goes on charging the same skill
+    *known = {character, std::max(left, known->seconds), left};
   Strike& strike = m_toStrike.emplace_back(character);
   for (auto& skill : character->Skills) {
     if (skill->IsOnCooldown()) strike.used.emplace_back(*skill);
@@ -92,8 +90,8 @@ bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
   return any(skill.parts().sequences) || any(skill.parts().passives);
 }
 
-double SkillBreakSystem::leastDamage(const CharacterInstance& source, const CharacterInstance& target,
-                                     const Skill* skill) {
+double SkillBreakSystem::leastDamageOfNextHit(const CharacterInstance& source,
+                                              const CharacterInstance& target, const Skill* skill) {
   // The hit takes the share `heavy` of the monster's full health. But it leaves at least the share that the
   // boss has left, and `least`: nobody should lose a fight by it who would have won without it.
   constexpr double heavy = 0.35, least = 0.25;

@@ -14,9 +14,8 @@ class SkillBreakSystem : public Component {
   // A skill that the player can still interrupt.
   struct Charge {
     Fighter caster;
-    // Seconds of real time for interrupting the skill: all of them, and those that are left. They do not run
-    // during a pause.
-    double seconds, secondsLeft;
+    double seconds;      // how long the player can interrupt the skill, in real time without pauses
+    double secondsLeft;  // how much of this time is left
   };
   // Returns the skill that a boss is charging now; null if there is none.
   const Charge* activeCharge() const {
@@ -24,9 +23,9 @@ class SkillBreakSystem : public Component {
   }
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
-  // Returns the least damage that the first hit of a boss's charged skill does to the player's monster. For
-  // all other hits it is 0, also for late hits of a skill that the boss used before.
-  double leastDamage(const CharacterInstance& source, const CharacterInstance& target, const Skill*);
+  // Returns the least damage that the next hit must do. It is above 0 only for the first hit of a boss's
+  // charged skill on the player's monster, so call this function once for each hit.
+  double leastDamageOfNextHit(const CharacterInstance& source, const CharacterInstance& target, const Skill*);
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
