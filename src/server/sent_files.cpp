@@ -84,6 +84,9 @@ class Choice {
         file.crc = crc32(file.bytes);
         return file;
       } catch (const std::exception& error) {
+        // The operator may have removed the file since the folder was listed. That is no problem to report.
+        std::error_code ignored;
+        if (fs::status(path, ignored).type() == fs::file_type::not_found) continue;
         m_tell(path.filename().string() + " is not used: " + error.what());
       }
     }

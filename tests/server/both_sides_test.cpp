@@ -5,6 +5,7 @@
 #include "home.h"
 #include "online/game/online_service_manager.h"
 #include "online/server_error_popup.h"
+#include "server/sent_files.h"
 
 using namespace online;
 
@@ -114,6 +115,20 @@ TEST_F(GameAndServer, TheServerSendsTheNewestValidDownload) {
   EXPECT_EQ(loggedErrors("json is not used"), 5);
   for (const char* path : {"/downloads/server.sqlite", "/downloads/../server.sqlite", "/downloads/"})
     EXPECT_EQ(ask({.address = connection.address + path}).status, 404);
+}
+
+TEST_F(ServerTest, ADownloadThatIsRemovedWhileTheServerReadsIsNoProblem) {
+  const auto downloads = folder / "downloads";
+  writeFile(downloads / "balancing_data-1.0.0.json", "{}");
+  writeFile(downloads / "balancing_data-1.0.1.json", "broken");
+  std::string problems;
+  const auto sent = server::findNewestDownloads(downloads, [&](const std::string& problem) {
+    problems += problem + "\n";
+    std::filesystem::remove_all(downloads);  // before the server has read version 1.0.0
+  });
+  EXPECT_TRUE(problems.starts_with("balancing_data-1.0.1.json is not used: "));
+  EXPECT_EQ(std::ranges::count(problems, '\n'), 1) << problems;
+  EXPECT_TRUE(sent.tables.name.empty());
 }
 
 TEST_F(GameAndServer, TransactionsCountOnceOverABadNetwork) {
