@@ -76,6 +76,22 @@ Routine<> showSkillInArena(Ref<Script>, ScriptLine line) {
   co_return;
 }
 
+void removeEffects() {
+  if (const auto effects = PlayerView::Binder::EffectSystem) {
+    effects->setEnabled(false);
+    effects->setEnabled(true);
+  }
+}
+
+// Hides all that could cover a part of the monster.
+void hideAllExcept(const CharacterInstance& monster) {
+  for (auto& other : allCharacters()) {
+    if (other.get() != &monster)
+      PlayerView::Binder::RoomView->getCharacterViewForCharacter(other)->IsHidden = true;
+  }
+  removeEffects();
+}
+
 // The command "film dino run" saves ten pictures of the running dinosaur, "film dino run black" in black on
 // white.
 Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
@@ -88,10 +104,12 @@ Routine<> saveMovePictures(Ref<Script> script, ScriptLine line) {
                              "' is no move: write walk, run, turn, attack, hurt, death, arrival or cheer");
   arena->startChosenTrial({.who = who, .move = Move(*move)});
   co_await seconds(breath);
+  const bool isBlack = line.words.size() > 3;
   for (int i = 0; i < pictures; ++i) {
+    if (isBlack) hideAllExcept(*activeMonster());
     co_await frameEnd();
     const std::string file = who + "-" + what + "-" + std::to_string(i) + ".png";
-    if (line.words.size() > 3) {
+    if (isBlack) {
       const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(activeMonster());
       writePng(file, Silhouette(requireGameRenderer(*script), {&view->object()}).blackOnWhite());
     } else if (takePicture) {
@@ -160,10 +178,7 @@ void Arena::clear() {
   for (auto& one : allCharacters()) {
     if (one) CmdDestroyCharacter(*one);
   }
-  if (const auto effects = PlayerView::Binder::EffectSystem) {
-    effects->setEnabled(false);
-    effects->setEnabled(true);
-  }
+  removeEffects();
   auto& run = *(GameLogic::Binder::GameState.ActiveDungeon = std::make_shared<ActiveDungeon>());
   run.ActiveRoom = std::make_shared<Room>();
   run.CurrentGameplayState = GameplayState::ACTION;

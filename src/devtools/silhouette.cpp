@@ -51,6 +51,8 @@ Silhouette::Silhouette(Picture& picture, const std::vector<SceneObject*>& who)
   std::vector<std::pair<std::shared_ptr<Material>, Looks>> own;
   const auto black = std::make_shared<Material>();
   black->tint = {0, 0, 0, 1};
+  // All other shaders can mirror a bright window, which would be white in both drawings.
+  black->shader = Shader::SeeThrough;
   const auto painted = [&](float flash) {
     for (auto& model : models) {
       model->material = black;
