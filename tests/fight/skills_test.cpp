@@ -188,6 +188,18 @@ TEST_F(SkillsTest, ADashThatCannotArriveEnds) {
   EXPECT_FALSE(dino.IsExecutingSkill || dino.ExternallyControlled.on());
 }
 
+// The fixture then destroys the scene, and with it the monster's body, while the dash still runs.
+TEST_F(SkillsTest, ADashEndsSafelyWhenTheSceneIsDestroyed) {
+  learn(R"(  run
+    once
+      step
+        MoveSelf  amount=14 drag=0.5
+)");
+  ASSERT_TRUE(use());
+  frames(3);
+  ASSERT_TRUE(dino.IsExecutingMovement);
+}
+
 // Stops the skill in four ways. The caster must be free afterwards, and the target must take no more damage.
 TEST_F(SkillsTest, AnInterruptedSkillFreesItsCasterAndStopsItsDamage) {
   auto& soldier = sturdy({0, 0, 30});

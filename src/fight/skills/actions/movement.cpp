@@ -30,7 +30,8 @@ struct Dash {
     if (!mover) return;
     mover->IsExecutingMovement = false;
     mover->Velocity = {};
-    mover->assignToDefaultLayer();
+    // When the whole scene is destroyed, the body can be gone before its character.
+    if (mover->PhysicsBody) mover->assignToDefaultLayer();
   }
   void go(Vector3 velocity, Vector3 facing) const {
     CmdSetCharacterVelocityAndFacing(*mover, mover->Stunned() ? Vector3{} : velocity, facing);
