@@ -1,5 +1,7 @@
 #include "devtools/arena.h"
 
+#include <optional>
+
 #include "core/root/binder.h"
 #include "data/characters/monsters.h"
 #include "data/skills/skill_tables.h"
@@ -58,6 +60,7 @@ double hindrance(const CharacterInstance& one) {
 }
 
 Ref<Arena> arena;
+std::optional<Arena::Trial> chosenTrial;  // what a script has chosen last
 
 Routine<> untilArenaIsOpen() {
   for (int frames = 0; !arena && frames < 100; ++frames) co_await nextFrame();
@@ -168,7 +171,7 @@ CharacterInstance& Arena::add(std::string_view kind, Vector3 at, Vector3 facing)
 // Returns the monster's next skill. After its last one, the first skill of the next monster.
 Arena::Trial Arena::next() const {
   const auto& monsters = database<data::MonsterDatabase>();
-  if (!m_caster) return {.who = monsters.begin()->m_id};
+  if (!m_caster) return chosenTrial.value_or(Trial{.who = monsters.begin()->m_id});
   if (m_trial.slot < 2) return {.who = m_trial.who, .slot = m_trial.slot + 1};
   auto row = std::ranges::find(monsters, m_trial.who, &data::MonsterData::m_id);
   return {.who = ++row == monsters.end() ? monsters.begin()->m_id : row->m_id};
@@ -206,8 +209,14 @@ CharacterInstance& Arena::createPlayerWithOnly(const std::string& monsterId) {
   return monster;
 }
 
+void Arena::startChosenTrial(const Trial& trial) {
+  chosenTrial = trial;
+  startTrial(trial);
+}
+
 void Arena::startTrial(const Trial& trial) {
   m_trial = trial;
+  m_isChosen = chosenTrial.has_value();
   m_result = {};
   clear();
   if (tableRow<data::MonsterDatabase>(trial.who)) {

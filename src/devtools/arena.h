@@ -11,7 +11,9 @@ namespace DevTools {
 // A street on which one character shows a skill or a movement. All others stand still, so that skills can be
 // compared.
 //
-// The arena goes through all skills of all monsters, until a script chooses what to show. `arena dino 0`
+// The arena goes through all skills of all monsters, until a script chooses what to show. The next arena,
+// which
+// `--show` creates when a content file changes, then shows the same. `arena dino 0`
 // shows the dinosaur's first skill, and `arena dino 2 whole boss` its third one with the whole skill tree,
 // against a boss. `arena medic_s2_01 0` shows a defender's first skill. `film dino run` saves ten pictures of
 // the running dinosaur.
@@ -39,10 +41,7 @@ class Arena : public App::Context {
     std::map<std::string, int> hits;  // how often the skill has hit, by the id of the character that was hit
   };
 
-  void startChosenTrial(const Trial& trial) {
-    m_isChosen = true;
-    startTrial(trial);
-  }
+  void startChosenTrial(const Trial&);
   const Result& result() const { return m_result; }
 
   FIELDS()
