@@ -15,6 +15,8 @@ void ScreenTransitionEffect::freezeScreen() {
   const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
   m_blend.stop();
   Still->show(seen);
+  // Without a picture, for example in scripts with `unwatched`, the image would cover the screen in white.
+  Still->setEnabled(seen != nullptr);
   Still->alpha = 1;
   Still->object().setActive(true);
 }
