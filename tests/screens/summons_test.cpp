@@ -106,6 +106,14 @@ TEST_F(StoreTest, ATapOnTheGemsOpensTheStoreAndThenExplainsThem) {
   EXPECT_EQ(store.ActiveTabIndex(), menus::Store::Summons);
 }
 
+TEST_F(StoreTest, ATapOnLockedSummonsSaysWhereTheyUnlock) {
+  GameLogic::Binder::FeatureLocker->LockFeature(data::FeatureType::Gacha10);
+  const auto machine = open({.tab = menus::Store::Summons}).object().findWithin<GachaStoreContent>();
+  machine->m_multiGachaButton->onClickRefused();
+  frames(20);
+  EXPECT_EQ(menus->topmostActiveMenuType(), data::MenuType::TooltipMenu);
+}
+
 TEST_F(StoreTest, NoSummonIsSoldToAPlayerWithAllMonsters) {
   player.shop.NextGachaTimeStamp = double(GameLogic::serverTime()) + 1000;
   const auto sells = [this] {

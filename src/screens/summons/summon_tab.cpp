@@ -73,7 +73,7 @@ void GachaStoreContent::enabled() {
   on(GameLogic::collectionEvents().MonsterGachaRewarded, &GachaStoreContent::onRewarded);
   on(GameLogic::playerEvents().FeatureUnlocked, &GachaStoreContent::onFeatureUnlocked);
   on(m_singleGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
-  on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onClickRefused);
+  on(m_multiGachaButton->onClickRefused, &GachaStoreContent::onMultiClickRefused);
   if (!GameLogic::Binder::GameState.Player) return;
   m_hunt = runningHuntId();
   refreshHuntBanner();
@@ -104,6 +104,14 @@ void GachaStoreContent::onClickRefused() {
   MenuEntry why = menus::Hint{.text = L("STORE_ALL_GROWN")};
   why.beside = App::Binder::Touch->objectUnderFinger();
   openAbove(std::move(why));
+}
+
+// The label of the locked button names only the district. Say also what the button is for.
+void GachaStoreContent::onMultiClickRefused() {
+  if (isUnlocked(FeatureType::Gacha10)) return onClickRefused();
+  const std::string what = L("UI_PROMPT_SUMMON", GameLogic::GetMultiGachaSummonAmount());
+  openTooltip(m_multiGachaButton->object(),
+              menus::Hint{.text = what + "\n" + requiredDistrictHint(FeatureType::Gacha10)});
 }
 
 // If summons favour one monster family during the current hunt, shows that family in place of the title.

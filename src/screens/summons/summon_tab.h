@@ -48,6 +48,7 @@ class GachaStoreContent : public StoreSection {
   void updateMonsterFade();
 
   void onClickRefused();
+  void onMultiClickRefused();
   void onFreeSummonAvailable();
   void onFeatureUnlocked(data::FeatureType);
   void onRewarded(const std::vector<GameLogic::Reward>&, bool isJackpot);
