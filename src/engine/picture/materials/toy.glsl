@@ -34,14 +34,14 @@ const Stuff STUFFS[] = Stuff[](
     Stuff(0.70,     0.1,   0.0,  0.0,  vec3(0.15, 0.15, 0.15), 0.20,   0.03,  0.0,  0.0,  0.0),  // board
     Stuff(0.12,     2.0,   1.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // glass
     Stuff(0.30,     0.0,   0.0,  0.8,  vec3(0.30, 0.30, 0.30), 0.10,   0.00,  0.0,  0.0,  0.0),  // metal
-    Stuff(0.42,     0.8,   0.5,  0.0,  vec3(1.70, 1.70, 1.70), 0.24,   0.022, 1.0,  0.0,  0.0),  // hide
-    Stuff(0.32,     1.2,   0.6,  0.0,  vec3(1.20, 1.20, 1.20), 0.28,   0.030, 1.0,  0.0,  0.0),  // scales
-    Stuff(0.55,     0.5,   0.3,  0.0,  vec3(0.60, 1.60, 0.60), 0.20,   0.024, 1.0,  0.0,  0.0),  // leather
+    Stuff(0.42,     0.8,   0.0,  0.0,  vec3(1.70, 1.70, 1.70), 0.24,   0.022, 1.0,  0.0,  0.0),  // hide
+    Stuff(0.32,     1.2,   0.0,  0.0,  vec3(1.20, 1.20, 1.20), 0.28,   0.030, 1.0,  0.0,  0.0),  // scales
+    Stuff(0.55,     0.5,   0.0,  0.0,  vec3(0.60, 1.60, 0.60), 0.20,   0.024, 1.0,  0.0,  0.0),  // leather
     Stuff(0.90,     0.4,   0.0,  0.0,  vec3(1.70, 0.22, 1.70), 1.00,   0.050, 0.0,  0.0,  0.0),  // fur
     Stuff(0.95,     0.5,   0.0,  0.0,  vec3(1.60, 1.60, 1.60), 0.30,   0.02,  0.0,  0.0,  0.0),  // plush
-    Stuff(0.16,     2.0,   1.0,  0.0,  vec3(0.30, 0.30, 0.30), 0.10,   0.02,  0.0,  0.0,  0.0),  // jelly
-    Stuff(0.18,     2.0,   1.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // porcelain
-    Stuff(0.42,     1.0,   0.5,  0.0,  vec3(1.20, 0.30, 1.20), 0.20,   0.016, 1.0,  0.0,  0.0)   // leaf
+    Stuff(0.16,     2.0,   0.0,  0.0,  vec3(0.30, 0.30, 0.30), 0.10,   0.02,  0.0,  0.0,  0.0),  // jelly
+    Stuff(0.18,     2.0,   0.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // porcelain
+    Stuff(0.42,     1.0,   0.0,  0.0,  vec3(1.20, 0.30, 1.20), 0.20,   0.016, 1.0,  0.0,  0.0)   // leaf
 );
 #else
 const int WOOD = 3, BOARD = 6;
@@ -96,18 +96,27 @@ vec3 surroundings(vec3 way, float roughness) {
     return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.1 + sky * (0.6 + 1.5 * zenith));
 }
 
-// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left.
+// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left. Only surfaces that
+// are as round as a ball show it: on a limb, it would be a long white scrap.
 float window(vec3 normal) {
     vec3 seen = mat3(frameUniforms.viewFromWorldMatrix) * normal;
-    vec2 pane = abs(seen.xy / max(seen.z, 0.01) - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
+    vec2 place = seen.xy / max(seen.z, 0.01);
+    vec2 right = dFdx(place), up = dFdy(place);
+    float round = 2.0 * abs(determinant(mat2(right, up))) / (dot(right, right) + dot(up, up) + 1e-9);  // 1: like a ball
+    vec2 pane = abs(place - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
     vec2 glass = smoothstep(0.04, 0.16, pane) - smoothstep(0.85, 1.0, pane);
-    return glass.x * glass.y;
+    return glass.x * glass.y * smoothstep(0.5, 0.8, round);
 }
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
-// Returns 1 on a crack, and 0 away from it. Cracks are the borders between irregular cells (Voronoi noise).
+// Returns 1 on a crack, and 0 away from it. Cracks are the borders between irregular cells (Voronoi noise). They are widest
+// where a wall has been hit, which is in a few places, and taper to nothing around them.
 float crack(vec3 place) {
+    vec3 wave = sin(place * vec3(1.1, 1.5, 1.3) + 1.7 * sin(place.yzx * 0.9));
+    float width = 0.07 * clamp(wave.x * wave.y + wave.z * 0.5 + 0.15, 0.0, 1.0);
+    if (width <= 0.0) return 0.0;
+    place += 0.07 * abs(sin(place.yzx * 6.0));  // a jagged line: it bends sharply where the sine is 0
     vec3 cell = floor(place);
     float nearest = 9.0;
     float second = 9.0;
@@ -118,7 +127,7 @@ float crack(vec3 place) {
         second = min(second, max(nearest, away));
         nearest = min(nearest, away);
     }
-    return 1.0 - smoothstep(0.02, 0.07, second - nearest);
+    return 1.0 - smoothstep(0.5 * width, width, second - nearest);
 }
 
 #ifndef PLAIN
@@ -161,9 +170,9 @@ void material(inout MaterialInputs material) {
     // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
     int number = int(variable_place.w + 0.25);
     bool isCharacter = variable_place.w - float(number) > 0.25;
-#ifndef PLAIN
-    // Clear gloss lies over the grain, so it follows the smooth surface.
+    // Clear gloss and outlines follow the smooth surface below the grain.
     vec3 smoothNormal = shading_normal;
+#ifndef PLAIN
     // The ground is one board, although it is laid in tiles: its grain goes on from one tile to the next.
     colour = grained(colour, number, number == BOARD ? shading_position : variable_place.xyz, isCharacter);
 #endif
@@ -177,7 +186,8 @@ void material(inout MaterialInputs material) {
         vec3 absent = 1.0 - colour / max(max(colour.r, colour.g), max(colour.b, 0.01));
         colour *= 1.0 - edge * absent;
     }
-    if (materialParams.cracks > 0.0) colour *= 1.0 - 0.8 * materialParams.cracks * crack(variable_place.xyz * 0.9);
+    // Only walls crack: on floors and roofs, cracks would hide the rooms of a broken house.
+    if (materialParams.cracks > 0.0 && normal.y < 0.5) colour *= 1.0 - 0.6 * materialParams.cracks * crack(variable_place.xyz);
 #ifdef PLAIN
     material.metallic = 0.0;
     material.roughness = 0.5;
@@ -185,7 +195,9 @@ void material(inout MaterialInputs material) {
     material.metallic = variable_surface.w;
     material.roughness = variable_surface.x;
 #endif
-    material.reflectance = isCharacter ? 0.15 : 0.35;
+    // A silhouette, whose tint is black, mirrors nothing.
+    float painted = max(max(materialParams.tint.r, materialParams.tint.g), materialParams.tint.b);
+    material.reflectance = isCharacter ? 0.15 * painted : 0.35;
 
     vec3 glow = vec3(0.0);
     if (paint.a > 0.875)      glow = colour * (number == BOARD ? materialParams.lamp : vec3(1.0)) * (1.0 - paint.a) * 6.0;
@@ -209,11 +221,13 @@ void material(inout MaterialInputs material) {
     // colour of the paint, like what the paint mirrors there: white edges would not stand out from bright streets. Houses get
     // only a little of it, where they face up.
     vec3 rim = materialParams.rim * colour * (isCharacter ? 0.35 + 2.5 * edge * edge : 0.45 * edge3) * (0.7 + 0.6 * normal.y);
-    vec3 light = glow + second + rim + materialParams.emission + materialParams.fresnel * edge3 * edge * 4.0;
+    float outline = 1.0 - clamp(dot(smoothNormal, shading_view), 0.0, 1.0);
+    outline *= outline;
+    vec3 light = glow + second + rim + materialParams.emission + materialParams.fresnel * outline * outline * 4.0;
 #ifndef PLAIN
     vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
     light += mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
-    if (isCharacter) light += variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
+    if (isCharacter && variable_surface.z > 0.0) light += painted * variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
 #endif
 
     float opacity = materialParams.tint.a;
