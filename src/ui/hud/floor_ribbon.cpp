@@ -14,7 +14,6 @@
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/events/flow_events.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/profile/districts.h"
@@ -23,7 +22,6 @@
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/feature_lock.h"
-#include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
@@ -46,7 +44,6 @@ float killProgressToBoss(int remaining, int required) {
 }
 
 void FloorProgressionRibbon::enabled() {
-  on(GameLogic::flowEvents().FloorProgression, &FloorProgressionRibbon::onFloorProgression);
   const Ref<FloorProgressionRibbon> self = this;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
@@ -56,16 +53,17 @@ void FloorProgressionRibbon::enabled() {
   });
 }
 
-void FloorProgressionRibbon::onFloorProgression() { Initialise(activeRun()->Floor); }
-
 // Shows `floor` as the current district. Does nothing while the camera shows a defeated boss: update() tries
 // again later.
 void FloorProgressionRibbon::Initialise(int floor) {
   // Show the next district later: in a frenzy, it can begin while the camera still shows the defeated boss.
   if (Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive()) return;
   const int before = std::exchange(m_floor, floor);
-  m_counterShown = -1;
   const auto animator = object().findHere<Animator>();
+  // Let the row slide to its end, which fills it: a new district is announced several times.
+  if (floor == before && animator->state().name == "DistrictProgressionProgress") return;
+  m_counterShown = -1;
+  if (floor != before) showRoad();
   if (floor != before + 1 || before < 0) {
     animator->play("DistrictProgressionIdle");
     return fillStops();
@@ -75,13 +73,23 @@ void FloorProgressionRibbon::Initialise(int floor) {
 }
 void FloorProgressionRibbon::_OnDistrictProgressionFinished() { fillStops(); }
 
+// Shows the road to the neighbouring districts. Soon it fades, because it hides the sky and what stands at
+// the end of the street.
+void FloorProgressionRibbon::showRoad() {
+  constexpr double appears = 0.2, stays = 4, fades = 0.6;
+  m_showingRoad =
+      Sequence().then(fadeTo(*Road, 1, appears)).wait(stays).then(fadeTo(*Road, 0, fades)).start(object());
+}
+
 void FloorProgressionRibbon::fillStops() {
   if (!activeRun()) return;
   Before->setActive(m_floor > 0);
   if (m_floor > 0) fillStop(*Before, m_floor - 1, true);
   fillStop(*Now, m_floor, false);
   fillStop(*Next, m_floor + 1, false);
-  say(*District, "DISTRICT_NUMBER", m_floor + 1);
+  Number->text = std::to_string(m_floor + 1);
+  const bool hasPortrait = Now->child("Icon")->active();
+  Number->object().parent()->setActive(hasPortrait);
 }
 
 // Shows the boss's portrait or, without one, the district's number. For a past district, shows neither.
