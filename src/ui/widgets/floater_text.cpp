@@ -67,9 +67,11 @@ void FloaterText::scaleWords(float size) {
   // In design pixels (a phone is 1242 wide): the space at the edges of the screen, and between the text and
   // the coins.
   constexpr float margin = 36, gap = 26;
+  // When the banner appears, it is this much larger for a moment.
+  constexpr float overshoot = 1.1f;
   const float wide = std::max(Caption->sizeWithoutWrapping().x,
                               Line->sizeWithoutWrapping().x + gap + ResourceAmount->sizeWithoutWrapping().x);
-  const float room = ::sizeOf(*object().parent()).x - 2 * margin;
+  const float room = (::sizeOf(*object().parent()).x - 2 * margin) / overshoot;
   const float largest = room / std::max(wide, 1.f);
   size = std::min(size, largest);
   Words->setLocalScale({size, size, 1});
