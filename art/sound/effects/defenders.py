@@ -153,6 +153,13 @@ def boss_breaks_off(r):
 
 
 @sound('bosses', 'huge')
+def boss_strikes(r):
+    """The player has not interrupted a boss's skill: a wrecking ball hits the monster, and its breath goes out."""
+    return mix(1.2 * thump(0.5, 170, 42), drum(r, 'taiko', 1.4, 0.3), 0.7 * strike(r, 'iron', 190, 0.9), 0.8 * crunch(r, 0.1, 300, 5000),
+               late(0.14, 0.8 * boing(r, 0.8, 330, 75, 7)))
+
+
+@sound('bosses', 'huge')
 def boss_falls(r):
     """A boss that is no monster is defeated: a tin wardrobe that falls down the stairs."""
     return mix(blast(r, 2), late(0.35, mech_hit(r)), late(0.75, 0.8 * mech_hit(r)),

@@ -77,9 +77,10 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   Blow dealt = given;
+  std::optional<double> leastOfCharged;
   if (source && Binder::SkillBreakSystem)
-    dealt.amount = std::max(
-        dealt.amount, Binder::SkillBreakSystem->leastDamageOfNextHit(*source, target, given.skill.get()));
+    leastOfCharged = Binder::SkillBreakSystem->leastDamageOfNextHit(*source, target, given.skill.get());
+  if (leastOfCharged) dealt.amount = std::max(dealt.amount, *leastOfCharged);
   const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, dealt) : dealt);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
@@ -102,7 +103,8 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .critted = blow.critted,
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,
-                                       .skill = blow.skill});
+                                       .skill = blow.skill,
+                                       .wasCharged = leastOfCharged.has_value()});
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {

@@ -1,6 +1,7 @@
 #include "fight/combat/skill_break_system.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
@@ -90,16 +91,23 @@ bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
   return any(skill.parts().sequences) || any(skill.parts().passives);
 }
 
-double SkillBreakSystem::leastDamageOfNextHit(const CharacterInstance& source,
-                                              const CharacterInstance& target, const Skill* skill) {
+std::optional<double> SkillBreakSystem::leastDamageOfNextHit(const CharacterInstance& source,
+                                                             const CharacterInstance& target,
+                                                             const Skill* skill) {
   // The hit takes the share `heavy` of the monster's full health. But it leaves at least the share that the
   // boss has left, and `least`: nobody should lose a fight by it who would have won without it.
   constexpr double heavy = 0.35, least = 0.25;
-  if (!skill || !source.IsBoss || !target.IsPrimaryPlayerCharacter()) return 0;
+  if (!skill || !source.IsBoss || !target.IsPlayerCharacter) return {};
   const auto isByCharge = [&](const Strike& strike) {
     return strike.boss.get() == &source && !std::ranges::count(strike.used, skill, &Ref<const Skill>::get);
   };
-  if (!std::erase_if(m_toStrike, isByCharge)) return 0;
+  const auto strike = std::ranges::find_if(m_toStrike, isByCharge);
+  if (strike == m_toStrike.end()) return {};
+  if (!target.IsPrimaryPlayerCharacter()) {
+    if (std::exchange(strike->hasHitHelper, true)) return {};
+    return 0;
+  }
+  std::erase_if(m_toStrike, isByCharge);
   const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());
   return std::clamp(target.CurrentHp - all * spared, 0., all * heavy);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/component.h"
 #include "fight/characters/character_instance.h"
 #include "player/characters/fighter.h"
@@ -23,9 +25,10 @@ class SkillBreakSystem : public Component {
   }
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
-  // Returns the least damage that the next hit must do. It is above 0 only for the first hit of a boss's
-  // charged skill on the player's monster, so call this function once for each hit.
-  double leastDamageOfNextHit(const CharacterInstance& source, const CharacterInstance& target, const Skill*);
+  // If the next hit is the first one of a boss's charged skill on the player's monster or on a helper,
+  // returns the least damage that it must do; otherwise nothing. Call this function once for each hit.
+  std::optional<double> leastDamageOfNextHit(const CharacterInstance& source, const CharacterInstance& target,
+                                             const Skill*);
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
@@ -41,6 +44,7 @@ class SkillBreakSystem : public Component {
   struct Strike {
     Fighter boss;
     std::vector<Ref<const Skill>> used;  // skills that were cooling down when the charge began
+    bool hasHitHelper = false;
   };
 
   std::vector<Charge> m_breakableSkills;

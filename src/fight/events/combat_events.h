@@ -31,6 +31,8 @@ struct DealtDamage {
   data::DamageType damageType{};
   data::SkillType fromSkill{};  // NONE for an ordinary attack
   Ref<Skill> skill;
+  // Whether this is the blow that follows if the player has not interrupted a boss's charged skill.
+  bool wasCharged = false;
 };
 
 struct Kill {

@@ -1,7 +1,11 @@
 #include "ui/hud/boss_charge_mark.h"
 
+#include <cmath>
+
+#include "engine/scene/scene.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/events/skill_events.h"
 #include "player/binder.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
@@ -11,11 +15,54 @@
 namespace PlayerView {
 DEFINE_COMPONENT(BossChargeMark)
 
+void BossChargeMark::enabled() {
+  on(GameLogic::skillEvents().SkillBreakActivated, &BossChargeMark::onSkillBroken);
+}
+
+void BossChargeMark::onSkillBroken(GameLogic::Fighter boss) {
+  if (!m_isCharging || !(boss == m_boss)) return;
+  end("Breaks");
+}
+
+void BossChargeMark::end(std::string_view state) {
+  m_isCharging = false;
+  Mark->speed = 1;
+  Mark->play(state);
+}
+
 void BossChargeMark::lateUpdate() {
-  const auto* charge =
-      GameLogic::isFighting() ? GameLogic::Binder::SkillBreakSystem->activeCharge() : nullptr;
-  const auto view = charge ? Binder::RoomView->getCharacterViewForCharacter(charge->caster) : nullptr;
-  Mark->setActive(view && moveToWorldPoint(*Mark, view->top()));
-  if (Mark->active()) Left->fill = float(charge->secondsLeft / charge->seconds);
+  const bool isFighting = GameLogic::isFighting();
+  const auto* charge = isFighting ? GameLogic::Binder::SkillBreakSystem->activeCharge() : nullptr;
+  const bool begins = charge && !(m_isCharging && m_boss == charge->caster);
+  if (charge) m_boss = charge->caster;
+  const auto view = isFighting && m_boss && !m_boss->IsDead
+                        ? Binder::RoomView->getCharacterViewForCharacter(m_boss)
+                        : nullptr;
+  Mark->object().setActive(bool(view.get()));
+  if (!view) {
+    m_boss = {};
+    m_isCharging = false;
+    return;
+  }
+  if (begins) m_place = view->topOfMovingHead();
+  follow(*view);
+  if (begins) Mark->play("Comes");
+  if (m_isCharging && !charge) end("Strikes");
+  if (!charge) return;
+  m_isCharging = true;
+  const float left = float(charge->secondsLeft / charge->seconds);
+  Left->fill = left;
+  // The mark beats up to this many times as fast when hardly any time is left.
+  constexpr float fastest = 2.5f;
+  Mark->speed = lerp(fastest, 1.f, left);
+}
+
+// Keeps the mark over the boss's head, also while the boss leans or jumps. The mark follows a little later,
+// so that it does not tremble with each movement.
+void BossChargeMark::follow(CharacterView& boss) {
+  constexpr double quickness = 14;  // a higher value lets the mark follow more closely
+  const float share = float(1 - std::exp(-quickness * clock().unscaledDelta));
+  m_place = lerp(m_place, boss.topOfMovingHead(), share);
+  moveToWorldPoint(Mark->object(), m_place);
 }
 }  // namespace PlayerView

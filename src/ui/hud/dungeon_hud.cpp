@@ -402,6 +402,15 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (!blow.target) return;
   if (!blow.target->IsDead) setCharacterHpIndicatorVisibility(blow.target, true);
   m_combatTextSystem->ShowDamageCombatText(blow);
+  if (blow.wasCharged) flashRedEdges();
+}
+
+void DungeonHud::flashRedEdges() {
+  constexpr double seconds = 0.8;
+  Hurt->setActive(true);
+  Hurt->rect->alpha = 1;
+  m_slides[Hurt.get()] =
+      Sequence().then(fadeTo(*Hurt, 0, seconds, Easing::Function::IN_QUAD)).hide(*Hurt).start(object());
 }
 
 void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(who, data::L("DODGED")); }

@@ -39,6 +39,7 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // the parent of effects on buttons
   Ref<SceneObject> Vignetting, SpeedCheatButton;
+  Ref<SceneObject> Hurt;  // red edges of the screen, after a hard blow on the player's monster
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
@@ -83,9 +84,9 @@ class DungeonHud : public Component {
   // ---- Fields, callbacks and private functions
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
-         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner,
-         RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
-         m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
+         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, Hurt, SpeedCheatButton,
+         AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
+         TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   void _ChangeSpeed();
   CALLS(_ChangeSpeed)
   COMPONENT(DungeonHud)
@@ -106,6 +107,7 @@ class DungeonHud : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onTutorialCompleted(const std::string&);
   void onDealtDamage(const GameLogic::DealtDamage&);
+  void flashRedEdges();
   void onDodged(Character);
   void onDeflected(Character);
   void showThatHealingWeakened();

@@ -7,6 +7,7 @@
 #include "data/characters/bodies.h"
 #include "data/characters/enemies.h"
 #include "data/config/skills.h"
+#include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
 #include "data/enums/skill_type.h"
 #include "fight/buffs/buff_system.h"
@@ -20,6 +21,7 @@
 #include "player/events/collection_events.h"
 #include "player/gameplay_holds.h"
 #include "player/profile/player.h"
+#include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/characters/character_view_manager.h"
 #include "view/effects/effect_system.h"
@@ -103,6 +105,7 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   const auto view = viewOf(damage.target);
   if (!view) return;
   if (damage.target->IsBoss) return showBossHit(*view, damage);
+  if (damage.wasCharged) return showChargedHit(*view, damage);
   const double share = shareOfHealth(damage);
   const bool isDefender = !damage.target->IsMonster;
   if (share >= flashesFrom || (isDefender && isBlow(damage))) view->flash();
@@ -112,6 +115,21 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
   if (isDefender) view->playHopBackAndReturn(damage.source->position(), backwards);
+}
+
+// Lets the player see and hear what happens if he does not interrupt a boss: the blow throws a monster back.
+void CharacterReactions::showChargedHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
+  constexpr float cameraKick = 8, kickSeconds = 0.6f;
+  constexpr float backwards = 1.6f;  // in metres, for a monster of size 1
+  constexpr float squash = 0.3f;
+  Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
+  Binder::AudioSystem->playSfx(data::AudioSourceType::SfxGameplay_BossSkillLands);
+  view.flash();
+  view.squash(squash);
+  if (damage.target->CurrentHp <= 0) return;
+  if (!damage.target->IsExecutingSkill)
+    view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
+  send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE, {.animationVariant = AnimationVariant::HEAVY});
 }
 
 // Squashes a boss that is hit, lets it flinch or stagger, and lets it lose parts with each quarter of its

@@ -45,6 +45,7 @@ class CharacterReactions : public Component {
   void send(Character, AnimationTriggerEvent, const AnimationFilterData& = {}) const;
   Routine<> letWinnerCheer(Character winner);
   void playDeathEffects(const CharacterView&, const GameLogic::Kill&) const;
+  void showChargedHit(CharacterView&, const GameLogic::DealtDamage&);
   void showBossHit(CharacterView&, const GameLogic::DealtDamage&);
   void showMachineDamage(const CharacterView&, const GameLogic::DealtDamage&);
   // Plays an effect at the character's feet, larger for a larger character.

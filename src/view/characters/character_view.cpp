@@ -69,6 +69,14 @@ void CharacterView::postAwake(data::CharacterPrefab prefab) {
 }
 
 Vector3 CharacterView::top() const { return object().position() + Vector3{0, m_height * size(), 0}; }
+Vector3 CharacterView::topOfMovingHead() {
+  const ModelFile* file = m_model ? m_model->data() : nullptr;
+  const int head = file ? file->part("head") : -1;
+  if (head < 0) return top();
+  const float neck = file->placementOfPart(file->restPose(), head).position.y;
+  return m_model->worldPlacementOfBone("head").toParent({0, neck * (headOverNeck - 1), 0});
+}
+
 Vector3 CharacterView::placeOfBar() const {
   // Minimum distance between the crown that a monster wears and the health bar above it, in metres for a
   // monster of size 1.

@@ -38,7 +38,9 @@ class CharacterView : public Component {
   float size() const { return object().local().scale.x; }
   float speed() const { return m_speed; }       // how fast the body moves on the ground, in metres a second
   bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
-  Vector3 top() const;                          // position of the top of the character's head
+  // Returns the position of the top of the character's head while it stands upright.
+  Vector3 top() const;
+  Vector3 topOfMovingHead();  // the same in the present pose, for example while the character leans forward
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
   // wears one.
   Vector3 placeOfBar() const;

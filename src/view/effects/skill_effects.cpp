@@ -35,11 +35,7 @@ void SkillEffects::enabled() {
 }
 
 namespace {
-// Returns the name of the effect that shows that a boss charges a skill. Machines and monsters have different
-// ones.
-std::string chargeEffectOf(const GameLogic::CharacterInstance& boss) {
-  return kindOf(boss.Prefab()) == data::CharacterKind::Monster ? "charges" : "winds_up";
-}
+constexpr auto chargeEffect = "charges";  // shows that a boss charges a skill
 
 // Returns the object at which the character's effect plays: a place on its model, or else its physics body.
 SceneObject& locatorOrBodyOf(GameLogic::Fighter owner, int locator) {
@@ -57,7 +53,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   // Show this effect only on bosses. Other defenders come in crowds, and it is too large for them.
   if (!boss->IsBoss) return;
   const float breakable = chargeTime + castTime;
-  startOrEndEffect({.effect = chargeEffectOf(*boss),
+  startOrEndEffect({.effect = chargeEffect,
                     .source = boss,
                     .target = boss,
                     .isParented = true,
@@ -73,7 +69,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
 }
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
-  onEnded(boss, chargeEffectOf(*boss), true);
+  onEnded(boss, chargeEffect, true);
   Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
   m_dizzy = boss;
