@@ -235,6 +235,21 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
       << "the monster keeps as much of its health as the boss";
 }
 
+TEST_F(Buffs, TheFirstHitsOfABossesChargedSkillAreMarked) {
+  soldier.IsBoss = true;
+  auto& helper = monster("gorilla");
+  std::vector<const CharacterInstance*> marked;
+  const auto hear = combatEvents().CharacterDealtDamage.connect([&](const DealtDamage& damage) {
+    if (damage.wasCharged) marked.push_back(damage.target.get());
+  });
+  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+  for (auto* target : {&helper, &helper, &dino, &dino, &helper}) {
+    CmdDealDamageToCharacter(
+        soldier, *target, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dino.Skills.front()});
+  }
+  EXPECT_EQ(marked, (std::vector<const CharacterInstance*>{&helper, &dino}));
+}
+
 TEST_F(Buffs, LateHitsOfABossesEarlierSkillAreNotHardWhileItChargesTheNext) {
   auto& dragon = defender({3, 0, 0}, "dragon_boss");
   dragon.IsBoss = true;

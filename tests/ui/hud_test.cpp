@@ -15,7 +15,9 @@
 #include "fight/combat/damage.h"
 #include "fight/combat/death.h"
 #include "fight/combat/death_system.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/events/flow_events.h"
+#include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
 #include "fight/skills/skill_system.h"
 #include "fight/skills/status_effects.h"
@@ -26,6 +28,7 @@
 #include "player/events/player_events.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
+#include "ui/hud/boss_charge_mark.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/skill_hud_button.h"
@@ -301,17 +304,17 @@ TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   frames(60);
   camera.InitialiseBossFightTargets();
   const auto& ribbon = *hud.FloorProgressionRibbon;
-  const std::string before = ribbon.District->text;
+  const std::string before = ribbon.Number->text;
   CmdKillCharacter(boss, {.killer = &dino});
   ++dungeon.Floor;
   room.MainBossSummoned = false;
   flowEvents().FloorProgression();
   frames(3);
   ASSERT_TRUE(camera.isDeathCameraActive());
-  EXPECT_EQ(ribbon.District->text, before);
+  EXPECT_EQ(ribbon.Number->text, before);
   EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
   frames(200);
-  EXPECT_NE(ribbon.District->text, before);
+  EXPECT_NE(ribbon.Number->text, before);
   EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());
 }
 
@@ -321,7 +324,7 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
     CmdDealDamageToCharacter(dino, soldier, {.amount = soldier.CurrentHp * share});
   };
   const auto told = [&] { return View::CombatTextPoolIngame->takenCount(); };
-  strike({0, 0, 5}, 0.1);
+  strike({0, 0, 5}, 0.2);
   strike({0, 0, 5}, 0.1);
   EXPECT_EQ(told(), 1) << "two numbers at one place would overlap";
   strike({6, 0, 5}, 0.1);
@@ -330,6 +333,64 @@ TEST_F(HudTest, OverACrowdOnlyTheLargestNumberIsShown) {
   EXPECT_EQ(told(), 2) << "a larger number replaces the smaller one";
   strike({0, 0, 5}, 0.1);
   EXPECT_EQ(told(), 2);
+}
+
+TEST_F(HudTest, EqualNumbersOfABlowAreCountedInOneText) {
+  bystander();
+  for (const float x : {-6.f, 0.f, 6.f}) CmdDealDamageToCharacter(dino, defender({x, 0, 5}), {.amount = 2});
+  ASSERT_EQ(View::CombatTextPoolIngame->takenCount(), 1);
+  const auto text = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText;
+  EXPECT_EQ(text->text, "2 x3");
+  frames(120);
+  CmdDealDamageToCharacter(dino, defender({0, 0, 5}), {.amount = 2});
+  EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, "2");
+}
+
+TEST_F(HudTest, ADefenderBehindTheMonsterHasNoBarOrNumberOnIt) {
+  bystander();
+  frames(5);
+  const Vector3 eye = View::RoomView->RoomCamera->MainCamera->object().position();
+  const Vector3 heart = lerp(viewOf(dino)->object().position(), viewOf(dino)->top(), 0.5f);
+  for (const bool isBehind : {true, false}) {
+    // Put the soldier on the line from the camera through the monster, beyond it or before it.
+    const Vector3 way = heart - eye;
+    const Vector3 onGround{way.x, 0, way.z};
+    auto& soldier = defender(dino.position() + onGround * ((isBehind ? 1.5f : -3.f) / length(onGround)));
+    CmdDealDamageToCharacter(dino, soldier, {.amount = 1});
+    frames(20);
+    const auto bars = hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>();
+    EXPECT_EQ(
+        std::ranges::count_if(
+            bars, [](auto& bar) { return bar->EnemyBarRoot->active() && bar->object().rect->alpha > 0; }),
+        !isBehind);
+    CmdKillCharacter(soldier, {});
+    frames(60);
+  }
+}
+
+TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWasInTime) {
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  auto& boss = defender({0, 0, 6}, "gorilla_boss");
+  boss.IsBoss = room.MainBossSummoned = true;
+  frames(5);
+  const auto mark = hud.m_worldMarks->findWithin<PlayerView::BossChargeMark>()->Mark;
+  EXPECT_FALSE(mark->object().isSwitchedOn());
+  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
+  for (const bool isInTime : {true, false}) {
+    skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
+    frames(20);
+    EXPECT_TRUE(mark->object().isSwitchedOn());
+    const auto canvas = mark->object().findHereOrAbove<Canvas>();
+    const Vector3 head = camera.toViewport(viewOf(boss)->topOfMovingHead());
+    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({head.x, head.y}).x, 10);
+    if (isInTime)
+      Binder::SkillBreakSystem->SkillBreak(boss);
+    else
+      frames(90);
+    frames(2);
+    EXPECT_EQ(mark->state().name, isInTime ? "Breaks" : "Strikes");
+    frames(200);
+  }
 }
 
 // A new player could give up his first boss fight by mistake, so the button for this is hidden.

@@ -23,14 +23,15 @@ DEFINE_COMPONENT(CombatTextIngame)
 
 using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
+// Factor for the text's size when it pops up; then it shrinks to its final size.
+static constexpr float widest = 1.3f;
+
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   m_look = look;
-  MainText->text = look.text;
+  m_times = 1;
   MainText->colour = look.colour;
-  // Factor for the text's size when it pops up; then it shrinks to its final size.
-  constexpr float widest = 1.3f;
-  m_size = MainText->sizeWithoutWrapping() * look.size * widest * object().parent()->world().scale.x;
+  write(look.text);
   object().rect->alpha = 1;
   moveToWorldPoint(object(), worldPos);
   object().setLocalScale({0, 0, 1});
@@ -44,6 +45,18 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
                                    object().rect->alpha = 1 - share;
                                  }))
                   .start(object());
+}
+
+void CombatTextIngame::write(const std::string& text) {
+  MainText->text = text;
+  m_size = MainText->sizeWithoutWrapping() * m_look.size * widest * object().parent()->world().scale.x;
+}
+
+bool CombatTextIngame::countsToo(const Look& next) {
+  const bool isFading = object().rect->alpha < 1;
+  if (isFading || next.text != m_look.text || !(next.colour == m_look.colour)) return false;
+  write(m_look.text + " x" + std::to_string(++m_times));
+  return true;
 }
 
 void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
@@ -81,6 +94,7 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
   const auto& colours = Binder::ArtResources->TextColours;
   const auto& side = blow.target->IsPlayerCharacter ? colours.Enemy : colours.Player;
+  if (blow.wasCharged) return side.DamageColour;
   if (blow.critted) return side.CritColour;
   if (blow.source && blow.source->IsPet) return colours.Player.PetDamageColor;
   switch (blow.damageType) {
@@ -99,17 +113,20 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
          !character->IsPrimaryPlayerCharacter();
 }
 
-// Returns the size factor of a damage number. `staysSmall`: it is less important than others.
-float damageNumberScale(const GameLogic::DealtDamage& blow, bool staysSmall) {
-  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f;
+// Returns the size factor of a damage number.
+float damageNumberScale(const GameLogic::DealtDamage& blow) {
+  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f, charged = 2.4f;
+  if (blow.wasCharged) return charged;
+  if (isHelperAgainstBoss(blow.source.get())) return readable;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  if (staysSmall) return readable;
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
+
+constexpr float chest = 0.5f;  // height of a boss's chest, as a share of the boss's height
 
 // Returns the point at this share of the character's height, from 0 at its feet to 1.
 Vector3 placeOnBody(GameLogic::Fighter character, float share) {
@@ -121,7 +138,6 @@ Vector3 placeOnBody(GameLogic::Fighter character, float share) {
 // the attacker. On a boss, the number appears at its chest: lower, it would lie on the back of the player's
 // monster and look like that monster's own wound.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
-  constexpr float chest = 0.5f;
   const bool isLarge =
       blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
   if (!blow.source || !isLarge) return blow.worldPos;
@@ -156,44 +172,42 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
   if (isHelperAgainstBoss(blow.target.get())) return;
-  // In this many seconds, at most one skill hit gets a large damage number: more would hide the targets.
-  constexpr float atOnce = 0.25f;
-  const bool staysSmall = isHelperAgainstBoss(blow.source.get()) || (blow.skill && m_timeSinceSkill < atOnce);
-  // One large number tells enough about a skill that defeats a crowd.
-  if (blow.skill && staysSmall && blow.target->CurrentHp <= 0) return;
-  if (blow.skill && !staysSmall) m_timeSinceSkill = 0;
-  CombatTextIngame::Look look{.text = shortAmountText(blow.amount),
-                              .colour = colourOf(blow),
-                              .size = damageNumberScale(blow, staysSmall)};
-  if (blow.critted) {
+  CombatTextIngame::Look look{
+      .text = shortAmountText(blow.amount), .colour = colourOf(blow), .size = damageNumberScale(blow)};
+  // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
+  const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
+  if (std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
+  if (isBehindMonster(*blow.target, blow.worldPos)) return;
+  if (blow.critted || blow.wasCharged) {
     look.stay = 0.35f;
-    look.fadeOut = 1;
+    look.fadeOut = blow.wasCharged ? 0.5f : 1;
     look.moveSpeed = 1;
   }
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the character's head. Leaves it out if another word has just appeared:
-// a crowd attacks many times a second.
+// Shows a word such as "Missed!" above the character's head, or at a boss's chest: above a boss's head, the
+// player looks for the mark of BossChargeMark. Leaves the word out if another one has just appeared: a crowd
+// attacks many times a second.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
   m_timeToNextWord = TimeBetweenWords;
-  show(placeOnBody(character, 1), {.text = word,
-                                   .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                                   .stay = 0.35f,
-                                   .fadeOut = 0.4f,
-                                   .moveSpeed = 1});
+  show(placeOnBody(character, character->IsBoss ? chest : 1),
+       {.text = word,
+        .colour = Binder::ArtResources->TextColours.Player.CritColour,
+        .stay = 0.35f,
+        .fadeOut = 0.4f,
+        .moveSpeed = 1});
 }
 
 void CombatTextSystem::showTriumph(GameLogic::Fighter character, const std::string& word) {
-  constexpr float chest = 0.6f;
-  show(placeOnBody(character, chest), {.text = word,
-                                       .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                                       .size = 4,
-                                       .stay = 0.9f,
-                                       .fadeOut = 0.4f,
-                                       .moveSpeed = 2,
-                                       .yields = false});
+  show(placeOnBody(character, 1), {.text = word,
+                                   .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                                   .size = 2.2f,
+                                   .stay = 0.9f,
+                                   .fadeOut = 0.4f,
+                                   .moveSpeed = 2,
+                                   .yields = false});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
@@ -228,7 +242,6 @@ void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Figh
 void CombatTextSystem::Update(float seconds) {
   m_timeSinceLastHealText -= seconds;
   m_timeToNextWord -= seconds;
-  m_timeSinceSkill += seconds;
   for (auto& healing : m_queued) healing.untilShown -= seconds;
   if (!m_queued.empty() && m_queued.front().untilShown <= 0) {
     const Queued next = m_queued.front();

@@ -28,15 +28,20 @@ class CombatTextIngame : public Component {
   bool Running() const { return m_running.running(); }
   bool covers(const CombatTextIngame&) const;
   bool canBeReplacedBy(const CombatTextIngame&) const;
+  // If the next text would look the same, counts it in this one, such as "500 x3", and returns true. Does
+  // nothing once this text fades.
+  bool countsToo(const Look& next);
 
   FIELDS(MainText)
   COMPONENT(CombatTextIngame)
 
  private:
   void lateUpdate() override;
+  void write(const std::string&);
   Vector3 m_worldPos;
   Vector2 m_size;  // width and height of the text when it is largest, in design pixels
   Look m_look;
+  int m_times = 1;  // how many equal texts this one counts
   Tween m_running;
 };
 
@@ -48,7 +53,7 @@ class CombatTextSystem {
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(GameLogic::Fighter, const std::string&);
-  // Shows a very large word across the character, such as "Stunned!" when its skill was interrupted.
+  // Shows a large word over the character's head, such as "Stunned!" when its skill was interrupted.
   void showTriumph(GameLogic::Fighter, const std::string&);
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
@@ -73,8 +78,5 @@ class CombatTextSystem {
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
-  // For a quarter of a second after a skill hit, further skill hits get small damage numbers. This counts the
-  // seconds since the first hit.
-  float m_timeSinceSkill = 1;
 };
 }  // namespace PlayerView

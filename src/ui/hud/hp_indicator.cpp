@@ -32,6 +32,7 @@ void HpIndicator::initialize(GameLogic::Fighter character, bool followsCharacter
   choose(EnemyBarRoot, EnemyHpSlider, !isPlayer && !isBoss);
   choose(BossBarRoot, BossHpSlider, isBoss);
   refresh(true);
+  m_visible = 0;
   // Place the bar now. Otherwise it would be visible in its old place for one frame.
   lateUpdate();
 }
@@ -125,17 +126,21 @@ void HpIndicator::lateUpdate() {
                                !room->CompletionTriggered
                          : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
-  object().rect->alpha = isSeen ? 1 - opacityOfBannerOver(*m_activeProgressBar->object().parent()) : 0;
-  const auto* defender = m_characterAttached->Character->EnemyData;
-  const bool isMachine = defender && !m_characterAttached->IsBoss && defender->isMachine();
+  const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
+  const bool isMachine = defender && defender->isMachine();
+  // Fade the bar of a soldier who walks behind the monster.
+  constexpr float fadeSeconds = 0.15f;
+  const float step = float(clock().unscaledDelta) / fadeSeconds;
+  m_visible = std::clamp(m_visible + (isBehindMonster(*m_characterAttached, place) ? -step : step), 0.f, 1.f);
+  object().rect->alpha =
+      isSeen ? m_visible * (1 - opacityOfBannerOver(*m_activeProgressBar->object().parent())) : 0;
   // Machines have a large bar, because the fight against one takes long. But no bar may be wider than its
   // defender: the camera shows a grown monster from far away, where the bars of a crowd would hide it.
   const float most = isMachine ? large : 1, share = isMachine ? shareOfMachine : 1;
   const float scale =
-      onBack ? small
-      : defender && !m_characterAttached->IsBoss
-          ? std::clamp(share * widthOnScreen(*m_characterAttached, object()) / width, least, most)
-          : most;
+      onBack     ? small
+      : defender ? std::clamp(share * widthOnScreen(*m_characterAttached, object()) / width, least, most)
+                 : most;
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView

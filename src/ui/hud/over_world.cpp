@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "data/characters/enemies.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
+#include "fight/characters/character_instance.h"
+#include "player/characters/character.h"
+#include "player/game_state.h"
 #include "view/binder.h"
+#include "view/characters/character_view.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -18,5 +23,19 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   const float highest = area.y + area.height;
   mark.setPosition(canvas->fromViewport({seen.x, std::min(seen.y, highest)}));
   return true;
+}
+
+bool isBehindMonster(const GameLogic::CharacterInstance& character, Vector3 place) {
+  const auto* defender = character.IsBoss ? nullptr : character.Character->EnemyData;
+  if (!defender || defender->isMachine()) return false;
+  const auto monster = GameLogic::activeMonster();
+  const auto view =
+      monster && Binder::RoomView ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
+  if (!view || !view->IsVisible) return false;
+  // Take the monster for a sphere, and find the point of the line of sight that is nearest to its middle.
+  const Vector3 feet = view->object().position(), top = view->top(), middle = lerp(feet, top, 0.5f);
+  const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position(), way = place - eye;
+  const float share = dot(middle - eye, way) / dot(way, way);
+  return share < 1 && distance(eye + way * share, middle) < distance(feet, top) / 2;
 }
 }  // namespace PlayerView
