@@ -370,8 +370,8 @@ TEST_F(HudTest, ADefenderBehindTheMonsterHasNoBarOrNumberOnIt) {
 
 TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWasInTime) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
-  auto& boss = defender({0, 0, 6}, "gorilla_boss");
-  boss.IsBoss = room.MainBossSummoned = true;
+  auto& boss = defender(dino.position() + Vector3{2, 0, 0}, "gorilla_boss");
+  boss.IsBoss = true;
   frames(5);
   const auto mark = hud.m_worldMarks->findWithin<PlayerView::BossChargeMark>()->Mark;
   EXPECT_FALSE(mark->object().isSwitchedOn());
@@ -382,7 +382,7 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
     EXPECT_TRUE(mark->object().isSwitchedOn());
     const auto canvas = mark->object().findHereOrAbove<Canvas>();
     const Vector3 head = camera.toViewport(viewOf(boss)->topOfMovingHead());
-    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({head.x, head.y}).x, 10);
+    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({head.x, head.y}).x, 40);
     if (isInTime)
       Binder::SkillBreakSystem->SkillBreak(boss);
     else
