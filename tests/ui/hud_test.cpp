@@ -216,9 +216,9 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
     frames(30);
     return rectInViewport(*hud.Floater->Words).width;
   };
-  const float few = width(3), many = width(10);
+  const float few = width(3), many = width(13);
   EXPECT_GT(many, few * 1.5f);
-  const float most = width(23);
+  const float most = width(25);
   EXPECT_GT(most, many);
   Text& line = *hud.Floater->Line;
   const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
@@ -226,6 +226,19 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
   frames(20);
   EXPECT_LT(rectInViewport(*hud.Floater->Words).width, most / 1.5f)
       << "large words would hide a large monster";
+}
+
+TEST_F(HudTest, TheStrongestPraiseIsForTwentyFiveKills) {
+  const auto praise = [&](int killed) {
+    hud.Floater->endEarly();
+    hud.Floater->showOrRefreshMultikill(killed, 10);
+    return hud.Floater->Caption->text;
+  };
+  EXPECT_EQ(praise(2), "");
+  EXPECT_EQ(praise(3), data::L("MULTIKILL3_ANNOUNCEMENT"));
+  EXPECT_EQ(praise(12), data::L("MULTIKILL6_ANNOUNCEMENT"));
+  EXPECT_EQ(praise(24), data::L("MULTIKILL9_ANNOUNCEMENT"));
+  EXPECT_EQ(praise(60), data::L("MULTIKILL10_ANNOUNCEMENT"));
 }
 
 TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
