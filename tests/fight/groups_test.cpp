@@ -66,6 +66,19 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
+TEST_F(Groups, GroupsOfDefendersStayNearAMonsterThatDoesNotWalkOn) {
+  district.m_groupIds = {"light_tanks"};
+  district.m_groupSpacing = {1};
+  district.m_groupsBeforeGap = 100;
+  district.m_maxGroupDistance = 7.5f;
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  for (int group = 1; group < 5; ++group) leave(1);
+  EXPECT_EQ(arrived, (std::vector<std::string>{"6", "7", "7", "7", "7"}));
+  activeMonster()->PhysicsBody->object().setPosition({0, 0, 12});
+  leave(1);
+  EXPECT_EQ(arrived.back(), "18") << "the street goes on where the monster is";
+}
+
 // The second group starts where the first did, because no defender has died yet. The third comes after a
 // death, and starts farther along the street.
 TEST_F(Groups, GroupsOfDefendersThatComeTogetherStartAtTheSamePoint) {

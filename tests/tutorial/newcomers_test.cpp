@@ -60,6 +60,15 @@ TEST_F(NewcomerTest, LessonsComeInOrderAndOnlyOnce) {
   EXPECT_GT(second.reached("district"), first.reached("district"));
 }
 
+TEST_F(NewcomerTest, NewPlayersSurviveTheirFirstMinute) {
+  for (const auto& [who, seed] :
+       {std::pair("newcomer", 11), std::pair("newcomer", 12), std::pair("newcomer", 14),
+        std::pair("child", 12), std::pair("child", 15)}) {
+    fs::remove_all(folder / "home");
+    EXPECT_EQ(play("plays " + std::string(who) + " 1", seed).reached("knockedOut"), 0) << who << ' ' << seed;
+  }
+}
+
 // Kills the game after and during lessons. tests/shows/measured/interrupted-lessons does so at every step.
 TEST_F(NewcomerTest, ACrashNeitherLosesNorRepeatsALesson) {
   std::vector<std::string> known;

@@ -94,12 +94,17 @@ Vector3 placeAtEdge(Scene& scene, Vector3 place, float bodyRadius) {
   return found.value_or(place);
 }
 
-// Returns this spawn point, moved along the street to at most `firstGroupDistance` metres from the monster.
-Spawnpoint movedTowardsMonster(Spawnpoint point) {
+float distanceFromMonster(const Spawnpoint& point) {
+  const auto hero = activeMonster();
+  return hero ? groundDistance(hero->position(), point.WorldPt) : 0;
+}
+
+// Returns this spawn point, moved along the street to at most `farthest` metres from the monster.
+Spawnpoint movedTowardsMonster(Spawnpoint point, float farthest) {
   const auto hero = activeMonster();
   if (!hero) return point;
   Vector3 at = hero->position();
-  float left = firstGroupDistance;
+  float left = farthest;
   for (const Vector3& corner : navigationOf(hero->PhysicsBody->scene()).path(at, point.WorldPt).corners) {
     const float leg = distance(at, corner);
     if (leg > left) {
@@ -165,21 +170,29 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   // Whether the number of living defenders equals the size of the previous group. If so, the new group
   // appears at the same spawn point, except in a frenzy.
   const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
-  const int next = nextSpawnpointIndex(isLastGroupComplete, district.m_groupSpacing.at(turn));
+  const float farthest = isFirstGroup                   ? firstGroupDistance
+                         : player().squad.BerserkActive ? 0
+                                                        : district.m_maxGroupDistance;
+  // Do not go on along the street until the monster has come near the last spawn point: when defenders run to
+  // the monster, it stays behind, and the street would end too soon.
+  const bool isMonsterBehind = !isFirstGroup && farthest > 0 &&
+                               distanceFromMonster(points[size_t(m_prevMobSpawnpointIndex)]) > farthest;
+  const int next =
+      nextSpawnpointIndex(isLastGroupComplete || isMonsterBehind, district.m_groupSpacing.at(turn));
   if (next < 0) return false;
   const Spawnpoint& point = points[size_t(next)];
-  spawnGroup(district.m_groupIds[turn], isFirstGroup ? movedTowardsMonster(point) : point);
+  spawnGroup(district.m_groupIds[turn], farthest > 0 ? movedTowardsMonster(point, farthest) : point);
   m_prevMobSpawnpointIndex = next;
   ++m_groupsSpawned;
   m_lastGroupSize = isLastGroupComplete ? defendersLeft() : defendersLeft() - left;
   return true;
 }
 
-int CharacterSpawningSystem::nextSpawnpointIndex(bool joinsLastGroup, int spacing) const {
+int CharacterSpawningSystem::nextSpawnpointIndex(bool staysAtLastPoint, int spacing) const {
   Room& room = *activeRoom();
   if (player().squad.BerserkActive)
     return room.GetNextCharacterBerserkSpawnpointIndex(m_prevMobSpawnpointIndex);
-  if (joinsLastGroup) return m_prevMobSpawnpointIndex;
+  if (staysAtLastPoint) return m_prevMobSpawnpointIndex;
   return room.Path.GetNextCharacterSpawnpointIndex(room.CharacterSpawnpoints, m_prevMobSpawnpointIndex,
                                                    spacing);
 }

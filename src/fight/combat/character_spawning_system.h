@@ -46,9 +46,10 @@ class CharacterSpawningSystem : public Component {
   // Returns how many defenders may still be left when the next group appears.
   int maxDefendersBeforeNextGroup() const;
   bool spawnNextGroup();
-  // Returns the index of the next group's spawn point; -1 if there is none. `spacing`: how many points should
-  // stay free between the last group and the next.
-  int nextSpawnpointIndex(bool joinsLastGroup, int spacing) const;
+  // Returns the index of the next group's spawn point; -1 if there is none. `staysAtLastPoint`: whether it is
+  // that of the last group, except in a frenzy. `spacing`: how many points should otherwise stay free between
+  // the two.
+  int nextSpawnpointIndex(bool staysAtLastPoint, int spacing) const;
   void spawnGroup(const std::string& id, const Spawnpoint&);
   void spawnBoss(const Spawnpoint&, const std::string& characterId, bool isElite, bool isWild);
   Vector3 findFreePlaceInHorde(const Spawnpoint&, float bodyRadius);

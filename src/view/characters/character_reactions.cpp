@@ -205,7 +205,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
 // Lets the monster cheer, except during a frenzy or outside a fight. Until the routine ends, no new group of
 // defenders appears.
 Routine<> CharacterReactions::letWinnerCheer(Character winner) {
-  constexpr double afterTheBlow = 0.3, enjoys = 1.1;
+  constexpr double afterTheBlow = 0.3, enjoys = 0.5;
   if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
   const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
   co_await seconds(afterTheBlow);
