@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "data/config/gameplay.h"
 #include "engine/space/navigation.h"
@@ -10,6 +11,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
+#include "fight/squad/boss_fight_places.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -80,6 +82,20 @@ Vector3 nextStopOfMachine(const CharacterInstance& machine, const CharacterInsta
   return navigationOf(machine.PhysicsBody->scene()).nearest(edge, aside).value_or(place);
 }
 
+bool isSquadAgainstBoss(const CharacterInstance& character, const CharacterInstance& target) {
+  return character.IsMonster && character.IsPlayerCharacter && target.IsBoss;
+}
+
+// Whether the boss stands between the character and this place. The character would push the boss along the
+// street.
+bool isBossInTheWay(const CharacterInstance& character, const CharacterInstance& boss, Vector3 place) {
+  constexpr float touches = 0.8f;  // share of the two radii
+  const Vector3 here = character.position(), way = place - here, toBoss = boss.position() - here;
+  const float nearest = std::clamp(dot(toBoss, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
+  return groundDistance(here + way * nearest, boss.position()) <
+         touches * (character.Radius() + boss.Radius());
+}
+
 // Returns where the character runs to attack the target. If one is a machine or both are large, this is
 // usually a place to the left or right of the target, so that neither hides the other from the camera.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
@@ -89,7 +105,8 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
       return nextStopOfMachine(character, target, *place);
   }
   const Vector3 place = target.position();
-  if (std::min(character.Radius(), target.Radius()) < large) return place;
+  if (std::min(character.Radius(), target.Radius()) < large || isSquadAgainstBoss(character, target))
+    return place;
   const float side = character.position().x < place.x ? -1 : 1;
   if (othersAtSide(character, target, side) > 0) return place;
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
@@ -141,12 +158,32 @@ void PursuitAiBehaviour::update(float) {
   if (!target && isStuck()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
+  const bool mustMove = target && mustMoveAgainstBoss(*target);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
-                          !mustGoBeside(character, *target) && !mustGoCloserForOthers(character, *target);
+                          !mustGoBeside(character, *target) && !mustGoCloserForOthers(character, *target) &&
+                          !mustMove;
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
-  const Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
+  const Vector3 aim = !target        ? *character.ManualTargetPos
+                      : m_takesPlace ? placeAgainstBoss(character, *target)
+                                     : attackPosition(character, *target);
+  if (m_takesPlace && isBossInTheWay(character, *target, aim)) {
+    character.PhysicsBody->start(CmdLeapToPlace(character, aim));
+    return;
+  }
   CmdSetCharacterVelocityAndFacing(
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
+}
+
+// Whether the character belongs to the squad and must go nearer to this boss, or back to its place round it.
+bool PursuitAiBehaviour::mustMoveAgainstBoss(const CharacterInstance& target) {
+  // In metres: how far from its place the character may stand, and how near to it it comes when it goes back.
+  constexpr float farthest = 1.6f, arrived = 0.6f;
+  const bool wasOnItsWay = std::exchange(m_takesPlace, false);
+  if (!isSquadAgainstBoss(*Character, target) || Character->ManualTargetPos) return false;
+  const float away = groundDistance(Character->position(), placeAgainstBoss(*Character, target));
+  m_takesPlace = away > (wasOnItsWay ? arrived : farthest);
+  // A boss that cannot reach the leader would soon turn to somebody else.
+  return m_takesPlace || !characterWithinAttackDistance(target, *Character);
 }
 
 // Whether the character has moved less than half a metre in the last three seconds: others may stand at its

@@ -19,9 +19,11 @@ class PursuitAiBehaviour : public AiBehaviour {
   // Whether the character should give up its way to ManualTargetPos, because it has hardly moved for some
   // seconds.
   bool isStuck();
+  bool mustMoveAgainstBoss(const CharacterInstance& target);
 
   std::optional<Vector3> m_destination;
   Vector3 m_lastProgressPlace;  // position from which isStuck() measures how far the character has moved
   double m_lastProgressTime = 0;
+  bool m_takesPlace = false;  // whether the character walks to its place round a boss
 };
 }  // namespace AiView

@@ -4,6 +4,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/rare_queries.h"
 #include "fight/events/skill_events.h"
+#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -19,27 +20,17 @@ constexpr double tremor = 0.7;  // seconds that the camera shakes when a boss co
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
 constexpr double stands = 1.1;
 
-// Places the squad in front of the boss, farther away if one of its monsters is highly evolved and so larger.
-void placeSquad(const Cutscene& scene, const CharacterInstance& boss) {
-  constexpr float farthest = 0.8f;
+// Places the squad round the boss, and turns everybody to the boss.
+void placeSquad(const CharacterInstance& boss) {
   const Squad& squad = player().squad;
-  std::vector<Fighter> staged{squad.ActiveCharacter()};
-  int tier = 1;
-  for (auto& member : squad.CharacterInstances) {
-    tier = std::max(tier, member->EvoLevel());
-    if (member != staged.front()) staged.push_back(member);
-  }
-  const float share = std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), farthest);
-  for (size_t i = 0; i < staged.size(); ++i) {
-    const auto *near = scene.place("Start" + std::to_string(i)),
-               *far = scene.place("Monster" + std::to_string(i));
-    if (!near || !far) break;
-    SceneObject& body = staged[i]->PhysicsBody->object();
-    const Vector3 spot = near->position() + (far->position() - near->position()) * share;
-    body.setPosition(nearestWalkablePoint(body.scene(), spot));
+  const auto place = [&](CharacterInstance& member) {
+    SceneObject& body = member.PhysicsBody->object();
+    body.setPosition(nearestWalkablePoint(body.scene(), placeAgainstBoss(member, boss)));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
-    CmdSetCharacterTarget(*staged[i], {});  // forget where the player sent this monster before the boss came
-  }
+    CmdSetCharacterTarget(member, {});  // forget where the player sent this monster before the boss came
+  };
+  place(*squad.ActiveCharacter());
+  for (auto& member : squad.CharacterInstances) place(*member);
 }
 
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
@@ -67,9 +58,10 @@ Routine<> TransitionSystem::bringInBoss() {
     const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
-    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
-    placeSquad(scene, *boss);
     flowEvents().ShowBossArena(boss->position());
+    boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
+    Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
+    placeSquad(*boss);
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {

@@ -340,29 +340,47 @@ TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
   EXPECT_EQ(west, 2);
 }
 
-TEST_F(AiTest, ThreeLargeMonstersAllReachABossInANarrowStreet) {
+// The leader and the boss must face each other, with nobody inside or between them, from wherever the squad
+// comes.
+TEST_F(AiTest, TheSquadStandsRoundABossAtEachSize) {
   auto& ground = *scene.root().child("Ground");
-  ground.findHere<Collider>()->size = {7.2f, 1, 60};
+  ground.findHere<Collider>()->size = {streetWidth, 1, 60};
   navigationOf(scene).rebuildWalkGrid();
   for (const auto& [id, place] :
-       {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}}) {
-    auto& one = monster(id, place);
-    one.PhysicsBody->object().setActive(true);
-    one.MonsterInstanceData->SetEvoLevel(5);
-    one.PhysicsBody->adaptToCharacter();
-  }
+       {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}})
+    monster(id, place).PhysicsBody->object().setActive(true);
+  const auto& squad = player.squad.CharacterInstances;
   room.MainBossSummoned = true;
-  auto& boss = spawn(*Binder::CharacterResources->getBoss("yeti"), {0, 0, 5}, {.IsBoss = true});
   std::map<std::string_view, int> blows;
   const auto heard = combatEvents().CharacterMeleeAttackContact.connect(
       [&](const MeleeAttack& blow) { ++blows[blow.source->Character->Id]; });
-  freeze(boss);
-  boss.CurrentHp = 1e6;
-  frames(1200);
-  for (const char* id : {"blob", "moth", "gorilla"}) EXPECT_GT(blows[id], 5) << id;
-  EXPECT_LT(distance(boss.position(), {0, 0, 5}), 2) << "the monsters do not push the boss away";
-  for (auto& one : player.squad.CharacterInstances)
-    EXPECT_GT(groundDistance(one->position(), boss.position()), 0.9f * (one->Radius() + boss.Radius()));
+  for (const int tier : {1, 3, 5}) {
+    for (auto& one : squad) {
+      one->MonsterInstanceData->SetEvoLevel(tier);
+      one->PhysicsBody->adaptToCharacter();
+    }
+    blows.clear();
+    const Vector3 start{2, 0, 5};
+    auto& boss = spawn(*Binder::CharacterResources->getBoss("yeti"), start, {.IsBoss = true});
+    boss.PhysicsBody->adaptToCharacter();
+    freeze(boss);
+    boss.CurrentHp = 1e9;
+    frames(1200);
+    EXPECT_LT(distance(boss.position(), start), std::max(2.f, boss.Radius()))
+        << "the monsters push the boss away, tier " << tier;
+    const Vector3 middle = boss.position();
+    EXPECT_LT(squad[0]->position().x, middle.x) << tier;
+    for (auto& one : squad) {
+      EXPECT_GT(blows[one->Character->Id], 5) << one->Character->Id << ", tier " << tier;
+      EXPECT_GT(groundDistance(one->position(), middle), 0.9f * (one->Radius() + boss.Radius()));
+      if (one != squad[0])
+        EXPECT_GT(one->position().z, squad[0]->position().z) << "before the leader, tier " << tier;
+      for (auto& other : squad)
+        if (other != one)
+          EXPECT_GT(DistBetween(*one, *other), 0.75f * (one->Radius() + other->Radius())) << tier;
+    }
+    CmdDestroyCharacter(boss);
+  }
 }
 
 TEST_F(AiTest, BossesSummonHelpersOrSplit) {

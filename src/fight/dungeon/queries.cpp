@@ -156,13 +156,21 @@ Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, 
 }
 
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {
-  constexpr float reach = 2.5f;
+  constexpr float reach = 2.5f, hardlyFarther = 0.5f;
   const auto inReach = lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
     return distanceToSurface(reference, enemy) <= reach
                ? Rank({-enemy.GetStat(data::BaseStat::Agro), enemy.CurrentHp})
                : std::nullopt;
   });
-  return inReach ? inReach : getClosestEnemyCharacter(reference, lineOfSight);
+  if (inReach) return inReach;
+  // The whole squad usually stands round a large boss. Prefer the leader, so that the two look at each other.
+  const Fighter closest = getClosestEnemyCharacter(reference, lineOfSight);
+  const Fighter leader = getClosestMatchingEnemyCharacter(
+      reference, lineOfSight,
+      [](const CharacterInstance& enemy) { return enemy.IsPrimaryPlayerCharacter(); });
+  const bool isLeaderNear = leader && distanceToSurface(reference, *leader) <=
+                                          distanceToSurface(reference, *closest) + hardlyFarther;
+  return isLeaderNear ? leader : closest;
 }
 
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius) {

@@ -44,7 +44,8 @@ Fighter getClosestMatchingEnemyCharacter(const CharacterInstance& reference, boo
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher&);
-// Returns the enemy in a boss's reach with the highest threat (stat Agro); if none is in reach, the nearest.
+// Returns the enemy in a boss's reach with the highest threat (stat Agro). If none is in reach, returns the
+// nearest, but rather the squad's leader if that is hardly farther away.
 Fighter getBossTargetEnemyCharacter(const CharacterInstance& reference, bool lineOfSight);
 Ref<DungeonBoost> getClosestDungeonBoostWithinRadius(const CharacterInstance& reference, float radius);
 bool characterWithinAttackDistance(const CharacterInstance& attacker, const CharacterInstance& target);

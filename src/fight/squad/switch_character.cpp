@@ -14,6 +14,7 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
+#include "fight/squad/boss_fight_places.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/commands/execute.h"
@@ -81,27 +82,12 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
   entering.PhysicsBody->setSolidAndMobile(true);
 }
 
-// Lets the old and the new leader swap their positions: the new leader has to stand between the camera and
-// the boss. Everybody else fights on.
+// Lets the new leader take the place of the old one, opposite the boss. A living old leader takes the new
+// one's place, and a dead one stays where it is. Everybody else fights on.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
-  const Token first = leaving->ExternallyControlled.hold(), second = entering->ExternallyControlled.hold();
-  const Vector3 from = leaving->position(), to = entering->position();
-  const auto stand = [&](float share) {
-    leaving->PhysicsBody->object().setPosition(lerp(from, to, share));
-    entering->PhysicsBody->object().setPosition(lerp(to, from, share));
-  };
-  for (auto& one : {leaving, entering}) {
-    CmdSetCharacterVelocityAndFacing(*one, {}, one->Facing);
-    one->PhysicsBody->setSolidAndMobile(false);
-  }
-  for (double passed = 0; passed < swapDuration; passed += leaving->PhysicsBody->clock().delta) {
-    stand(float(passed / swapDuration));
-    co_await nextFrame();
-    if (!leaving || !entering) break;
-  }
-  if (leaving && entering) stand(1);
-  for (auto& one : {leaving, entering})
-    if (one) one->PhysicsBody->setSolidAndMobile(true);
+  const Vector3 place = leaving->position();
+  if (!leaving->IsDead) execute(CmdLeapToPlace(leaving, entering->position()));
+  co_await CmdLeapToPlace(entering, place);
 }
 
 // Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.
@@ -178,7 +164,7 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   if (isSwitchObsolete()) co_return;
   makeActive(*squad(), index, afterDeath);
   fight.release();
-  if (leaving && inBossFight && !leaving->IsDead) co_await swapPositions(leaving, entering);
+  if (leaving && inBossFight) co_await swapPositions(leaving, entering);
   flowEvents().CharacterSwapEnded(inBossFight);
 }
 

@@ -8,8 +8,6 @@ namespace GameLogic {
 // enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();  // whether one monster of the squad is just taking another one's place
-// Seconds in which the old and the new leader swap their positions in a boss fight.
-constexpr double swapDuration = 0.4;
 // Lets a monster fall into the street, and returns when it can fight.
 Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight

@@ -16,6 +16,7 @@
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/rare_queries.h"
 #include "fight/events/flow_events.h"
+#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
 #include "player/events/collection_events.h"
@@ -67,7 +68,7 @@ void CharacterReactions::enabled() {
   on(GameLogic::collectionEvents().SquadStatUpped, &CharacterReactions::onSquadStatUpped);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &CharacterReactions::onEnters);
   on(GameLogic::flowEvents().MonsterTransitionOutStarted, &CharacterReactions::onLeaves);
-  on(GameLogic::flowEvents().CharacterSwapStarted, &CharacterReactions::onSwapStarted);
+  on(GameLogic::flowEvents().MonsterLeaps, &CharacterReactions::onLeaps);
   on(viewEvents().AnimationEvent, &CharacterReactions::onAnimationEvent);
 }
 
@@ -297,17 +298,9 @@ void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimation
        {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
 }
 
-// In a boss fight, lets the old and the new leader of the squad hop, if they are alive.
-void CharacterReactions::onSwapStarted(bool inBossFight) {
+void CharacterReactions::onLeaps(Character monster) {
   constexpr float high = 2;
-  const auto& squad = GameLogic::player().squad;
-  // Outside boss fights, the old and the new leader do not hop: the old one leaves the street, and the new
-  // one enters it.
-  if (!inBossFight || squad.NextCharacterIndex >= squad.CharacterInstances.size()) return;
-  for (auto& one : {squad.ActiveCharacter(), squad.CharacterInstances[squad.NextCharacterIndex]}) {
-    if (const auto view = viewOf(one); view && !one->IsDead)
-      view->leap(float(GameLogic::swapDuration), high * view->size());
-  }
+  if (const auto view = viewOf(monster)) view->leap(float(GameLogic::leapDuration), high * view->size());
 }
 
 // Goes on with the skill's animation after the buildup, and starts the jump if the skill has one.

@@ -37,7 +37,7 @@ class CharacterReactions : public Component {
   void onAnimationEvent(AnimationEventIdentifier);
   void onSkillPlayed(Character, data::SkillAnimationType);
   void onBuildupCompleted(const GameLogic::SkillUse&);
-  void onSwapStarted(bool inBossFight);
+  void onLeaps(Character monster);
   void onSkillBroken(Character boss);
 
   CharacterViewManager& views() const;

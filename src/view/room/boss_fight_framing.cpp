@@ -221,6 +221,13 @@ void VirtualCameraController::UpdateBossFightCameraTargets() {
   }
 }
 
+// Keeps the camera still while the old and the new leader swap their positions. Otherwise the camera would
+// follow the new leader, from behind the boss to where the camera already looks.
+void VirtualCameraController::holdBossFightCamera() {
+  // Without weights, the group stays where it is. UpdateBossFightCameraTargets() sets them again.
+  for (auto& member : m_bossFightTargetGroup->members) member.weight = 0;
+}
+
 // Turns the camera within about `seconds`, so that it sees monster and boss past the monster's shoulder.
 void VirtualCameraController::FrameActiveCharacter(double seconds) {
   m_turnsFor = seconds;
@@ -310,6 +317,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
+  UpdateBossFightCameraTargets();
   // Without `clearlyBeyond`, the camera could turn round constantly while the monster and the boss are side
   // by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
@@ -353,7 +361,6 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
     return;
   }
-  UpdateBossFightCameraTargets();
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
   // If one of several bosses has died, look at another one that is alive.

@@ -10,6 +10,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/room.h"
 #include "fight/events/flow_events.h"
+#include "fight/squad/switch_character.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -24,6 +25,8 @@ namespace {
 constexpr int retirement = 999, afterTransition = 2000;
 // Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
 constexpr float followsAcross = 0.8f;
+// How directly the monster looks into the camera on average: 0 is sideways, 1 straight.
+constexpr float facesCamera = 0.6f;
 // If the monster's goal is nearer than this, in metres, the camera's place depends on where the monster
 // looks.
 constexpr float minDistanceToFollowTarget = 4;
@@ -132,9 +135,13 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 }
 
 void VirtualCameraController::lateUpdate() {
-  moveFollowPoint();
+  if (m_isInBossFight && GameLogic::IsSwapping()) {
+    holdBossFightCamera();
+  } else {
+    moveFollowPoint();
+    if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
+  }
   updateCameraSide();
-  if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
   if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
   updateShakes();
 }
@@ -146,7 +153,14 @@ void VirtualCameraController::moveFollowPoint() {
   if (!m_activeMonster || !m_activeMonster->PhysicsBody) return;
   const SceneObject& body = m_activeMonster->PhysicsBody->object();
   const float share = std::min(1.f, float(clock().delta) * m_followLookAheadSmoothing);
-  m_lookAhead = lerp(m_lookAhead, body.forward() * m_followLookAtProjection, share);
+  Vector3 ahead = body.forward() * m_followLookAtProjection;
+  if (!m_isInBossFight) {
+    // Keep the distance from the camera. Otherwise the picture would grow and shrink each time the monster
+    // turns to another defender.
+    const Vector3 toCamera = Quaternion::euler({0, m_heading, 0}) * Vector3{0, 0, 1};
+    ahead += toCamera * (facesCamera * m_followLookAtProjection - dot(ahead, toCamera));
+  }
+  m_lookAhead = lerp(m_lookAhead, ahead, share);
   Vector3 place = body.position() + m_lookAhead;
   place.x *= followsAcross;
   m_monsterFollowNode->setPosition(place);
@@ -229,9 +243,8 @@ void VirtualCameraController::onActiveCharacterChanged(Character character) {
   m_activeMonster = character;
   m_lastCameraChange = m_lastOcclusionCheck = -1e9;
   if (isFirst) m_mainVirtualCamera->jumpInNextMove();
-  if (!m_isInBossFight) return;
-  UpdateBossFightCameraTargets();
-  if (!GameLogic::player().squad.BerserkActive) FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+  if (m_isInBossFight && !GameLogic::player().squad.BerserkActive)
+    FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
 void VirtualCameraController::onRevived(Character character) {

@@ -131,6 +131,7 @@ class VirtualCameraController : public Component {
   // ---- The camera in boss fights, camera shakes, and the data of all cameras
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets();
+  void holdBossFightCamera();
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;

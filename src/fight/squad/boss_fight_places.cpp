@@ -1,0 +1,113 @@
+#include "fight/squad/boss_fight_places.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/dungeon/street.h"
+#include "fight/events/flow_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+
+namespace GameLogic {
+namespace {
+// A direction from the boss. `across`: the share of the way that leads across the street, to the leader's
+// side. `along`: 1 if the rest of the way leads away from the camera, -1 if it leads towards the camera.
+struct Direction {
+  float across, along;
+};
+constexpr Direction toLeader{0.9f, -1}, behindLeader{0.98f, 1}, behindBoss{-0.25f, 1};
+// Metres between the middle of the street and the farthest places beside it.
+constexpr float edge = streetWidth / 2 - 0.1f;
+// A boss that is farther than this from the middle of the street, in metres, leaves the other side to the
+// leader.
+constexpr float clearlyAside = 0.6f;
+
+// Returns the distance at which both can attack: a boss reaches hardly farther than its body.
+float distanceOfAttack(const CharacterInstance& monster, const CharacterInstance& boss) {
+  return monster.Radius() + boss.Radius();
+}
+
+// Where the squad fights a boss. Both values are signs.
+struct Sides {
+  float leader;  // of x, from the boss to the leader's side of the street
+  float far;     // of z, from the boss away from the camera, which stands on the leader's side
+};
+
+Sides sidesAround(const CharacterInstance& boss, const CharacterInstance& leader) {
+  const Vector3 place = boss.position(), way = leader.position() - place;
+  const float free = std::abs(place.x) > clearlyAside ? -place.x : way.x;
+  return {.leader = free < 0 ? -1.f : 1.f, .far = way.z > 0 ? -1.f : 1.f};
+}
+
+// Returns the place in this direction from the boss. Near the houses it keeps its distance from the boss, and
+// so lies farther along the street.
+Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const CharacterInstance& boss,
+                         Sides sides) {
+  const float distance = distanceOfAttack(monster, boss);
+  const Vector3 middle = boss.position();
+  const float x = std::clamp(middle.x + sides.leader * distance * way.across, -edge, edge);
+  const float along = std::sqrt(std::max(0.f, distance * distance - (x - middle.x) * (x - middle.x)));
+  return {x, middle.y, middle.z + along * way.along * sides.far};
+}
+// Returns the other living helper of the squad, or null.
+Fighter otherHelper(const CharacterInstance& helper, const CharacterInstance& leader) {
+  const auto& squad = player().squad.CharacterInstances;
+  const auto found = std::ranges::find_if(
+      squad, [&](auto& one) { return one && !one->IsDead && one.get() != &leader && one.get() != &helper; });
+  return found == squad.end() ? Fighter() : *found;
+}
+
+// Whether a boss would clearly rather attack `one` than `other`: see getBossTargetEnemyCharacter().
+bool drawsBossFrom(const CharacterInstance& other, const CharacterInstance& one) {
+  constexpr double clearly = 0.9;
+  const double threat = one.GetStat(data::BaseStat::Agro), otherThreat = other.GetStat(data::BaseStat::Agro);
+  return threat != otherThreat ? threat > otherThreat : one.CurrentHp < clearly * other.CurrentHp;
+}
+}  // namespace
+
+Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss) {
+  const auto leader = activeMonster();
+  if (!leader) return boss.position();
+  const Sides sides = sidesAround(boss, *leader);
+  const auto place = [&](const CharacterInstance& one, Direction way) {
+    return placeInDirection(way, one, boss, sides);
+  };
+  if (leader.get() == &monster) return place(monster, toLeader);
+  // Let the helper that the boss rather attacks stand beside the leader. If it stood behind the boss, the
+  // boss would turn its back to the leader and the camera. Otherwise both helpers stay where they are.
+  const auto nearerToLeader = [&](const CharacterInstance& one) {
+    return groundDistance(one.position(), place(one, behindBoss)) -
+           groundDistance(one.position(), place(one, behindLeader));
+  };
+  const Fighter other = otherHelper(monster, *leader);
+  const bool isBehindLeader = !other                           ? nearerToLeader(monster) > 0
+                              : drawsBossFrom(*other, monster) ? true
+                              : drawsBossFrom(monster, *other)
+                                  ? false
+                                  : nearerToLeader(monster) > nearerToLeader(*other);
+  return place(monster, isBehindLeader ? behindLeader : behindBoss);
+}
+
+Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {
+  const auto leader = activeMonster();
+  const float apart = leader ? distanceOfAttack(*leader, boss) * toLeader.across : 0;
+  return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};
+}
+
+Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
+  const Token leaps = monster->ExternallyControlled.hold();
+  const Vector3 from = monster->position();
+  CmdSetCharacterVelocityAndFacing(*monster, {}, monster->Facing);
+  monster->PhysicsBody->setSolidAndMobile(false);
+  flowEvents().MonsterLeaps(monster);
+  for (double passed = 0; monster && passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {
+    monster->PhysicsBody->object().setPosition(lerp(from, place, float(passed / leapDuration)));
+    co_await nextFrame();
+  }
+  if (!monster) co_return;
+  monster->PhysicsBody->object().setPosition(place);
+  if (!monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
+}
+}  // namespace GameLogic

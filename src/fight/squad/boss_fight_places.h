@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/scene/routine.h"
+#include "engine/scene/vector.h"
+#include "player/characters/fighter.h"
+
+namespace GameLogic {
+// Returns where this monster of the squad should stand to attack the boss. The leader and the boss stand on
+// opposite sides of the street. The other two stand behind the leader's shoulder and behind the boss, so that
+// nobody hides the two, or stands between them.
+Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss);
+// Returns where a boss should stand that appears at this point of the street. `leaderSide`: on which side of
+// the street the squad's leader will stand, 1 or -1, as the sign of x.
+Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide);
+
+// Seconds in which a monster leaps to another place in a boss fight.
+constexpr double leapDuration = 0.4;
+// Lets a monster leap to this place, also over a boss that fills the street.
+Routine<> CmdLeapToPlace(Fighter monster, Vector3 place);
+}  // namespace GameLogic
