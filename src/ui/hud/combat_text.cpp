@@ -190,14 +190,14 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 // player looks for the mark of BossChargeMark. Leaves the word out if another one has just appeared: a crowd
 // attacks many times a second.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
-  if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0) return;
+  const Vector3 place = placeOnBody(character, character->IsBoss ? chest : 1);
+  if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || isBehindMonster(*character, place)) return;
   m_timeToNextWord = TimeBetweenWords;
-  show(placeOnBody(character, character->IsBoss ? chest : 1),
-       {.text = word,
-        .colour = Binder::ArtResources->TextColours.Player.CritColour,
-        .stay = 0.35f,
-        .fadeOut = 0.4f,
-        .moveSpeed = 1});
+  show(place, {.text = word,
+               .colour = Binder::ArtResources->TextColours.Player.CritColour,
+               .stay = 0.35f,
+               .fadeOut = 0.4f,
+               .moveSpeed = 1});
 }
 
 void CombatTextSystem::showTriumph(GameLogic::Fighter character, const std::string& word) {
