@@ -10,6 +10,7 @@
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -33,7 +34,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   MainText->colour = look.colour;
   write(look.text);
   object().rect->alpha = 1;
-  moveToWorldPoint(object(), worldPos);
+  place();
   object().setLocalScale({0, 0, 1});
   m_running = Sequence()
                   .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_BACK))
@@ -59,7 +60,20 @@ bool CombatTextIngame::countsToo(const Look& next) {
   return true;
 }
 
-void CombatTextIngame::lateUpdate() { moveToWorldPoint(object(), m_worldPos); }
+// Moves the text over its point of the 3D world, but keeps the text whole if that point is near the edge of
+// the screen.
+void CombatTextIngame::place() {
+  if (!moveToWorldPoint(object(), m_worldPos)) return;
+  const auto canvas = object().findHereOrAbove<Canvas>();
+  const float left = canvas->fromViewport({0, 0}).x, right = canvas->fromViewport({1, 0}).x;
+  const float half = std::min(m_size.x, right - left) / 2;
+  Vector3 at = object().position();
+  if (at.x < left || at.x > right) return;
+  at.x = std::max(left + half, std::min(at.x, right - half));
+  object().setPosition(at);
+}
+
+void CombatTextIngame::lateUpdate() { place(); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();

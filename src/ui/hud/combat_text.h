@@ -38,6 +38,7 @@ class CombatTextIngame : public Component {
  private:
   void lateUpdate() override;
   void write(const std::string&);
+  void place();
   Vector3 m_worldPos;
   Vector2 m_size;  // width and height of the text when it is largest, in design pixels
   Look m_look;
