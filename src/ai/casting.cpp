@@ -5,9 +5,11 @@
 #include "engine/formats/utf8.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill_processor.h"
+#include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/tables/database.h"
 
@@ -64,7 +66,11 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
     // Raise this event again after each pause of the fight: it shows the player that he can still interrupt
     // the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
-    for (; left > 0 && isFighting(); left -= clock.delta) co_await nextFrame();
+    while (left > 0 && isFighting()) {
+      const auto& breaks = GameLogic::Binder::SkillBreakSystem;
+      if (!breaks || !character || !breaks->isHeldBack(*character)) left -= clock.delta;
+      co_await nextFrame();
+    }
   }
 }
 }  // namespace

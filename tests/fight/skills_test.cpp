@@ -439,26 +439,34 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
   EXPECT_GT(used, 100);
 }
 
-TEST(EverybodysSkillsTest, EachMonstersFirstSkillInterruptsABoss) {
+// The player's tap counts, not the hit: so each skill must hit before the boss stops waiting for it.
+TEST(EverybodysSkillsTest, EachSkillThatCanInterruptABossDoesSoInTime) {
   const auto monsters = [] {
     const Fight tables;
     return database<data::MonsterDatabase>().GetDefinitionIds();
   }();
-  for (auto& id : monsters) {
+  const auto canInterrupt = [](std::string_view id, size_t slot) {
     Fight fight;
-    auto& monster = fight.monster(id);
-    auto &boss = fight.defender({0, 0, 2}), &soldier = fight.defender({0.5f, 0, 2});
-    boss.IsBoss = true;
-    boss.CurrentHp = soldier.CurrentHp = 1e6;
-    fight.hit(monster, 1, boss);  // some skills hit only those who have hurt the monster
-    int interrupted = 0;
-    const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++interrupted; });
-    skillEvents().CharacterSkillChargeUpStarted(boss, 1.5f, 0.5f);
-    EXPECT_TRUE(SkillBreakSystem::canInterruptBosses(*monster.Skills[0])) << id;
-    CmdActivateSkill(monster, 0);
-    for (int i = 0; i < 100 && !interrupted; ++i) fight.frames(1);
-    EXPECT_EQ(interrupted, 1) << id;
-    Binder::CharacterPool->forceReturnAll();  // ends the skill, which may still move the monster
+    return SkillBreakSystem::canInterruptBosses(*fight.monster(id).Skills[slot]);
+  };
+  for (auto& id : monsters) {
+    EXPECT_TRUE(canInterrupt(id, 0)) << id;
+    for (const size_t slot : {0u, 1u, 2u}) {
+      if (!canInterrupt(id, slot)) continue;
+      Fight fight;
+      auto& monster = fight.monster(id);
+      auto &boss = fight.defender({0, 0, 2}), &soldier = fight.defender({0.5f, 0, 2});
+      boss.IsBoss = true;
+      boss.CurrentHp = soldier.CurrentHp = 1e6;
+      fight.hit(monster, 1, boss);  // some skills hit only those who have hurt the monster
+      int interrupted = 0;
+      const auto hear = skillEvents().SkillBreakActivated.connect([&](Fighter) { ++interrupted; });
+      skillEvents().CharacterSkillChargeUpStarted(boss, 0.05f, 0.05f);
+      CmdActivateSkill(monster, slot);
+      for (int i = 0; i < 100 && !interrupted; ++i) fight.frames(1);
+      EXPECT_EQ(interrupted, 1) << id << slot;
+      Binder::CharacterPool->forceReturnAll();  // ends the skill, which may still move the monster
+    }
   }
 }
 

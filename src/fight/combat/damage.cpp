@@ -76,12 +76,11 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
-  Blow dealt = given;
-  std::optional<double> leastOfCharged;
+  Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
+  SkillBreakSystem::ChargedHit charged{.damage = blow.amount};
   if (source && Binder::SkillBreakSystem)
-    leastOfCharged = Binder::SkillBreakSystem->leastDamageOfNextHit(*source, target, given.skill.get());
-  if (leastOfCharged) dealt.amount = std::max(dealt.amount, *leastOfCharged);
-  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, dealt) : dealt);
+    charged = Binder::SkillBreakSystem->chargedHit(*source, target, blow.skill.get(), blow.amount);
+  blow.amount = charged.damage;
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
@@ -104,7 +103,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,
                                        .skill = blow.skill,
-                                       .wasCharged = leastOfCharged.has_value()});
+                                       .wasCharged = charged.isFirst});
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {

@@ -1,6 +1,7 @@
 #include "fight/combat/skill_break_system.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "data/skills/skill_tables.h"
@@ -11,8 +12,8 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
-#include "fight/skills/skill.h"
 #include "fight/skills/skill_parts.h"
+#include "fight/skills/skill_processor.h"
 #include "fight/skills/status_effects.h"
 #include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
@@ -39,8 +40,10 @@ float stunSeconds() {
 
 void SkillBreakSystem::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &SkillBreakSystem::onChargeUp);
+  on(skillEvents().CharacterSkillActivated, &SkillBreakSystem::onSkillUsed);
   on(combatEvents().CharacterConditionChanged, &SkillBreakSystem::onCondition);
   on(combatEvents().SkillStatusEffectStarted, &SkillBreakSystem::onStatusEffect);
+  on(combatEvents().CharacterDealtDamage, &SkillBreakSystem::onDealtDamage);
 }
 
 void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float castTime) {
@@ -54,10 +57,17 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
     m_breakableSkills.push_back({character, left, left});
   else  // after a pause, the boss goes on charging the same skill
     *known = {character, std::max(left, known->seconds), left};
-  Strike& strike = m_toStrike.emplace_back(character);
+  Strike& strike = m_strikes.emplace_back(character);
   for (auto& skill : character->Skills) {
     if (skill->IsOnCooldown()) strike.used.emplace_back(*skill);
   }
+}
+
+void SkillBreakSystem::onSkillUsed(const SkillUse& use) {
+  constexpr double longest = 1;  // all skills that can interrupt a boss hit it within this time
+  if (!activeCharge() || !use.skill || !canInterruptBosses(*use.skill)) return;
+  m_counter = use.skill;
+  m_counterLeft = longest;
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
@@ -70,11 +80,33 @@ void SkillBreakSystem::onStatusEffect(Ref<ActiveStatusEffect>, Fighter target) {
 
 void SkillBreakSystem::update() {
   if (!isFighting() || (Binder::TimeSystem && Binder::TimeSystem->paused())) return;
-  for (auto& charge : m_breakableSkills) charge.secondsLeft -= clock().unscaledDelta;
+  m_counterLeft -= clock().delta;
+  const auto user = m_counter ? m_counter->Caster() : nullptr;
+  if (m_counterLeft <= 0 || !user || !user->IsExecutingSkill ||
+      !m_counter->SkillProcessor.GetActiveAbility(*m_counter))
+    m_counter = {};
+  for (auto& charge : m_breakableSkills) {
+    if (!m_counter) charge.secondsLeft -= clock().unscaledDelta;
+  }
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
   });
-  std::erase_if(m_toStrike, [](auto& strike) { return !strike.boss || strike.boss->IsDead; });
+  std::erase_if(m_strikes, [](auto& strike) { return !strike.boss || strike.boss->IsDead; });
+}
+
+bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
+  return m_counter &&
+         std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
+}
+
+Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
+  const auto user = skill.Caster();
+  if (!activeCharge() || !user || skill.IsOnCooldown() || !canInterruptBosses(skill)) return {};
+  for (auto& other : user->Skills) {
+    const bool runs = user->IsExecutingSkill && other->SkillProcessor.GetActiveAbility(*other);
+    if (runs && !canInterruptBosses(*other)) return *other;
+  }
+  return {};
 }
 
 bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
@@ -91,32 +123,49 @@ bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
   return any(skill.parts().sequences) || any(skill.parts().passives);
 }
 
-std::optional<double> SkillBreakSystem::leastDamageOfNextHit(const CharacterInstance& source,
-                                                             const CharacterInstance& target,
-                                                             const Skill* skill) {
-  // The hit takes the share `heavy` of the monster's full health. But it leaves at least the share that the
-  // boss has left, and `least`: nobody should lose a fight by it who would have won without it.
-  constexpr double heavy = 0.35, least = 0.25;
-  if (!skill || !source.IsBoss || !target.IsPlayerCharacter) return {};
-  const auto isByCharge = [&](const Strike& strike) {
-    return strike.boss.get() == &source && !std::ranges::count(strike.used, skill, &Ref<const Skill>::get);
-  };
-  const auto strike = std::ranges::find_if(m_toStrike, isByCharge);
-  if (strike == m_toStrike.end()) return {};
-  if (!target.IsPrimaryPlayerCharacter()) {
-    if (std::exchange(strike->hasHitHelper, true)) return {};
-    return 0;
+SkillBreakSystem::Strike* SkillBreakSystem::strikeOf(const CharacterInstance& boss, const Skill* skill) {
+  if (!skill) return nullptr;
+  for (auto& strike : std::views::reverse(m_strikes)) {
+    if (strike.boss.get() == &boss && !std::ranges::count(strike.used, skill, &Ref<const Skill>::get))
+      return &strike;
   }
-  std::erase_if(m_toStrike, isByCharge);
+  return nullptr;
+}
+
+SkillBreakSystem::ChargedHit SkillBreakSystem::chargedHit(const CharacterInstance& source,
+                                                          const CharacterInstance& target, const Skill* skill,
+                                                          double damage) {
+  // A charged skill takes at most the share `heavy` of a monster's full health. Its first hit on the active
+  // monster takes all of that, but leaves at least the share that the boss has left, and `least`: nobody
+  // should lose a fight by it who would have won without it.
+  constexpr double heavy = 0.35, least = 0.25;
+  const Strike* strike = target.IsMonster && target.IsPlayerCharacter ? strikeOf(source, skill) : nullptr;
+  if (!strike) return {damage};
   const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());
-  return std::clamp(target.CurrentHp - all * spared, 0., all * heavy);
+  double left = all * heavy;
+  for (auto& [monster, taken] : strike->hits) {
+    if (monster.get() == &target) left -= taken;
+  }
+  const bool isLeader = target.IsPrimaryPlayerCharacter();
+  const bool isFirst = isLeader ? !strike->hasHitLeader : strike->hits.empty();
+  if (isLeader && isFirst) damage = std::max(damage, std::min(target.CurrentHp - all * spared, all * heavy));
+  return {std::min(damage, std::max(0., left)), isFirst};
+}
+
+void SkillBreakSystem::onDealtDamage(const DealtDamage& hit) {
+  if (!hit.source || !hit.target->IsMonster || !hit.target->IsPlayerCharacter) return;
+  Strike* strike = strikeOf(*hit.source, hit.skill.get());
+  if (!strike) return;
+  strike->hits.emplace_back(hit.target, hit.amount);
+  strike->hasHitLeader |= hit.target->IsPrimaryPlayerCharacter();
 }
 
 void SkillBreakSystem::SkillBreak(CharacterInstance& boss) {
   const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
   if (charge == m_breakableSkills.end()) return;
   m_breakableSkills.erase(charge);
-  std::erase_if(m_toStrike, [&](auto& strike) { return strike.boss.get() == &boss; });
+  const auto strike = std::ranges::find(m_strikes.rbegin(), m_strikes.rend(), Fighter(boss), &Strike::boss);
+  if (strike != m_strikes.rend()) m_strikes.erase(std::next(strike).base());
   CmdStartCounterSkill(boss, stunSeconds());
   skillEvents().SkillBreakActivated(boss);
 }

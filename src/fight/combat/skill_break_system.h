@@ -1,5 +1,6 @@
 #pragma once
-#include <optional>
+#include <utility>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "fight/characters/character_instance.h"
@@ -8,9 +9,13 @@
 namespace GameLogic {
 class ActiveStatusEffect;
 class Skill;
+struct DealtDamage;
+struct SkillUse;
 
 // Interrupts the skill that a boss is charging or has just begun, if the boss is stunned or silenced in time.
 // Otherwise, the skill hits the player's monster hard.
+//
+// The player's tap decides whether he was in time, not the hit that follows: the boss waits for that hit.
 class SkillBreakSystem : public Component {
  public:
   // A skill that the player can still interrupt.
@@ -25,10 +30,21 @@ class SkillBreakSystem : public Component {
   }
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
-  // If the next hit is the first one of a boss's charged skill on the player's monster or on a helper,
-  // returns the least damage that it must do; otherwise nothing. Call this function once for each hit.
-  std::optional<double> leastDamageOfNextHit(const CharacterInstance& source, const CharacterInstance& target,
-                                             const Skill*);
+  // Whether the boss's charge stands still, because the player has just used a skill that can interrupt it.
+  bool isHeldBack(const CharacterInstance& boss) const;
+  // Returns the skill that the monster may break off to use this one: while a boss charges, a skill that can
+  // interrupt it goes before one that cannot. Null if there is none.
+  Ref<Skill> skillToBreakOffFor(const Skill&) const;
+
+  struct ChargedHit {
+    double damage;
+    // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
+    bool isFirst = false;
+  };
+  // Returns what a hit should do. Only hits of a boss's charged skill on the squad are changed: the first one
+  // on the active monster is hard, and all together take only a part of a monster's health.
+  ChargedHit chargedHit(const CharacterInstance& source, const CharacterInstance& target, const Skill*,
+                        double damage);
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
@@ -37,17 +53,24 @@ class SkillBreakSystem : public Component {
   void enabled() override;
   void update() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onSkillUsed(const SkillUse&);
   void onCondition(Fighter, data::CharacterCondition, bool state);
   void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
+  void onDealtDamage(const DealtDamage&);
 
-  // A boss whose charged skill has neither hit yet nor been interrupted.
+  // The hits of a skill that a boss has charged.
   struct Strike {
     Fighter boss;
-    std::vector<Ref<const Skill>> used;  // skills that were cooling down when the charge began
-    bool hasHitHelper = false;
+    std::vector<Ref<const Skill>> used;            // skills that were cooling down when the charge began
+    bool hasHitLeader = false;                     // whether it has hit the active monster
+    std::vector<std::pair<Fighter, double>> hits;  // monsters of the squad, with the damage to them
   };
+  // Returns the charged skill to which a hit belongs; null if the boss has not charged it.
+  Strike* strikeOf(const CharacterInstance& boss, const Skill*);
 
   std::vector<Charge> m_breakableSkills;
-  std::vector<Strike> m_toStrike;
+  std::vector<Strike> m_strikes;  // the latest is the last one
+  Ref<Skill> m_counter;           // the skill for whose hit the bosses wait
+  double m_counterLeft = 0;       // for how many seconds they still wait
 };
 }  // namespace GameLogic

@@ -5,10 +5,12 @@
 #include "data/balance/curves.h"
 #include "data/config/skills.h"
 #include "data/enums/resource_type.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill_processor.h"
 #include "fight/skills/status_effects.h"
+#include "player/binder.h"
 #include "player/commands/deal.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -32,6 +34,9 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   if (slot >= character.Skills.size() || isHeld) return false;
   const auto skill = character.Skills[slot];
   auto& processor = skill->SkillProcessor;
+  if (const auto less =
+          Binder::SkillBreakSystem ? Binder::SkillBreakSystem->skillToBreakOffFor(*skill) : nullptr)
+    processor.breakOff(*less);
   if (!processor.canActivateNow(*skill)) return false;
   if (character.isAttacking()) CmdStopAttack(character);
   // While this timer runs, the AI does not move the character: it would stand idle after the skill.

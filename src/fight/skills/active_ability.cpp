@@ -4,12 +4,14 @@
 
 #include "data/characters/bodies.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/actions/actions.h"
 #include "fight/skills/skill.h"
 #include "fight/skills/skill_parts.h"
 #include "fight/skills/skill_processor.h"
+#include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 
@@ -18,11 +20,6 @@ using data::TargetGroupType;
 
 namespace {
 constexpr double betweenSteps = 0.1, longestPassive = 1;
-
-// Waits while the fight is interrupted, for example by a menu: nobody may be hit or healed behind the menu.
-Wait untilFightGoesOn() {
-  return until([] { return !isFightHeld(); });
-}
 
 // Marks the caster as busy with a skill while an object of this struct exists.
 struct Busy {
@@ -102,9 +99,15 @@ std::optional<float> ActiveAbility::clipProgress() const {
 
 // ---- Running and stopping the skill's actions
 
+bool ActiveAbility::isHeld() const {
+  const auto caster = Caster();
+  return isFightHeld() ||
+         (caster && Binder::SkillBreakSystem && Binder::SkillBreakSystem->isHeldBack(*caster));
+}
+
 void ActiveAbility::Update(float dt) {
   if (IsCompleted) return;
-  if (isFightHeld()) {
+  if (isHeld()) {
     if (m_clipBegan >= 0) m_clipBegan += dt;
     return;
   }
@@ -124,7 +127,7 @@ Routine<> ActiveAbility::ExecuteSequencesRoutine() {
     m_timeWaited = 0;
     m_usableTime = Parts->sequences[current + 1].data.m_usableTime;
     while (SequenceIndex == current && m_timeWaited < m_usableTime) {
-      if (!isFightHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
+      if (!isHeld()) m_timeWaited += float(Processor.RoutineHandler().clock().delta);
       co_await nextFrame();
     }
     m_timeWaited = m_usableTime = 0;
@@ -149,6 +152,7 @@ Routine<> ActiveAbility::ExecuteSequenceStep(SkillFunction* sequence) {
         co_await until([this, &step] { return step.trigger.IsTriggered(this); });
       }
       clearAll();
+      m_hasActed = m_hasActed || &step != &sequence->steps.front();
       co_await perform(&step.actions);
       co_await seconds(betweenSteps);
     }
@@ -163,8 +167,8 @@ std::optional<Routine<>> ActiveAbility::begin(SkillAction& action) {
 }
 
 Wait ActiveAbility::secondsOfFight(double left) const {
-  return until([&clock = Processor.RoutineHandler().clock(), left]() mutable {
-    if (isFightHeld()) return false;
+  return until([this, &clock = Processor.RoutineHandler().clock(), left]() mutable {
+    if (isHeld()) return false;
     if (left < 1e-9) return true;
     left -= clock.delta;
     return false;
@@ -173,7 +177,7 @@ Wait ActiveAbility::secondsOfFight(double left) const {
 
 Routine<> ActiveAbility::perform(std::vector<SkillAction>* actions) {
   for (auto& action : *actions) {
-    co_await untilFightGoesOn();
+    co_await until([this] { return !isHeld(); });
     if (auto lasting = begin(action)) co_await std::move(*lasting);
   }
 }
@@ -201,7 +205,7 @@ Routine<> ActiveAbility::runPassive(SkillFunction* passive) {
     if (!step.trigger.IsTriggered()) co_return;
     step.trigger.ClearRunningStats();
     for (auto& action : step.actions) {
-      co_await untilFightGoesOn();
+      co_await until([this] { return !isHeld(); });
       auto lasting = begin(action);
       if (!lasting) continue;
       m_passives.push_back(Skill->startUntilStopped(std::move(*lasting)));

@@ -75,9 +75,12 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   ::Routine<> ExecuteStepRoutine();
   void Update(float dt);
   void ForceStop();
+  // Whether the skill has done more than its first step, which only starts the caster's animation.
+  bool hasActed() const { return m_hasActed; }
 
-  // Waits for this number of seconds. Time in which the fight is paused, for example by a menu, does not
-  // count.
+  // Whether the skill stands still: the fight is interrupted, for example by a menu, or a boss is held back.
+  bool isHeld() const;
+  // Waits for this number of seconds. Time in which the skill is held does not count.
   ::Wait secondsOfFight(double) const;
   // Runs the actions in their order, and waits for each that takes time.
   ::Routine<> perform(std::vector<SkillAction>* actions);
@@ -91,6 +94,7 @@ class ActiveAbility : public Referable, public std::enable_shared_from_this<Acti
   // A copy of the squad, which GetTargetGroup() returns for perks that act on the squad.
   std::vector<Fighter> m_squad;
   std::vector<Fighter> m_allSelected, m_lastSelected;
+  bool m_hasActed = false;
   float m_timeWaited = 0, m_usableTime = 0;
   double m_clipBegan = -1, m_clipLength = 0;
   // Routines of the skill's passives and their actions. Some may have ended already.

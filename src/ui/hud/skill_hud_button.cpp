@@ -35,6 +35,7 @@ data::FeatureType featureOf(size_t slot) {
 SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
   if (!isUnlocked(featureOf(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
   const GameLogic::Skill& skill = *monster.Skills[slot];
+  const GameLogic::SkillBreakSystem& breaks = *GameLogic::Binder::SkillBreakSystem;
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
   const int sequences = int(skill.sequenceCount()), used = ability ? int(ability->SequenceIndex) + 1 : 0;
   SkillLook look{.usesLeft = sequences > 1 && used < sequences ? sequences - used : 0, .sequence = used};
@@ -48,9 +49,10 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
             .cooldown = skill.NormalizedCooldownTimeRemaining(),
             .seconds = int(std::floor(skill.CooldownTimeRemaining)) + 1};
   } else {
-    look.state = monster.IsExecutingSkill ? Disabled : Ready;
+    const bool isBusy = monster.IsExecutingSkill && !breaks.skillToBreakOffFor(skill);
+    look.state = isBusy ? Disabled : Ready;
   }
-  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
+  const auto* charge = breaks.activeCharge();
   if (charge && look.state == Ready && GameLogic::SkillBreakSystem::canInterruptBosses(skill))
     look.interrupts = float(charge->secondsLeft / charge->seconds);
   return look;

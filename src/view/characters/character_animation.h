@@ -51,10 +51,12 @@ class CharacterAnimation : public Component {
   void set(std::string_view name, double value);
   void updateGait();
   void updateTurnSteps();
+  void slowDownWhileHeldBack();
 
   Ref<CharacterView> m_view;
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
+  bool m_isHeldBack = false;
   bool m_walks = false;
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;
