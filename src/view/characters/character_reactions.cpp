@@ -141,8 +141,10 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   constexpr float hardSquash = 0.2f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
   constexpr float cameraKick = 4, kickSeconds = 0.4f;
-  const bool losesParts = hasLostQuarter(damage), isHard = damage.skill || damage.critted || losesParts;
-  if (damage.skill) view.flash();
+  const bool losesHalf = damage.lost > 0.45 * boss.MaxLife();
+  const bool losesParts = hasLostQuarter(damage) || losesHalf;
+  const bool isHard = damage.skill || damage.critted || losesParts;
+  if (damage.skill || losesHalf) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
     Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
@@ -319,8 +321,8 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 
 void CharacterReactions::onSkillBroken(Character boss) {
   constexpr float cameraKick = 7, kickSeconds = 0.7f;
-  constexpr float backwards = 2;  // in metres, for a boss of size 1
-  constexpr float squash = 0.3f;
+  constexpr float backwards = 4;  // in metres, for a boss of size 1
+  constexpr float squash = 0.5f;
   Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   const auto view = viewOf(boss);
   if (!view) return;

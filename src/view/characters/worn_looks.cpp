@@ -55,7 +55,8 @@ bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
     case VisibleState::Webbed: return one.has(CharacterCondition::Webbed);
     case VisibleState::Charmed: return one.has(CharacterCondition::Charm);
     case VisibleState::Confused: return one.has(CharacterCondition::Confuse);
-    case VisibleState::Stunned: return one.has(CharacterCondition::Stun);
+    case VisibleState::Stunned: return one.has(CharacterCondition::Stun) && !one.IsBoss;
+    case VisibleState::Reeling: return one.has(CharacterCondition::Stun) && one.IsBoss;
     case VisibleState::Frozen: return one.has(CharacterCondition::Freeze);
     case VisibleState::Frenzied:
       return one.IsMonster && one.IsPlayerCharacter && GameLogic::player().squad.BerserkActive;
