@@ -84,39 +84,36 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   EXPECT_TRUE(boss.IsDead);
 }
 
-// Healing gets weaker in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.
-TEST_F(Damage, HealingFadesInALongBossFight) {
-  const auto healed = [&] {
-    dino.CurrentHp = 1;
-    CmdHeal(dino, 10, true);
-    return dino.CurrentHp - 1;
+// All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.
+TEST_F(Damage, DamageGrowsInALongBossFight) {
+  const auto damage = [&] {
+    dino.CurrentHp = dino.MaxLife();
+    hit(dino, 10, soldier);
+    return blows.back().amount;
   };
   const auto wait = [&](double seconds) {
     for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
   };
-  int told = 0;
-  const Subscription hears = combatEvents().HealingWeakened.connect([&] { ++told; });
-  EXPECT_EQ(healed(), 10);
+  wait(60);
+  EXPECT_EQ(damage(), 10) << "no boss is here";
   room.MainBossSummoned = true;
-  wait(80);
+  wait(30);
   {
     const Token menu = holdFight();
     wait(100);
   }
-  EXPECT_EQ(healed(), 10) << "time behind a menu does not weaken healing";
-  EXPECT_EQ(told, 0);
-  wait(55);
-  EXPECT_NEAR(healed(), 5, 0.5);
-  wait(50);
-  EXPECT_EQ(healed(), 0);
-  EXPECT_EQ(told, 1) << "the weaker healing is reported once";
-  CmdGainHp(dino, 10, true);
-  EXPECT_EQ(dino.CurrentHp, 11) << "gained health is not weakened";
+  EXPECT_EQ(damage(), 10) << "time behind a menu does not count";
+  wait(25);
+  EXPECT_GT(damage(), 40);
   room.MainBossSummoned = false;
   wait(0.2);
-  EXPECT_EQ(healed(), 10);
+  EXPECT_EQ(damage(), 10);
+}
+
+TEST_F(Damage, NegativeHealingTakesNoHealth) {
+  dino.CurrentHp = 11;
   CmdHeal(dino, -100, true);
-  EXPECT_EQ(dino.CurrentHp, 11) << "a negative healing takes no health";
+  EXPECT_EQ(dino.CurrentHp, 11);
 }
 
 // A squad that walks to a distant target heals on its way, but not while an open menu pauses the fight.

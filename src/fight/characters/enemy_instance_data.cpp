@@ -76,7 +76,9 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
     BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
-    BossShortestFight = place.boss->m_bossShortestFight;
+    constexpr float ifBeatenBefore = 0.4f;
+    BossShortestFight = place.boss->m_bossShortestFight * (place.wasBeaten ? ifBeatenBefore : 1);
+    WasBeaten = place.wasBeaten;
   }
   for (auto& [name, number] : namesOf(BaseStat{})) {
     const auto stat = static_cast<BaseStat>(number);

@@ -30,6 +30,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   // For each skill of a city boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
   float BossShortestFight = 0;  // seconds from the first blow that a boss survives the strongest squad
+  bool WasBeaten = false;       // whether the player has beaten this boss before
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }

@@ -77,6 +77,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
   Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
+  if (Binder::HealthSystem) blow.amount *= Binder::HealthSystem->damageFactor();
   SkillBreakSystem::ChargedHit charged{.damage = blow.amount};
   if (source && Binder::SkillBreakSystem)
     charged = Binder::SkillBreakSystem->chargedHit(*source, target, blow.skill.get(), blow.amount);
@@ -114,9 +115,8 @@ void CmdGainHp(CharacterInstance& character, double amount, bool silent) {
 }
 
 void CmdHeal(CharacterInstance& character, double maxAmount, bool silent) {
-  const double worth = Binder::HealthSystem ? Binder::HealthSystem->healingFactor() : 1;
   // Ignore negative amounts from a skill: they could lower the hit points to 0 without killing the character.
-  CmdGainHp(character, std::max(0., maxAmount * worth), silent);
+  CmdGainHp(character, std::max(0., maxAmount), silent);
 }
 
 Routine<> CmdGainHp(Fighter character, double amount, bool silent, double delay) {

@@ -23,8 +23,7 @@ struct Blow {
 // Damages the target, and kills it at 0 hit points. CmdGainHp() with a negative amount would not kill it.
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow&);
 void CmdGainHp(CharacterInstance&, double amount, bool silent);
-// Heals the character by at most `maxAmount`, and by less in a long boss fight. `silent`: no perk reacts, and
-// the HUD shows no number.
+// Heals the character by at most `maxAmount`. `silent`: no perk reacts, and the HUD shows no number.
 void CmdHeal(CharacterInstance&, double maxAmount, bool silent);
 // Adds hit points after `delay` seconds of real time. Nothing uses this yet.
 Routine<> CmdGainHp(Fighter, double amount, bool silent, double delay);

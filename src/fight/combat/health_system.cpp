@@ -66,12 +66,9 @@ void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
   }
 }
 
-namespace {
-// Between these seconds of a boss fight, the effect of healing falls from full to nothing.
-constexpr double healingFadesFrom = 90, healingEndsAt = 180;
-}  // namespace
-double HealthSystem::healingFactor() const {
-  return std::clamp((healingEndsAt - m_bossFightSeconds) / (healingEndsAt - healingFadesFrom), 0., 1.);
+double HealthSystem::damageFactor() const {
+  constexpr double growsFrom = 35, growthPerSecond = 0.5;
+  return 1 + std::max(0., m_bossFightSeconds - growsFrom) * growthPerSecond;
 }
 
 void HealthSystem::noteFirstBlow(const DealtDamage& blow) {
@@ -87,8 +84,10 @@ double HealthSystem::leastHealthAfterNextHit(const CharacterInstance& character,
   if (!character.IsBoss || !enemy || !activeRoom()->MainBossSummoned) return 0;
   const double fought = secondsSinceFirstBlow();
   if (fought >= enemy->BossShortestFight) return 0;
+  // A boss that the player knows loses its last half at one blow, if that is strong enough.
+  const int most = enemy->WasBeaten ? 1 : 2;
   const int thirds = int(3 * fought / enemy->BossShortestFight);
-  m_brokenQuarters = std::max(m_brokenQuarters, std::min(thirds + isSkill, 2));
+  m_brokenQuarters = std::max(m_brokenQuarters, std::min(thirds + isSkill, most));
   return character.MaxLife() * (3 - m_brokenQuarters) / 4;
 }
 
@@ -96,12 +95,11 @@ void HealthSystem::fixedStep() {
   const auto run = activeRun();
   const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
   const double fought = isFighting() ? clock().delta : 0;
-  const double before = std::exchange(m_bossFightSeconds, bossIsHere ? m_bossFightSeconds + fought : 0);
+  m_bossFightSeconds = bossIsHere ? m_bossFightSeconds + fought : 0;
   if (!bossIsHere) {
     m_firstBlow.reset();
     m_brokenQuarters = 0;
   }
-  if (before < healingFadesFrom && m_bossFightSeconds >= healingFadesFrom) combatEvents().HealingWeakened();
   if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
       App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
     return;

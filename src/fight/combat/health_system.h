@@ -16,9 +16,9 @@ class HealthSystem : public Component {
  public:
   // Resumes the recovery of a monster of the squad after a hit has paused it. Does nothing at full health.
   void HealCharacter(const CharacterInstance& squadMember);
-  // Returns the factor for the healing by CmdHeal(). It falls to 0 in a long boss fight, which might
-  // otherwise never end.
-  double healingFactor() const;
+  // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
+  // sides hit harder, so that the same one wins.
+  double damageFactor() const;
   // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
   double secondsSinceFirstBlow() const;
   // Returns how many hit points the next hit must leave the character. Call it once for each hit, because a

@@ -108,7 +108,6 @@ struct CombatEvents {
 
   // ---- Healing, buffs, conditions and teleports
   Event<Fighter, double /*asked for*/, bool /*silent*/, double /*gained*/> CharacterHpGained;
-  Event<> HealingWeakened;  // the boss fight has lasted long: from now on healing has less effect
   ListEvent<Fighter, Ref<Buff>> BuffStarted;
   Event<Fighter, Ref<Buff>> BuffRefreshed;
   Event<Fighter, Ref<Buff>> BuffPreEnd;

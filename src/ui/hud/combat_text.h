@@ -59,7 +59,7 @@ class CombatTextSystem {
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
-  // Shows a short message at a point of the 3D world, such as "Healing fades!" over the monster.
+  // Shows a short message at a point of the 3D world. Nothing uses this function yet.
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);
   void Update(float seconds);
   void OnGameplayEnded();

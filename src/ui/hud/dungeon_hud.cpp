@@ -86,7 +86,6 @@ void DungeonHud::enabled() {
   on(combat.CharacterDealtDamage, &DungeonHud::onDealtDamage);
   on(combat.CharacterDodged, &DungeonHud::onDodged);
   on(combat.CharacterDeflected, &DungeonHud::onDeflected);
-  on(combat.HealingWeakened, &DungeonHud::showThatHealingWeakened);
   on(GameLogic::skillEvents().SkillBreakActivated, &DungeonHud::onSkillBroken);
   on(combat.CharacterHpGained, &DungeonHud::onHpGained);
   on(combat.CharacterKilled, &DungeonHud::hideHpBarOfVictim);
@@ -416,11 +415,6 @@ void DungeonHud::flashRedEdges() {
 void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(who, data::L("DODGED")); }
 void DungeonHud::onDeflected(Character who) {
   m_combatTextSystem->showWordCombatText(who, data::L("DEFLECTED"));
-}
-
-void DungeonHud::showThatHealingWeakened() {
-  if (const auto monster = GameLogic::activeMonster())
-    m_combatTextSystem->ShowInfoCombatText(monster->position(), data::L("HEALING_FADES"));
 }
 
 void DungeonHud::onSkillBroken(Character boss) { m_combatTextSystem->showTriumph(boss, data::L("STUNNED")); }

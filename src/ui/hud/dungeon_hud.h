@@ -110,7 +110,6 @@ class DungeonHud : public Component {
   void flashRedEdges();
   void onDodged(Character);
   void onDeflected(Character);
-  void showThatHealingWeakened();
   void onSkillBroken(Character boss);
   void onHpGained(Character, double askedFor, bool silent, double gained);
   void hideHpBarOfVictim(const GameLogic::Kill&);
