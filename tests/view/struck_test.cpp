@@ -87,6 +87,22 @@ TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "a bullet does not push its target";
 }
 
+TEST_F(StruckTest, ALargerMonsterThrowsDefendersFartherBack) {
+  const auto farthestAfterBlow = [&] {
+    strike(soldier, 0.01);
+    float farthest = 0;
+    for (int i = 0; i < 60; ++i) {
+      frames(1);
+      farthest = std::max(farthest, seenAt(soldier).z - soldier.position().z);
+    }
+    return farthest;
+  };
+  const float before = farthestAfterBlow(), size = dino.Size();
+  dino.MonsterInstanceData->SetEvoLevel(11);
+  ASSERT_GT(dino.Size(), size);
+  EXPECT_NEAR(farthestAfterBlow() / before, dino.Size() / size, 0.3);
+}
+
 // While another monster of the squad waits to enter, the leaving one must not take its time.
 TEST_F(StruckTest, AMonsterWavesOnlyWhenItLeavesTheDistrict) {
   flowEvents().MonsterTransitionOutStarted(dino);

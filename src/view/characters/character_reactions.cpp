@@ -102,7 +102,8 @@ void CharacterReactions::onRangedAttackStarted(const GameLogic::RangedAttack& at
 void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   // The smallest hits that make a monster flash, stagger, and stagger hard, as shares of its maximum health.
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
-  constexpr float backwards = 0.7f;
+  // How far a defender hops back, in metres: after a blow of a monster of size 1, and after any other blow.
+  constexpr float fromMonster = 1.4f, fromOthers = 0.7f;
   const auto view = viewOf(damage.target);
   if (!view) return;
   if (damage.target->IsBoss) return showBossHit(*view, damage);
@@ -115,7 +116,9 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   if (!isDefender && (share < staggersFrom || damage.target->isAttacking())) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
-  if (isDefender) view->playHopBackAndReturn(damage.source->position(), backwards);
+  if (!isDefender) return;
+  const GameLogic::CharacterInstance& source = *damage.source;
+  view->playHopBackAndReturn(source.position(), source.IsMonster ? fromMonster * source.Size() : fromOthers);
 }
 
 // Lets the player see and hear what happens if he does not interrupt a boss: the blow throws a monster back.
