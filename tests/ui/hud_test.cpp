@@ -1,4 +1,4 @@
-#include "../view/seen_fight.h"
+#include "../view/menu_fight.h"
 #include "data/config/app.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/feature_type.h"
@@ -31,6 +31,7 @@
 #include "ui/hud/boss_charge_mark.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
+#include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/stage/stage_screen.h"
 #include "view/characters/worn_looks.h"
@@ -38,7 +39,7 @@
 
 namespace {
 using namespace GameLogic;
-struct HudTest : testing::Test, SeenFight {
+struct HudTest : testing::Test, MenuFight {
   CharacterInstance &dino = monster("dino"), &gorilla = monster("gorilla");
   PlayerView::DungeonHud& hud = *View::DungeonHud;
 
@@ -51,6 +52,17 @@ struct HudTest : testing::Test, SeenFight {
   Button& portrait(std::string_view name) { return *hud.m_monsterHolder->child(name)->findWithin<Button>(); }
 };
 }  // namespace
+
+TEST_F(HudTest, ADoubleTapOpensTheSideMenu) {
+  auto& menu = *hud.object().findWithin<PlayerView::HamburgerUI>(true);
+  const Vector2 button = rectInViewport(*menu.m_menuButton).centre();
+  press(button), release(button);
+  press(button), release(button);
+  EXPECT_TRUE(menu.IsOpen());
+  frames(30);
+  press(button), release(button);
+  EXPECT_FALSE(menu.IsOpen());
+}
 
 TEST_F(HudTest, HurtCharactersHaveAHealthBar) {
   auto& soldier = defender({0, 0, 5});

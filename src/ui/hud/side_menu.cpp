@@ -108,6 +108,9 @@ void HamburgerUI::_Open() {
   if (m_active) return _Close();
   using namespace App::ConfigUi;
   m_active = true;
+  // The second tap of a double tap must not close the menu again.
+  constexpr double doubleTap = 0.45;
+  m_menuButton->findHere<Button>()->ignoreFingersUntil(clock().unscaledTime + doubleTap);
   m_menuContainer->setActive(true);
   m_menuContainer->setLocalScale({0, 0, 1});
   m_moving = Sequence()
