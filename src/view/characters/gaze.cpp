@@ -7,10 +7,10 @@
 namespace PlayerView {
 namespace {
 // How far a pupil may be from the middle of the eye, as the player sees it, in degrees.
-constexpr Vector2 offMiddle{25, 30};
+constexpr Vector2 offMiddle{18, 10};
 // How far the eyes can turn in the head: to each side, down and up. Farther up, the lids would hide the
 // pupils.
-constexpr float farthest = 70, lowest = -24, highest = 8;
+constexpr float farthest = 70, lowest = -12, highest = 20;
 // The eyes stay still until they are `tolerance` degrees off. Then they turn very quickly, like real eyes.
 constexpr float tolerance = 9, degreesPerSecond = 700;
 
