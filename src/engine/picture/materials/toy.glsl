@@ -12,7 +12,7 @@
 struct Stuff {
     float roughness;  // 0: sharp highlights, as on glass; 1: none
     float mirror;     // how clearly the paint mirrors the sky and the ground
-    float gloss;      // how clearly characters mirror a window, as toys in a shop do
+    float gloss;      // how clearly characters mirror a window, as toys in a shop do; on skin, it would be a white scrap
     float metal;      // 1: bare metal, which mirrors them in its own colour
     vec3 grain;       // how often the grain repeats within a unit, along x, y and z of the model
     float contrast;   // how much the grain changes the colour
@@ -26,7 +26,7 @@ struct Stuff {
 const Stuff STUFFS[] = Stuff[](
     //    roughness mirror gloss metal grain                  contrast bumps scales threads worn
     Stuff(0.55,     0.0,   0.0,  0.0,  vec3(0.20, 0.20, 0.20), 0.00,   0.00,  0.0,  0.0,  0.0),  // plain
-    Stuff(0.34,     1.0,   0.6,  0.0,  vec3(0.40, 0.40, 0.40), 0.03,   0.01,  0.0,  0.0,  0.0),  // vinyl
+    Stuff(0.34,     1.0,   0.0,  0.0,  vec3(0.40, 0.40, 0.40), 0.03,   0.01,  0.0,  0.0,  0.0),  // vinyl
     Stuff(0.26,     2.5,   0.3,  0.0,  vec3(0.30, 0.30, 0.30), 0.06,   0.00,  0.0,  0.0,  1.0),  // tin
     Stuff(0.60,     0.3,   0.0,  0.0,  vec3(0.06, 0.90, 0.06), 0.35,   0.04,  0.0,  0.0,  0.8),  // wood
     Stuff(0.95,     0.0,   0.0,  0.0,  vec3(0.50, 0.50, 0.50), 0.25,   0.00,  0.0, 16.0,  0.0),  // cloth
@@ -96,27 +96,25 @@ vec3 surroundings(vec3 way, float roughness) {
     return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.1 + sky * (0.6 + 1.5 * zenith));
 }
 
-// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left. Only surfaces that
-// are as round as a ball show it: on a limb, it would be a long white scrap.
+// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left.
 float window(vec3 normal) {
     vec3 seen = mat3(frameUniforms.viewFromWorldMatrix) * normal;
-    vec2 place = seen.xy / max(seen.z, 0.01);
-    vec2 right = dFdx(place), up = dFdy(place);
-    float round = 2.0 * abs(determinant(mat2(right, up))) / (dot(right, right) + dot(up, up) + 1e-9);  // 1: like a ball
-    vec2 pane = abs(place - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
+    vec2 pane = abs(seen.xy / max(seen.z, 0.01) - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
     vec2 glass = smoothstep(0.04, 0.16, pane) - smoothstep(0.85, 1.0, pane);
-    return glass.x * glass.y * smoothstep(0.5, 0.8, round);
+    return glass.x * glass.y;
 }
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
 
+// Returns numbers that go evenly from 0 to 1 and back: a cheap wave with sharp bends.
+vec3 zigzag(vec3 place) { return abs(2.0 * fract(place) - 1.0); }
+
 // Returns 1 on a crack, and 0 away from it. Cracks are the borders between irregular cells (Voronoi noise). They are widest
 // where a wall has been hit, which is in a few places, and taper to nothing around them.
 float crack(vec3 place) {
-    vec3 wave = sin(place * vec3(1.1, 1.5, 1.3) + 1.7 * sin(place.yzx * 0.9));
-    float width = 0.07 * clamp(wave.x * wave.y + wave.z * 0.5 + 0.15, 0.0, 1.0);
-    if (width <= 0.0) return 0.0;
-    place += 0.07 * abs(sin(place.yzx * 6.0));  // a jagged line: it bends sharply where the sine is 0
+    vec3 hit = zigzag(0.2 * place + 0.3 * zigzag(0.15 * place.yzx));
+    float width = 0.16 * (hit.x * hit.y + 0.5 * hit.z - 0.45);
+    place += 0.07 * zigzag(1.9 * place.yzx);
     vec3 cell = floor(place);
     float nearest = 9.0;
     float second = 9.0;
@@ -127,7 +125,7 @@ float crack(vec3 place) {
         second = min(second, max(nearest, away));
         nearest = min(nearest, away);
     }
-    return 1.0 - smoothstep(0.5 * width, width, second - nearest);
+    return 1.0 - smoothstep(0.5 * width, max(width, 0.001), second - nearest);
 }
 
 #ifndef PLAIN
@@ -227,7 +225,7 @@ void material(inout MaterialInputs material) {
 #ifndef PLAIN
     vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
     light += mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
-    if (isCharacter && variable_surface.z > 0.0) light += painted * variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
+    if (isCharacter) light += painted * variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
 #endif
 
     float opacity = materialParams.tint.a;
