@@ -87,8 +87,9 @@ TEST_F(StruckTest, AHitDefenderStaggersAndReturnsToItsPlace) {
   EXPECT_FLOAT_EQ(seenAt(soldier).z, 2) << "a bullet does not push its target";
 }
 
-TEST_F(StruckTest, ALargerMonsterThrowsDefendersFartherBack) {
-  const auto farthestAfterBlow = [&] {
+TEST_F(StruckTest, LargerMonstersAndHeavyBlowsThrowDefendersFartherBack) {
+  const auto farthestAfterBlow = [&](int blow) {
+    dino.AttackSourceCounter = blow;
     strike(soldier, 0.01);
     float farthest = 0;
     for (int i = 0; i < 60; ++i) {
@@ -97,10 +98,12 @@ TEST_F(StruckTest, ALargerMonsterThrowsDefendersFartherBack) {
     }
     return farthest;
   };
-  const float before = farthestAfterBlow(), size = dino.Size();
+  const float before = farthestAfterBlow(1), size = dino.Size();
+  EXPECT_NEAR(farthestAfterBlow(2), before, 0.01);
+  EXPECT_GT(farthestAfterBlow(3), 1.3f * before) << "each third blow is heavy";
   dino.MonsterInstanceData->SetEvoLevel(11);
   ASSERT_GT(dino.Size(), size);
-  EXPECT_NEAR(farthestAfterBlow() / before, dino.Size() / size, 0.3);
+  EXPECT_NEAR(farthestAfterBlow(4) / before, dino.Size() / size, 0.3);
 }
 
 // While another monster of the squad waits to enter, the leaving one must not take its time.

@@ -55,6 +55,12 @@ int hitTargetAndCountKills(CharacterInstance& attacker, CharacterInstance& targe
 }
 }  // namespace
 
+bool isHeavyBlow(const CharacterInstance& attacker) {
+  constexpr int rhythm = 3;
+  const int blows = attacker.AttackSourceCounter;
+  return (attacker.IsMonster || attacker.IsBoss) && blows > 0 && blows % rhythm == 0;
+}
+
 void recordOpponents(Fighter attacker, Fighter target) {
   if (!attacker || !target) return;
   putLastAndRemoveDead(attacker->AttackedCharacters, target);

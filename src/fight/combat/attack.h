@@ -16,6 +16,10 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots at the target. A projectile that flies in a curve goes to the place `aim` instead.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
+// Whether the present blow is a heavy one: each third blow of a monster or boss is. Heavy blows look and
+// sound stronger, but deal the same damage as others.
+bool isHeavyBlow(const CharacterInstance& attacker);
+
 // Records for both characters that one has attacked the other. Skills can use this to choose their targets.
 void recordOpponents(Fighter attacker, Fighter target);
 }  // namespace GameLogic

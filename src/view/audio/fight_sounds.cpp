@@ -5,6 +5,7 @@
 #include "data/enums/audio_source_type.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/attack.h"
 #include "fight/combat/projectile.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
@@ -94,17 +95,19 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   // Factor for the volume of blows by the squad's other monsters, so that those of the leader stand out.
   constexpr float besideLeader = 0.45f;
+  constexpr float deep = 0.78f;  // pitch of a heavy blow
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
   if (isMonster(prefab) && attack.critted)
     return playSound(monsterSound(prefab, "HitCrit"), at(*attack.source));
+  PlaybackParameters how = at(*attack.source);
+  if (GameLogic::isHeavyBlow(*attack.source)) how.PitchMin = how.PitchMax = deep;
   if (attack.source->IsPlayerCharacter) {
-    PlaybackParameters how = at(*attack.source);
     if (!attack.source->IsPrimaryPlayerCharacter()) how.VolumeMultiplier = besideLeader;
     return playSound(monsterSound(prefab, "Hit"), how);
   }
   if (attack.source->IsBoss && isLargeMachine(prefab))
-    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, at(*attack.source));
+    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, how);
 }
 
 void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {

@@ -12,6 +12,7 @@
 #include "data/enums/skill_type.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/attack.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/rare_queries.h"
@@ -34,6 +35,11 @@ namespace {
 bool isBlow(const GameLogic::DealtDamage& damage) {
   return damage.damageType == data::DamageType::Melee || damage.damageType == data::DamageType::Cleave ||
          damage.skill;
+}
+// Whether this is the hit of a heavy blow. Splash damage of the blow and skills do not count.
+bool isHeavyHit(const GameLogic::DealtDamage& damage) {
+  return damage.damageType == data::DamageType::Melee && damage.source && !damage.skill &&
+         GameLogic::isHeavyBlow(*damage.source);
 }
 double shareOfHealth(const GameLogic::DealtDamage& damage) {
   return damage.amount / damage.target->MaxLife();
@@ -104,6 +110,7 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
   constexpr double flashesFrom = 0.03, staggersFrom = 0.05, staggersHardFrom = 0.15;
   // How far a defender hops back, in metres: after a blow of a monster of size 1, and after any other blow.
   constexpr float fromMonster = 1.4f, fromOthers = 0.7f;
+  constexpr float heavily = 1.5f;  // factor after a heavy blow
   const auto view = viewOf(damage.target);
   if (!view) return;
   if (damage.target->IsBoss) return showBossHit(*view, damage);
@@ -118,7 +125,8 @@ void CharacterReactions::onDealtDamage(const GameLogic::DealtDamage& damage) {
        {.animationVariant = share >= staggersHardFrom ? AnimationVariant::HEAVY : AnimationVariant::NONE});
   if (!isDefender) return;
   const GameLogic::CharacterInstance& source = *damage.source;
-  view->playHopBackAndReturn(source.position(), source.IsMonster ? fromMonster * source.Size() : fromOthers);
+  const float far = source.IsMonster ? fromMonster * source.Size() : fromOthers;
+  view->playHopBackAndReturn(source.position(), isHeavyHit(damage) ? heavily * far : far);
 }
 
 // Lets the player see and hear what happens if he does not interrupt a boss: the blow throws a monster back.
@@ -141,7 +149,7 @@ void CharacterReactions::showChargedHit(CharacterView& view, const GameLogic::De
 // hard the boss staggers, not the share.
 void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
   constexpr float backwards = 0.9f;  // in metres, for a boss of size 1
-  constexpr float hardSquash = 0.2f, lightSquash = 0.07f;
+  constexpr float hardSquash = 0.2f, heavySquash = 0.14f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
   constexpr float cameraKick = 4, kickSeconds = 0.4f;
   const bool losesHalf = damage.lost > 0.45 * boss.MaxLife();
@@ -156,7 +164,7 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
   if (isHard && !boss.IsExecutingSkill)
     view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
-  view.squash(isHard ? hardSquash : lightSquash);
+  view.squash(isHard ? hardSquash : isHeavyHit(damage) ? heavySquash : lightSquash);
   if (boss.isAttacking()) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});
@@ -196,7 +204,8 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const float far = kill.killer && !(kill.killer == kill.target) ? view->Animation->flies : 0;
   const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
   view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
-  if (far > 0) view->throwBackwards(kill.killer->position(), kill.critted ? far * 1.4f : far);
+  const bool isHard = kill.critted || (far > 0 && !kill.skill && GameLogic::isHeavyBlow(*kill.killer));
+  if (far > 0) view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far);
   if (kill.target->IsBoss || kill.target->IsPersistent) view->turnTowardsCamera();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())

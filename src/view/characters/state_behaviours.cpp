@@ -29,6 +29,13 @@ double fixedDurationOf(CharacterAnimationTrigger action, const GameLogic::Charac
 // and then holds it. In the fight, raising takes the share `raisedAfter` of this time: during a long hold,
 // the monster would seem to stand still.
 constexpr float raised = 0.41f, raisedAfter = 0.62f;
+
+// Returns the speed of a blow's clip after the hit. A heavy blow slows down for about 0.1 s when it hits.
+float speedAfterHit(const GameLogic::CharacterInstance& attacker, float sinceHit) {
+  constexpr float impact = 0.05f;  // the part of the clip that is played slowly, as a share of it
+  constexpr float slow = 0.35f;
+  return sinceHit < impact && GameLogic::isHeavyBlow(attacker) ? slow : 1;
+}
 }  // namespace
 
 void ActionAnimationState::updated(Animator& animator, int layer) {
@@ -38,7 +45,7 @@ void ActionAnimationState::updated(Animator& animator, int layer) {
   if (moment <= 0) {
     animator.speed = animator.speedForDuration(duration, layer);
   } else if (const float progress = animator.state(layer).progress; progress >= moment) {
-    animator.speed = 1;
+    animator.speed = speedAfterHit(*view->Character, progress - moment);
   } else {
     animator.speed = animator.speedForDuration(duration * GameLogic::meleeWindUp / moment, layer) *
                      (progress < raised * moment ? raised / raisedAfter : (1 - raised) / (1 - raisedAfter));

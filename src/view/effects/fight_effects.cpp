@@ -12,6 +12,7 @@
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/attack.h"
 #include "fight/combat/projectile.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -55,7 +56,8 @@ void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   const bool isMain = blow.damageType == DamageType::Melee;
   if (!blow.target || !(isMain || blow.damageType == DamageType::Cleave)) return;
   const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
-  const float strength = blow.critted ? 1.5f : isMain ? 1 : 0.6f;
+  const bool isHeavy = isMain && blow.source && GameLogic::isHeavyBlow(*blow.source);
+  const float strength = blow.critted ? 1.5f : isHeavy ? 1.35f : isMain ? 1 : 0.6f;
   const float size = blow.source ? std::max(0.6f, blow.source->EvoScale()) : 1;
   const auto* monster = blow.source ? blow.source->Character->MonsterData : nullptr;
   if (isMain && monster)
