@@ -82,9 +82,11 @@ def plank():
 
 
 def window():
-    """A window that has broken out of a wall."""
-    return Blocks().frame((.8, 1), TRIM, rim=.13, thick=.12).plate((.7, .9), PANE, (0, 0, .03), thick=0).plate(
-        (.8, 1), TRIM, thick=0, turn=180).box((.07, .8, .05), TRIM, (0, -.4, .05), chamfer=0)
+    """A window that has broken out of a wall. It tumbles, so both sides have panes."""
+    model = Blocks().box((.07, .8, .1), TRIM, (0, -.4, 0), chamfer=0)
+    for turn in (0, 180):
+        model.add(Blocks().frame((.8, 1), TRIM, rim=.13, thick=.06).plate((.7, .9), PANE, (0, 0, .02), thick=0), turn=turn)
+    return model
 
 
 def wall():
@@ -102,7 +104,8 @@ def chair():
 
 
 def shard():
-    return Blocks().slab([(-.3, -.4), (.35, -.25), (.1, .55)], "#B8DCE8", thick=.06, bevel=.02)
+    """A splinter of glass with a bright stripe, so that it does not look like paper."""
+    return Blocks().slab([(-.3, -.4), (.35, -.25), (.1, .55)], "#6FB4E0", thick=.06, bevel=.02).repaint("#E4F6FF", (-1, -.1, -1), (1, .08, 1))
 
 
 def strip():

@@ -69,16 +69,34 @@ def ruin(house, side, ground, chance):
         walls.add(window, (x - side * wide / 2, y, low[2] + .38), turn=-side * 90)
         walls.add(window, (x - side * wide * .26, y, low[2]), turn=180)
     debris = Blocks().box((wide, SLAB, deep), FLOORING, (x, 0, z), chamfer=0, hide="-y").dusty(ground, .6)
-    plank = lambda size, colour, at, **move: debris.box((size[0], size[1], .15), colour, at, chamfer=.03, **move)
-    plank((wide * .46, deep * .5), house.wall_colour, (x + side * wide * .26, .16, z + deep * .55), tilt=-82, turn=side * 14)
-    debris.add(Blocks().frame((.62, .7), TRIM, rim=.1, thick=.09), (x + side * wide * .26, .32, z + deep * .32), tilt=-82, turn=side * 14)
-    plank((wide * .4, deep * .55), roof_colour(house, top), (x + side * wide * .22, .1, z - deep * .1), tilt=-48, turn=side * 32)
-    plank((.62, .5), house.wall_colour, (x - side * wide * .24, .14, z + deep * .62), tilt=-76, turn=-side * 30)
+    debris.add(fallen_front(wide * .46, deep * .5, house.wall_colour), (x + side * wide * .26, .16, z + deep * .55), tilt=-82, turn=side * 14)
+    debris.add(fallen_roof(wide * .4, deep * .55, roof_colour(house, top)), (x + side * wide * .22, .1, z - deep * .1), tilt=-48, turn=side * 32)
+    debris.add(fallen_room(house.wall_colour, PAPERS[(paper + 2) % len(PAPERS)]), (x - side * wide * .24, .14, z + deep * .62), tilt=-76, turn=-side * 30)
     rubble(debris, 3, (x + side * wide * .1, .06, z + deep * .62), (wide * .4, 0, .25), .2, chance, (house.wall_colour, TRIM))
     model = stain(x, high[2], wide, ground).add(debris.dusty(ground, .5)).add(walls)
     for floor, place in ((0, .12), (1, .27)):
         model.add(chance.choice(FURNITURE)(), (x - side * wide * place, floor * storey + SLAB, low[2] + WALL + .36), turn=chance.uniform(-12, 12), scale=1.2)
     return model
+
+
+# The slabs of a ruin stand upright here, and look along +z. Each shows what it was: a blank one would look unfinished.
+def fallen_front(wide, high, colour):
+    """Returns a part of the front with an empty window and a ledge."""
+    return (Blocks().box((wide, high, .15), colour, chamfer=.03).plate((.5, .56), "#4A3A5E", (0, high * .5, .076), thick=0)
+            .frame((.62, .68), TRIM, (0, high * .5, .075), rim=.1, thick=.09).box((wide + .06, .1, .2), TRIM, (0, high - .1, .03), chamfer=0))
+
+
+def fallen_roof(wide, high, colour):
+    """Returns a part of the roof with rows of tiles."""
+    model, rows = Blocks().box((wide, high, .1), colour, chamfer=.03), max(round(high / .28), 2)
+    for row in range(rows):
+        model.box((wide + .04, high / rows * .6, .07), colour, (0, high * row / rows, .06), chamfer=0, tilt=-6)
+    return model
+
+
+def fallen_room(colour, paper):
+    """Returns a part of a wall with wallpaper and a skirting board."""
+    return Blocks().box((.62, .5, .15), colour, chamfer=.03).plate((.56, .38), paper, (0, .28, .075), thick=.02).box((.56, .08, .05), TRIM, (0, .02, .08), chamfer=0)
 
 
 def roof_colour(house, top):

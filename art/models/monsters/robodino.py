@@ -8,10 +8,11 @@ from models.moves import Style
 from models.pieces import block, gem, lathe, plate
 
 BARE = "#D8DEEA metal"      # the paint is gone at the edges
+EMBERS = "#FF7A1E", 0       # a fire burns inside, and shines through the joints
 
 
 def build():
-    steel, dark, second = "#B9C3D6", "#6F7FA3", "#FFC233"
+    steel, dark, second = "#B9C3D6", "#5E6C92", "#FFC233"
     it = Figure(stand(hips=1.2, chest=1.95, neck=2.6, head=(2.8, .1), jaw=(2.95, .1), eyes=(3.82, .72),
                       arm=(.95, 2.3, .05), fore=(1.25, 1.9, .2), hand=(1.3, 1.6, .55), leg=(.55, 1.05, 0), shin=(.62, .65, .05), foot=(.62, .25, 0),
                       tail1=(1.1, -.65), tail2=(.85, -1.25), tail3=(.7, -1.8)), Style(weight=1.1, squash=.3))
@@ -62,6 +63,32 @@ def build():
     exhaust = [(0, 0), (.13, 0), (.13, .55), (.17, .58), (.17, .72), (.1, .72), (0, .5)]
     it.add(lathe("chest", exhaust, dark, 8, (.62, 2.1, -.72), (.12, 1, -.25)),
            lathe("chest", [(0, 0), (.1, 0), (.08, .07), (0, .07)], second, 6, (.3, 2.42, -.66), (0, 0, -1)), both=True)
+
+    # Light between the parts of the neck, the legs and the arms.
+    it.add(block("neck", (0, 2.74, .02), (.46, .07, .42), EMBERS, 0), block("hips", (0, 1.39, -.04), (.78, .035, .62), EMBERS, 0))
+    it.add(block("shinL", (.62, .615, .02), (.29, .04, .32), EMBERS, 0), block("footL", (.63, .375, .02), (.3, .03, .3), EMBERS, 0), both=True)
+    elbow = [(0, 0), (.2, 0), (.2, .07), (.13, .07), (.13, .05), (0, .05)]
+    it.add(lathe("foreL", elbow, [second, second, second, EMBERS, EMBERS], 8, (1.58, 1.8, .34), (1, 0, 0)), both=True)
+    for number, (y, z, size) in enumerate(((.95, -1.17, .3), (.77, -1.72, .25))):
+        it.add(block(f"tail{number + 2}", (0, y, z), (size, size * .8, .1), EMBERS, 0, nod=-14))
+
+    def rivets(bone, first, last, count, facing):
+        for at in np.linspace(first, last, count):
+            it.add(lathe(bone, [(.052, 0), (.04, .035), (0, .045)], BARE, 6, at, facing), both=True)
+    rivets("chest", (.86, 1.94, .68), (.86, 2.28, .68), 3, (0, 0, 1))
+    rivets("chest", (.96, 1.72, -.5), (.96, 1.72, .5), 5, (1, 0, 0))
+    rivets("head", (.92, 3.2, -.58), (.92, 3.2, .42), 5, (1, 0, 0))
+    rivets("head", (.78, 4.08, -.6), (.78, 4.08, .1), 4, (0, 1, 0))
+    rivets("jaw", (.94, 2.86, .1), (.94, 2.86, 1.1), 4, (1, 0, 0))
+    rivets("footL", (.96, .36, -.2), (.96, .36, .55), 3, (0, 1, 0))
+
+    # Scratches, where it has hit houses: the paint has come off in flakes.
+    flake = np.array([(-.2, 0), (-.06, -.05), (.05, -.02), (.22, -.07), (.12, .03), (.16, .1), (0, .06), (-.1, .12)])
+    for bone, at, size, turn in (("chest", (.56, 2.5, .682), 1, {}), ("chest", (-.66, 1.72, .682), 1.2, {"tip": 70}), ("chest", (.962, 2.2, .2), 1.5, {"turn": 90}),
+                                 ("head", (.922, 3.8, -.3), 1.6, {"turn": 90}), ("head", (-.922, 3.5, .1), 1.5, {"turn": -90}), ("head", (.3, 4.082, -.5), 1.4, {"nod": -90}),
+                                 ("head", (-.5, 3.3, 1.422), 1, {}), ("footL", (.56, .362, .5), 1.2, {"nod": -90}), ("footR", (-.7, .362, .3), 1.5, {"nod": -90}),
+                                 ("legR", (-.6, 1.02, .382), 1, {"tip": 40}), ("chest", (-.4, 2.2, -.682), 1.6, {"turn": 180})):
+        it.add(plate(bone, flake * size, .012, "#8894B4 metal", BARE, at=at, **turn))
 
     it.eyes(.48, .38, steel, slant=20, iris="#3FD0FF glass")
     it.add(souvenirs.traffic_light("chest").placed((0, 1.42, .74), size=1.02),
