@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/scene.h"
+#include "engine/screens/rect.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/skill_events.h"
@@ -63,6 +64,7 @@ void BossChargeMark::follow(CharacterView& boss) {
   constexpr double quickness = 14;  // a higher value lets the mark follow more closely
   const float share = float(1 - std::exp(-quickness * clock().unscaledDelta));
   m_place = lerp(m_place, boss.topOfMovingHead(), share);
-  moveToWorldPoint(Mark->object(), m_place);
+  const bool isBeforeCamera = moveToWorldPoint(Mark->object(), m_place);
+  Mark->object().rect->alpha = isBeforeCamera ? 1 : 0;
 }
 }  // namespace PlayerView
