@@ -428,6 +428,45 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsInvisible) {
   EXPECT_FALSE(model.material) << "the house has its own material again";
 }
 
+TEST_F(CameraViewTest, AMachineIsInvisibleOnlyNearTheCamera) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(30);
+  auto& tank = defender({0, 0, 30}, "tank_v1_s2_01");
+  const auto alphaAt = [&](float wayToCamera) {
+    const Vector3 place = lerp(dino.position(), camera.MainCamera->object().position(), wayToCamera);
+    tank.PhysicsBody->object().setPosition({place.x, 0, place.z});
+    frames(60);
+    return viewOf(tank)->object().findHere<PlayerView::CameraOccluder>()->Alpha;
+  };
+  EXPECT_EQ(alphaAt(0.8f), 0);
+  EXPECT_EQ(alphaAt(0.2f), 1);
+}
+
+// More of them would hide the monster after a great blow.
+TEST_F(CameraViewTest, ThreeOfManyDefendersKilledAtOnceFlyTowardsTheCamera) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(30);
+  const Vector3 eye = camera.MainCamera->object().position();
+  const Vector3 before = groundDirection(dino.position(), eye) * 1.5f;
+  std::vector<Ref<CharacterInstance>> soldiers;
+  for (int i = 0; i < 12; ++i) soldiers.push_back(defender({before.x, 0, before.z}));
+  frames(5);
+  std::map<CharacterInstance*, float> distances;
+  for (auto& one : soldiers) {
+    distances[one.get()] = groundDistance(viewOf(*one)->object().position(), eye);
+    CmdKillCharacter(*one, {.killer = dino});
+  }
+  frames(20);
+  EXPECT_EQ(std::ranges::count_if(
+                soldiers,
+                [&](auto& one) {
+                  return distances[one.get()] - groundDistance(viewOf(*one)->object().position(), eye) > 0.7f;
+                }),
+            3);
+}
+
 TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   auto& dino = monster("dino");
   controller.Initialise();

@@ -51,6 +51,7 @@ Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const 
   const float along = std::sqrt(std::max(0.f, distance * distance - (x - middle.x) * (x - middle.x)));
   return {x, middle.y, middle.z + along * way.along * sides.far};
 }
+
 // Returns the other living helper of the squad, or null.
 Fighter otherHelper(const CharacterInstance& helper, const CharacterInstance& leader) {
   const auto& squad = player().squad.CharacterInstances;
@@ -60,10 +61,27 @@ Fighter otherHelper(const CharacterInstance& helper, const CharacterInstance& le
 }
 
 // Whether a boss would clearly rather attack `one` than `other`: see getBossTargetEnemyCharacter().
-bool drawsBossFrom(const CharacterInstance& other, const CharacterInstance& one) {
+bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& other) {
   constexpr double clearly = 0.9;
   const double threat = one.GetStat(data::BaseStat::Agro), otherThreat = other.GetStat(data::BaseStat::Agro);
   return threat != otherThreat ? threat > otherThreat : one.CurrentHp < clearly * other.CurrentHp;
+}
+
+// Whether the helper should stand behind the leader, not behind the boss.
+bool belongsBehindLeader(const CharacterInstance& helper, const CharacterInstance& leader,
+                         const CharacterInstance& boss, Sides sides) {
+  // Returns how much nearer the place behind the leader is than the place behind the boss, in metres.
+  const auto nearerToLeader = [&](const CharacterInstance& one) {
+    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, sides)) -
+           groundDistance(one.position(), placeInDirection(behindLeader, one, boss, sides));
+  };
+  const Fighter other = otherHelper(helper, leader);
+  if (!other) return nearerToLeader(helper) > 0;
+  // If the helper that the boss attacks stood behind the boss, the boss would turn its back to the leader and
+  // the camera.
+  if (attractsBossMore(helper, *other)) return true;
+  if (attractsBossMore(*other, helper)) return false;
+  return nearerToLeader(helper) > nearerToLeader(*other);
 }
 }  // namespace
 
@@ -71,23 +89,9 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
   const auto leader = activeMonster();
   if (!leader) return boss.position();
   const Sides sides = sidesAround(boss, *leader);
-  const auto place = [&](const CharacterInstance& one, Direction way) {
-    return placeInDirection(way, one, boss, sides);
-  };
-  if (leader.get() == &monster) return place(monster, toLeader);
-  // Let the helper that the boss rather attacks stand beside the leader. If it stood behind the boss, the
-  // boss would turn its back to the leader and the camera. Otherwise both helpers stay where they are.
-  const auto nearerToLeader = [&](const CharacterInstance& one) {
-    return groundDistance(one.position(), place(one, behindBoss)) -
-           groundDistance(one.position(), place(one, behindLeader));
-  };
-  const Fighter other = otherHelper(monster, *leader);
-  const bool isBehindLeader = !other                           ? nearerToLeader(monster) > 0
-                              : drawsBossFrom(*other, monster) ? true
-                              : drawsBossFrom(monster, *other)
-                                  ? false
-                                  : nearerToLeader(monster) > nearerToLeader(*other);
-  return place(monster, isBehindLeader ? behindLeader : behindBoss);
+  if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, sides);
+  const bool isBehindLeader = belongsBehindLeader(monster, *leader, boss, sides);
+  return placeInDirection(isBehindLeader ? behindLeader : behindBoss, monster, boss, sides);
 }
 
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {
@@ -101,13 +105,15 @@ Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
   const Vector3 from = monster->position();
   CmdSetCharacterVelocityAndFacing(*monster, {}, monster->Facing);
   monster->PhysicsBody->setSolidAndMobile(false);
+  // Make the monster solid again even if the fight ends during the leap, which ends this routine.
+  const Token flies([monster] {
+    if (monster && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
+  });
   flowEvents().MonsterLeaps(monster);
   for (double passed = 0; monster && passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {
     monster->PhysicsBody->object().setPosition(lerp(from, place, float(passed / leapDuration)));
     co_await nextFrame();
   }
-  if (!monster) co_return;
-  monster->PhysicsBody->object().setPosition(place);
-  if (!monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
+  if (monster) monster->PhysicsBody->object().setPosition(place);
 }
 }  // namespace GameLogic

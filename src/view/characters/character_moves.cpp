@@ -25,6 +25,11 @@ float randomShareFromId(const CharacterView& view) {
 Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
   return lerp(from, to, share) + Vector3{0, 4 * height * share * (1 - share), 0};
 }
+
+// Returns the direction along the ground from this place to the camera of the fight.
+Vector3 directionToCamera(Vector3 place) {
+  return GameLogic::groundDirection(place, Binder::RoomView->RoomCamera->MainCamera->object().position());
+}
 }  // namespace
 
 // Lets the character jump up and land within `seconds`. Does nothing during another jump or a throw.
@@ -93,15 +98,21 @@ void CharacterView::squash(float share) {
   m_squashing = Sequence().then(progress(seconds, spring)).start(object(), RunsOn::RealTime);
 }
 
-// Throws the character about this many metres away from the attacker. A wall shortens the flight.
-void CharacterView::throwBackwards(Vector3 attacker, float metres) {
+bool CharacterView::throwBackwards(Vector3 attacker, float metres, bool mayFlyToCamera) {
   constexpr double seconds = 0.6;
   constexpr float steepness = 0.5f, scatter = 50, turning = 0.12f;
+  constexpr float intoLens = 0.5f;  // the cosine of 60 degrees, to either side of the camera
   const float chance = randomShareFromId(*this);
   const Vector3 from = object().position();
   const Vector3 straight = GameLogic::groundDirection(attacker, from);
-  const Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *
-                      (straight == Vector3{} ? -object().forward() : straight);
+  Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *
+                (straight == Vector3{} ? -object().forward() : straight);
+  const Vector3 toCamera = directionToCamera(from);
+  const bool fliesToCamera = dot(way, toCamera) > intoLens;
+  if (fliesToCamera && !mayFlyToCamera) {
+    const Vector3 aside{toCamera.z, 0, -toCamera.x};
+    way = aside * (dot(way, aside) < 0 ? -1.f : 1.f);
+  }
   metres *= lerp(0.75f, 1.2f, chance);
   const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, metres, ObstacleLayerMask);
   if (wall) metres = std::max(0.f, wall->distance - chest);
@@ -115,6 +126,7 @@ void CharacterView::throwBackwards(Vector3 attacker, float metres) {
     m_aside = pointOnArc(start, to, high, share);
   };
   m_moving = Sequence().then(progress(seconds, fly)).start(object());
+  return fliesToCamera && mayFlyToCamera;
 }
 
 // Flattens a character that was stepped on.
@@ -130,8 +142,7 @@ void CharacterView::flatten() {
 
 void CharacterView::turnTowardsCamera() {
   constexpr float seconds = 0.6f;
-  const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
-  const Quaternion turned = Quaternion::looking(GameLogic::groundDirection(object().position(), eye));
+  const Quaternion turned = Quaternion::looking(directionToCamera(object().position()));
   m_turning =
       Sequence().then(turnTo(object(), turned, seconds, Easing::Function::SMOOTHSTEP)).start(object());
 }

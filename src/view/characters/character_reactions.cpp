@@ -205,7 +205,8 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const auto variant = far > 0 ? AnimationVariant::FLY_UP : AnimationVariant::NONE;
   view->Animation->Send(AnimationTriggerEvent::DEATH, {.animationVariant = variant});
   const bool isHard = kill.critted || (far > 0 && !kill.skill && GameLogic::isHeavyBlow(*kill.killer));
-  if (far > 0) view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far);
+  if (far > 0 && view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far, mayFlyToCamera()))
+    m_flewToCamera.push_back(clock().time);
   if (kill.target->IsBoss || kill.target->IsPersistent) view->turnTowardsCamera();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
@@ -235,6 +236,14 @@ void CharacterReactions::playDeathEffects(const CharacterView& view, const GameL
   if (!kill.killer) return;
   playAt(view, data::EffectType::explosion_extra_explosion_blue, 2);
   playAt(view, data::EffectType::explosion_extra_explosion_blue);
+}
+
+// Whether another defender may fly towards the camera: a dozen at once would hide the monster.
+bool CharacterReactions::mayFlyToCamera() {
+  constexpr double atOnce = 1;  // second
+  constexpr size_t most = 3;
+  std::erase_if(m_flewToCamera, [this](double time) { return clock().time - time > atOnce; });
+  return m_flewToCamera.size() < most;
 }
 
 void CharacterReactions::onKilledByFootstep(const GameLogic::Kill& kill) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <vector>
 
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
@@ -25,6 +26,7 @@ class CharacterReactions : public Component {
   void onRangedAttackStarted(const GameLogic::RangedAttack&);
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onKilled(const GameLogic::Kill&);
+  bool mayFlyToCamera();
   void onKilledByFootstep(const GameLogic::Kill&);
   void onDeadBodyShrinks(Character);
   void onEnters(Character);
@@ -52,6 +54,7 @@ class CharacterReactions : public Component {
   void playAt(const CharacterView&, data::EffectType, float size = 1) const;
 
   RoutineHandle m_roaring;
+  std::vector<double> m_flewToCamera;  // game times at which defenders were lately thrown towards the camera
   std::map<const CharacterView*, Ref<PoolableParticleSystem>> m_smoke;  // smoke and fire of damaged machines
 };
 }  // namespace PlayerView

@@ -61,7 +61,8 @@ class CharacterView : public Component {
   // Squashes the body by this share of its height, and lets it spring back. Below 0: stretches it first.
   void squash(float share);
   // Throws the character about this many metres away from the attacker, or less far if a wall is in the way.
-  void throwBackwards(Vector3 attacker, float metres);
+  // Returns whether it flies towards the camera. If `mayFlyToCamera` is false, it flies past the camera.
+  bool throwBackwards(Vector3 attacker, float metres, bool mayFlyToCamera);
   void flatten();                      // shows the character flat, after something has stepped on it
   void turnTowardsCamera();            // turns the character smoothly to the camera
   void turnAtOnce(Vector3 direction);  // turns the character to this direction at once

@@ -18,6 +18,7 @@
 #include "view/binder.h"
 #include "view/characters/character_reactions.h"
 #include "view/events.h"
+#include "view/room/camera_occluder.h"
 
 namespace PlayerView {
 void CharacterViewManager::created() { m_reactions = object().add<CharacterReactions>(); }
@@ -55,6 +56,9 @@ CharacterView& CharacterViewManager::SpawnCharacterView(Character character) {
   auto& view = Binder::CharacterViewPool->getObject(character->Prefab());
   view.initialize(character, false);
   view.object().name = "CharacterView_" + character->Id;
+  const auto* defender = character->Character->EnemyData;
+  if (defender && defender->isMachine() && !character->IsBoss && !view.object().findHere<CameraOccluder>())
+    view.object().add<CameraOccluder>();
   m_characterToCharacterViewMapping[character.get()] = view;
   return view;
 }

@@ -5,6 +5,7 @@
 
 #include "engine/scene/scene.h"
 #include "platform/device/performance.h"
+#include "view/characters/character_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CameraOccluder)
@@ -14,6 +15,7 @@ bool CameraOccluder::canDrawTransparent() {
 }
 
 void CameraOccluder::created() {
+  if (object().findHere<CharacterView>()) return;  // ClearSight knows where characters are
   Bounds all;
   for (auto& model : object().findAllWithin<Model>(true)) all.include(model->worldBoundsAtRest());
   SceneObject& child = object().addChild(object().name + "-OcclusionCollider", false);

@@ -8,8 +8,8 @@
 #include "engine/space/collider.h"
 
 namespace PlayerView {
-// Marks an object that can hide a character from the camera, such as a house. ClearSight can make such
-// objects transparent or invisible.
+// Marks an object that can hide a character from the camera, such as a house or a tank. ClearSight can make
+// such objects transparent or invisible.
 class CameraOccluder : public Component {
  public:
   static constexpr float TRANSPARENT_ALPHA = 0.3f, COLLIDER_SCALE_FACTOR = 1.2f;
@@ -60,7 +60,7 @@ class CameraOccluder : public Component {
   }
 
   std::vector<Dress> m_dresses;
-  Ref<Collider> m_collider;  // a box around this object's models, a little larger than they are
+  Ref<Collider> m_collider;  // a box around this object's models, a little larger; null for a character
   std::optional<QueueEntry> m_queued;
   RoutineHandle m_animationRoutine;
 };

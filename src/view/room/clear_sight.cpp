@@ -87,6 +87,7 @@ void ClearSight::clearView() {
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
     if (isHiddenByCharacters(*view)) m_hidden = clock().time;
   }
+  clearMachinesBefore(monster->position());
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -132,13 +133,30 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
                                               maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
     if (!occluder) continue;
-    const auto known = std::ranges::find(m_inTheWay, occluder, &InTheWay::what);
-    if (known == m_inTheWay.end())
-      m_inTheWay.push_back({occluder, clock().time});
-    else
-      known->last = clock().time;
-    makeSeeThrough(*occluder, hit.distance < m_monsterDistance);
+    clear(*occluder, hit.distance < m_monsterDistance);
   }
+}
+
+// Hides machines that stand in the first part of the way along the ground from the camera to the monster.
+// There they fill the lower half of the picture, even if they hide nothing of the monster.
+void ClearSight::clearMachinesBefore(Vector3 monster) {
+  const Vector3 ahead = GameLogic::groundDirection(m_eye, monster);
+  const float hidden = firstPart * GameLogic::groundDistance(m_eye, monster);
+  for (auto& other : GameLogic::allCharacters()) {
+    const auto view = Binder::RoomView->getCharacterViewForCharacter(other);
+    const auto occluder = view ? view->object().findHere<CameraOccluder>() : nullptr;
+    if (occluder && dot(other->position() - m_eye, ahead) - other->Radius() < hidden) clear(*occluder, true);
+  }
+}
+
+// Makes the object transparent or invisible until it has been out of the way for some time.
+void ClearSight::clear(CameraOccluder& occluder, bool isBeforeMonster) {
+  const auto known = std::ranges::find(m_inTheWay, &occluder, [](auto& thing) { return thing.what.get(); });
+  if (known == m_inTheWay.end())
+    m_inTheWay.push_back({occluder, clock().time});
+  else
+    known->last = clock().time;
+  makeSeeThrough(occluder, isBeforeMonster);
 }
 
 void ClearSight::makeSeeThrough(CameraOccluder& occluder, bool isBeforeMonster) const {

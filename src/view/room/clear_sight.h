@@ -6,8 +6,8 @@
 #include "view/room/camera_occluder.h"
 
 namespace PlayerView {
-// Makes houses and things transparent or invisible while they hide a character from the camera, and draws the
-// player's monster over large characters that hide it. Belongs on the camera of the fight.
+// Makes houses, things and machines transparent or invisible while they hide a character from the camera, and
+// draws the player's monster over large characters that hide it. Belongs on the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
@@ -23,6 +23,8 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearViewTo(Vector3 target, float radius);
+  void clearMachinesBefore(Vector3 monster);
+  void clear(CameraOccluder&, bool isBeforeMonster);
   void moveMonsterToFront();
   bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
