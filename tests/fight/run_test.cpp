@@ -24,7 +24,8 @@ namespace {
 int bodiesInEachOther(const Room& room) {
   constexpr float pressed = 0.62f;
   int found = 0;
-  const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isEnabled(); };
+  // A monster that leaps over a boss is not solid.
+  const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isSolid(); };
   for (auto& a : room.ActiveCharacters) {
     for (auto& b : room.ActiveCharacters) {
       if (a == b || !stands(a) || !stands(b)) continue;
