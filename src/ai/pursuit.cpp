@@ -96,6 +96,16 @@ bool isBossInTheWay(const CharacterInstance& character, const CharacterInstance&
          touches * (character.Radius() + boss.Radius());
 }
 
+// Whether nobody else stands at this place.
+bool isFree(Vector3 place, const CharacterInstance& character) {
+  constexpr float overlaps = 0.65f;  // share of the two radii
+  return std::ranges::none_of(allCharacters(), [&](auto& other) {
+    return other && !other->IsDead && other.get() != &character && other->PhysicsBody->isEnabled() &&
+           !other->IsPet &&
+           groundDistance(place, other->position()) < overlaps * (character.Radius() + other->Radius());
+  });
+}
+
 // Returns where the character runs to attack the target. If one is a machine or both are large, this is
 // usually a place to the left or right of the target, so that neither hides the other from the camera.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
@@ -163,12 +173,13 @@ void PursuitAiBehaviour::update(float) {
                           !mustGoBeside(character, *target) && !mustGoCloserForOthers(character, *target) &&
                           !mustMove;
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
-  const Vector3 aim = !target        ? *character.ManualTargetPos
-                      : m_takesPlace ? placeAgainstBoss(character, *target)
-                                     : attackPosition(character, *target);
-  if (m_takesPlace && isBossInTheWay(character, *target, aim)) {
-    character.PhysicsBody->start(CmdLeapToPlace(character, aim));
-    return;
+  Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
+  if (m_takesPlace) {
+    const Vector3 place = placeAgainstBoss(character, *target);
+    if (!isBossInTheWay(character, *target, place))
+      aim = place;
+    else if (WithinAttackDistance && isFree(place, character))
+      return void(character.PhysicsBody->start(CmdLeapToPlace(character, place)));
   }
   CmdSetCharacterVelocityAndFacing(
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
