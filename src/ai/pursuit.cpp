@@ -91,8 +91,9 @@ bool isSquadAgainstBoss(const CharacterInstance& character, const CharacterInsta
 bool isBossInTheWay(const CharacterInstance& character, const CharacterInstance& boss, Vector3 place) {
   constexpr float touches = 0.8f;  // share of the two radii
   const Vector3 here = character.position(), way = place - here, toBoss = boss.position() - here;
-  const float nearest = std::clamp(dot(toBoss, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
-  return groundDistance(here + way * nearest, boss.position()) <
+  const float ahead = dot(toBoss, way);
+  if (ahead <= 0) return false;  // the way leads away from the boss, which may touch the character already
+  return groundDistance(here + way * std::min(1.f, ahead / dot(way, way)), boss.position()) <
          touches * (character.Radius() + boss.Radius());
 }
 
@@ -115,8 +116,13 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
       return nextStopOfMachine(character, target, *place);
   }
   const Vector3 place = target.position();
-  if (std::min(character.Radius(), target.Radius()) < large || isSquadAgainstBoss(character, target))
-    return place;
+  if (isSquadAgainstBoss(character, target)) {
+    // Do not aim at the boss's middle: while the monster attacks, it walks on to where it was sent last.
+    constexpr float stopsBefore = 0.45f;  // metres
+    const float apart = character.Radius() + target.Radius() - stopsBefore;
+    return place + groundDirection(place, character.position()) * apart;
+  }
+  if (std::min(character.Radius(), target.Radius()) < large) return place;
   const float side = character.position().x < place.x ? -1 : 1;
   if (othersAtSide(character, target, side) > 0) return place;
   return place + Vector3{side * aside * (character.Radius() + target.Radius()), 0, 0};
