@@ -11,12 +11,11 @@ namespace DevTools {
 // A street on which one character shows a skill or a movement. All others stand still, so that skills can be
 // compared.
 //
-// The arena goes through all skills of all monsters, until a script chooses what to show. The next arena,
-// which
-// `--show` creates when a content file changes, then shows the same. `arena dino 0`
-// shows the dinosaur's first skill, and `arena dino 2 whole boss` its third one with the whole skill tree,
-// against a boss. `arena medic_s2_01 0` shows a defender's first skill. `film dino run` saves ten pictures of
-// the running dinosaur.
+// The arena goes through all skills of all monsters, until a script chooses what to show. `--show` creates a
+// new arena when a content file changes, which goes on with the same. `arena dino 0` shows the dinosaur's
+// first skill, and `arena dino 2 whole boss` its third one with the whole skill tree, against a boss.
+// `arena medic_s2_01 0` shows a defender's first skill. `film dino run` saves ten pictures of the running
+// dinosaur.
 class Arena : public App::Context {
  public:
   struct Trial {

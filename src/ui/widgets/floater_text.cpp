@@ -17,8 +17,8 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-// The captions MULTIKILL3_ANNOUNCEMENT to MULTIKILL10_ANNOUNCEMENT, from the weakest to the strongest praise:
-// how many defenders must be defeated at once for each.
+// How many defenders must be defeated at once for each of the captions MULTIKILL3_ANNOUNCEMENT to
+// MULTIKILL10_ANNOUNCEMENT. The last one is the highest praise.
 static constexpr std::array defeatedForCaption{3, 5, 7, 10, 13, 16, 20, 25};
 constexpr int firstCaption = 3;                 // the number in the key of the first caption
 static constexpr float smallestBanner = 0.75f;  // scale of the banner's words with the first caption
@@ -38,8 +38,8 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;
   const int earned = captionsEarned(count);
-  Caption->text =
-      earned == 0 ? "" : L("MULTIKILL" + std::to_string(firstCaption + earned - 1) + "_ANNOUNCEMENT");
+  const std::string caption = "MULTIKILL" + std::to_string(firstCaption + earned - 1) + "_ANNOUNCEMENT";
+  Caption->text = earned == 0 ? "" : L(caption);
   std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
   data::replaceAll(line, "$Count$", std::to_string(count));
   Line->text = line;
