@@ -11,6 +11,7 @@
 #include "fight/events/combat_events.h"
 #include "fight/phases/gameplay_state_machine.h"
 #include "fight/phases/time_system.h"
+#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/squad.h"
 #include "fight/squad/switch_character.h"
 #include "online/records/profile.h"
@@ -179,6 +180,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   };
   placeHealedOthersBesideLeader();
   EXPECT_EQ(standing(), 3);
+  execute(CmdLeapToPlace(all[1], {1, 0, 1}));  // as beside a boss that falls in this moment
   execute(playExitExceptLeader());
   EXPECT_GT(all[1]->SwitchTimer(), 1) << "a leaving monster cannot be called back at once";
   frames(90, 1 / 30.);

@@ -5,6 +5,7 @@
 
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
 #include "player/game_state.h"
@@ -100,14 +101,21 @@ Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSi
   return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};
 }
 
+bool isWholeSquadOnField() {
+  const auto room = activeRoom();
+  return room && room->MainBossSummoned && !room->CompletionTriggered;
+}
+
 Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
   const Token leaps = monster->ExternallyControlled.hold();
   const Vector3 from = monster->position();
   CmdSetCharacterVelocityAndFacing(*monster, {}, monster->Facing);
   monster->PhysicsBody->setSolidAndMobile(false);
-  // Make the monster solid again even if the fight ends during the leap, which ends this routine.
+  // Make the monster solid again even if the fight ends during the leap, which ends this routine. After the
+  // fight, helpers stay as they are: they leave the street.
   const Token flies([monster] {
-    if (monster && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
+    const bool isInFight = monster && (isWholeSquadOnField() || monster == activeMonster());
+    if (isInFight && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
   });
   flowEvents().MonsterLeaps(monster);
   for (double passed = 0; monster && passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {

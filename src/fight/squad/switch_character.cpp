@@ -54,12 +54,6 @@ bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
 }
 
-// Whether a boss fight is going on: then the whole squad is on the field.
-bool isWholeSquadOnField() {
-  const auto room = activeRoom();
-  return room && room->MainBossSummoned && !room->CompletionTriggered;
-}
-
 Routine<> playExit(Fighter character) {
   flowEvents().MonsterTransitionOutStarted(character);
   character->PhysicsBody->setSolidAndMobile(false);
