@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <optional>
 #include <utility>
+#include <vector>
 
 #include "data/config/gameplay.h"
 #include "engine/space/navigation.h"
@@ -12,6 +14,7 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
 #include "fight/squad/boss_fight_places.h"
+#include "fight/squad/switch_character.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -86,25 +89,54 @@ bool isSquadAgainstBoss(const CharacterInstance& character, const CharacterInsta
   return character.IsMonster && character.IsPlayerCharacter && target.IsBoss;
 }
 
-// Whether the boss stands between the character and this place. The character would push the boss along the
-// street.
-bool isBossInTheWay(const CharacterInstance& character, const CharacterInstance& boss, Vector3 place) {
+// Metres between a monster of the squad and its place round the boss from which on it goes back there.
+constexpr float farthestFromPlace = 1.6f;
+
+// Whether `other` stands between the character and this place. The character would push it along the street.
+bool isInTheWay(const CharacterInstance& other, const CharacterInstance& character, Vector3 place) {
   constexpr float touches = 0.8f;  // share of the two radii
-  const Vector3 here = character.position(), way = place - here, toBoss = boss.position() - here;
-  const float ahead = dot(toBoss, way);
-  if (ahead <= 0) return false;  // the way leads away from the boss, which may touch the character already
-  return groundDistance(here + way * std::min(1.f, ahead / dot(way, way)), boss.position()) <
-         touches * (character.Radius() + boss.Radius());
+  const Vector3 here = character.position(), way = place - here, toOther = other.position() - here;
+  const float ahead = dot(toOther, way);
+  if (ahead <= 0) return false;  // the way leads away from the other, which may touch the character already
+  return groundDistance(here + way * std::min(1.f, ahead / dot(way, way)), other.position()) <
+         touches * (character.Radius() + other.Radius());
 }
 
-// Whether nobody else stands at this place.
-bool isFree(Vector3 place, const CharacterInstance& character) {
+// Whether the boss or another monster of the squad stands between the character and this place.
+bool isWayBlocked(const CharacterInstance& character, const CharacterInstance& boss, Vector3 place) {
+  return isInTheWay(boss, character, place) || std::ranges::any_of(allCharacters(), [&](auto& other) {
+           return other && !other->IsDead && other.get() != &character && isSquadAgainstBoss(*other, boss) &&
+                  isInTheWay(*other, character, place);
+         });
+}
+
+// Whether this monster of the squad has to leave for its own place round the boss, and can do so now.
+bool makesWay(const CharacterInstance& monster, const CharacterInstance& boss) {
+  return isSquadAgainstBoss(monster, boss) && !monster.Stunned() && !monster.IsExecutingSkill &&
+         groundDistance(monster.position(), placeAgainstBoss(monster, boss)) > farthestFromPlace;
+}
+
+// Returns the others that stand at this place.
+std::vector<Fighter> othersAt(Vector3 place, const CharacterInstance& character) {
   constexpr float overlaps = 0.65f;  // share of the two radii
-  return std::ranges::none_of(allCharacters(), [&](auto& other) {
+  std::vector<Fighter> found;
+  std::ranges::copy_if(allCharacters(), std::back_inserter(found), [&](auto& other) {
     return other && !other->IsDead && other.get() != &character && other->PhysicsBody->isEnabled() &&
            !other->IsPet &&
            groundDistance(place, other->position()) < overlaps * (character.Radius() + other->Radius());
   });
+  return found;
+}
+
+// Lets the character leap to its place round the boss. Whoever stands there leaps to his own place.
+void leapToPlace(CharacterInstance& character, const CharacterInstance& boss) {
+  const Vector3 place = placeAgainstBoss(character, boss);
+  for (auto& other : othersAt(place, character)) {
+    if (other->ExternallyControlled.on()) continue;  // leaps already
+    CmdStopAttack(*other);
+    other->PhysicsBody->start(CmdLeapToPlace(other, placeAgainstBoss(*other, boss)));
+  }
+  character.PhysicsBody->start(CmdLeapToPlace(character, place));
 }
 
 // Returns where the character runs to attack the target. If one is a machine or both are large, this is
@@ -182,10 +214,10 @@ void PursuitAiBehaviour::update(float) {
   Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
   if (m_takesPlace) {
     const Vector3 place = placeAgainstBoss(character, *target);
-    if (!isBossInTheWay(character, *target, place))
+    if (!isWayBlocked(character, *target, place))
       aim = place;
-    else if (WithinAttackDistance && isFree(place, character))
-      return void(character.PhysicsBody->start(CmdLeapToPlace(character, place)));
+    else if (WithinAttackDistance)
+      return leapToPlace(character, *target);
   }
   CmdSetCharacterVelocityAndFacing(
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
@@ -193,12 +225,15 @@ void PursuitAiBehaviour::update(float) {
 
 // Whether the character belongs to the squad and must go nearer to this boss, or back to its place round it.
 bool PursuitAiBehaviour::mustMoveAgainstBoss(const CharacterInstance& target) {
-  // In metres: how far from its place the character may stand, and how near to it it comes when it goes back.
-  constexpr float farthest = 1.6f, arrived = 0.6f;
+  constexpr float arrived = 0.6f;  // how near to its place the character comes when it goes back, in metres
   const bool wasOnItsWay = std::exchange(m_takesPlace, false);
   if (!isSquadAgainstBoss(*Character, target) || Character->ManualTargetPos) return false;
-  const float away = groundDistance(Character->position(), placeAgainstBoss(*Character, target));
-  m_takesPlace = away > (wasOnItsWay ? arrived : farthest);
+  // The places of the others depend on where the leader stands. A new leader still leaps to its own place.
+  if (IsSwapping()) return false;
+  const Vector3 place = placeAgainstBoss(*Character, target);
+  m_takesPlace =
+      groundDistance(Character->position(), place) > (wasOnItsWay ? arrived : farthestFromPlace) &&
+      std::ranges::all_of(othersAt(place, *Character), [&](auto& other) { return makesWay(*other, target); });
   // A boss that cannot reach the leader would soon turn to somebody else.
   return m_takesPlace || !characterWithinAttackDistance(target, *Character);
 }

@@ -340,31 +340,42 @@ TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
   EXPECT_EQ(west, 2);
 }
 
-// The leader and the boss must face each other, with nobody inside or between them, from wherever the squad
-// comes.
-TEST_F(AiTest, TheSquadStandsRoundABossAtEachSize) {
-  auto& ground = *scene.root().child("Ground");
-  ground.findHere<Collider>()->size = {streetWidth, 1, 60};
-  navigationOf(scene).rebuildWalkGrid();
-  for (const auto& [id, place] :
-       {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}})
-    monster(id, place).PhysicsBody->object().setActive(true);
-  const auto& squad = player.squad.CharacterInstances;
-  room.MainBossSummoned = true;
-  std::map<std::string_view, int> blows;
-  const auto heard = combatEvents().CharacterMeleeAttackContact.connect(
-      [&](const MeleeAttack& blow) { ++blows[blow.source->Character->Id]; });
-  for (const int tier : {1, 3, 5}) {
+// A squad in a street of usual width, and a boss that does nothing.
+struct BossStageTest : AiTest {
+  const Vector3 start{2, 0, 5};  // where the boss appears
+  const std::vector<Fighter>& squad = player.squad.CharacterInstances;
+  std::map<std::string_view, int> blows;  // by id of the monster
+  Subscription heard = combatEvents().CharacterMeleeAttackContact.connect(
+      [this](const MeleeAttack& blow) { ++blows[blow.source->Character->Id]; });
+
+  BossStageTest() {
+    scene.root().child("Ground")->findHere<Collider>()->size = {streetWidth, 1, 60};
+    navigationOf(scene).rebuildWalkGrid();
+    for (const auto& [id, place] :
+         {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}})
+      monster(id, place).PhysicsBody->object().setActive(true);
+    room.MainBossSummoned = true;
+  }
+
+  CharacterInstance& bossFor(int tier) {
     for (auto& one : squad) {
       one->MonsterInstanceData->SetEvoLevel(tier);
       one->PhysicsBody->adaptToCharacter();
     }
     blows.clear();
-    const Vector3 start{2, 0, 5};
     auto& boss = spawn(*Binder::CharacterResources->getBoss("yeti"), start, {.IsBoss = true});
     boss.PhysicsBody->adaptToCharacter();
     freeze(boss);
     boss.CurrentHp = 1e9;
+    return boss;
+  }
+};
+
+// The leader and the boss must face each other, with nobody inside or between them, from wherever the squad
+// comes.
+TEST_F(BossStageTest, TheSquadStandsRoundABossAtEachSize) {
+  for (const int tier : {1, 3, 5}) {
+    auto& boss = bossFor(tier);
     frames(1200);
     EXPECT_LT(distance(boss.position(), start), std::max(2.f, boss.Radius()))
         << "the monsters push the boss away, tier " << tier;
@@ -380,6 +391,23 @@ TEST_F(AiTest, TheSquadStandsRoundABossAtEachSize) {
           EXPECT_GT(DistBetween(*one, *other), 0.75f * (one->Radius() + other->Radius())) << tier;
     }
     CmdDestroyCharacter(boss);
+  }
+}
+
+// Two large monsters cannot walk past each other in the street. The weaker helper, which the boss attacks,
+// belongs behind the leader.
+TEST_F(BossStageTest, LargeHelpersChangePlacesAndFightOn) {
+  bossFor(5);
+  frames(1200);
+  for (const size_t weaker : {1, 2, 1}) {
+    const Fighter weak = squad[weaker], strong = squad[3 - weaker];
+    strong->CurrentHp = strong->MaxLife();
+    weak->CurrentHp = strong->CurrentHp / 2;
+    frames(90);
+    EXPECT_LT(weak->position().x, strong->position().x) << weak->Character->Id;
+    blows.clear();
+    frames(180);
+    for (auto& one : squad) EXPECT_GT(blows[one->Character->Id], 1) << one->Character->Id;
   }
 }
 
