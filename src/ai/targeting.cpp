@@ -27,9 +27,12 @@ bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) 
   return now(character) >= m_endsAt;
 }
 
+// Leaves out clones of a boss: the whole squad fights the boss itself, so that nobody stands before the
+// camera.
 Fighter HeroTargetingAiBehaviour::candidate() const {
-  const auto seen = getClosestHighestAgroEnemyCharacter(*Character, true);
-  return seen ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
+  const auto isReal = [](const CharacterInstance& enemy) { return !enemy.IsBossClone; };
+  const auto seen = getClosestHighestAgroMatchingEnemyCharacter(*Character, true, isReal);
+  return seen ? seen : getClosestHighestAgroMatchingEnemyCharacter(*Character, false, isReal);
 }
 
 void HeroTargetingAiBehaviour::update(float) {

@@ -47,7 +47,7 @@ struct SkillEffect {
   float lifespan = 0;  // seconds; 0: until the effect ends by itself
   float scale = 1;
   bool endsWithTarget = false;
-  bool endsWithPhase = false;  // the effect ends when the GameplayState changes, for example after the fight
+  bool endsWithPhase = false;  // the effect ends when the fight stops, also for a menu
   Ref<Skill> skill;
 };
 

@@ -1,6 +1,7 @@
 #include "view/effects/skill_effects.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
@@ -31,7 +32,6 @@ void SkillEffects::enabled() {
   on(skills.SkillBreakActivated, &SkillEffects::onSkillBroken);
   on(GameLogic::combatEvents().CharacterKilled, &SkillEffects::onKilled);
   on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &SkillEffects::endEffectsOfSquadExcept);
-  on(GameLogic::gameplayEvents().GameplayStateChangeStarted, &SkillEffects::onStateChanges);
 }
 
 namespace {
@@ -158,18 +158,15 @@ void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
       playing.effect->stopAndFadeOutParticles();
   }
 }
-void SkillEffects::onStateChanges(GameLogic::GameplayState, GameLogic::GameplayState) {
-  for (auto& playing : m_playing) {
-    if (playing.effect && playing.endsWithPhase) playing.effect->stopAndFadeOutParticles();
-  }
-}
 
 void SkillEffects::lateUpdate() {
   updateDizzySound();
   const float passed = GameLogic::isFightHeld() ? 0 : float(clock().delta);
-  std::erase_if(m_playing, [passed](auto& playing) {
+  const bool isFighting = GameLogic::isFighting();
+  std::erase_if(m_playing, [passed, isFighting](auto& playing) {
     const auto& effect = playing.effect;
     if (!effect || !effect->object().isSwitchedOn() || effect->EffectName != playing.name) return true;
+    if (!isFighting && std::exchange(playing.endsWithPhase, false)) effect->stopAndFadeOutParticles();
     if (playing.endsWithTarget && (!playing.target || playing.target->IsDead))
       effect->stopAndFadeOutParticles();
     if (playing.secondsLeft > 0 && (playing.secondsLeft -= passed) <= 0) effect->stopAndFadeOutParticles();

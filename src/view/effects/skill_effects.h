@@ -4,7 +4,6 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/fighter.h"
-#include "player/events/gameplay_events.h"
 #include "view/effects/poolable_particle_system.h"
 
 namespace data {
@@ -50,7 +49,6 @@ class SkillEffects : public Component {
   void onSound(GameLogic::Fighter, data::AudioSourceType);
   void onKilled(const GameLogic::Kill&);
   void endEffectsOfSquadExcept(GameLogic::Fighter newLeader);
-  void onStateChanges(GameLogic::GameplayState from, GameLogic::GameplayState to);
 
   std::vector<Playing> m_playing;
   GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted, if there is one
