@@ -453,18 +453,17 @@ TEST_F(CameraViewTest, ThreeOfManyDefendersKilledAtOnceFlyTowardsTheCamera) {
   std::vector<Ref<CharacterInstance>> soldiers;
   for (int i = 0; i < 12; ++i) soldiers.push_back(defender({before.x, 0, before.z}));
   frames(5);
-  std::map<CharacterInstance*, float> distances;
+  std::map<CharacterInstance*, Vector3> places;
   for (auto& one : soldiers) {
-    distances[one.get()] = groundDistance(viewOf(*one)->object().position(), eye);
+    places[one.get()] = viewOf(*one)->object().position();
     CmdKillCharacter(*one, {.killer = dino});
   }
   frames(20);
-  EXPECT_EQ(std::ranges::count_if(
-                soldiers,
-                [&](auto& one) {
-                  return distances[one.get()] - groundDistance(viewOf(*one)->object().position(), eye) > 0.7f;
-                }),
-            3);
+  const auto fliesToCamera = [&](auto& one) {
+    const Vector3 from = places[one.get()];
+    return dot(groundDirection(from, viewOf(*one)->object().position()), groundDirection(from, eye)) > 0.5f;
+  };
+  EXPECT_EQ(std::ranges::count_if(soldiers, fliesToCamera), 3);
 }
 
 TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
