@@ -206,7 +206,7 @@ void PursuitAiBehaviour::update(float) {
   if (!target && isStuck()) return CmdSetCharacterTarget(character, {});
   const Vector3 ahead =
       groundDirection(character.position(), target ? target->position() : *character.ManualTargetPos);
-  const bool mustMove = target && mustMoveAgainstBoss(*target);
+  const bool mustMove = mustMoveAgainstBoss(target);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
                           !mustGoBeside(character, *target) && !mustGoCloserForOthers(character, *target) &&
                           !mustMove;
@@ -223,19 +223,20 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the character belongs to the squad and must go nearer to this boss, or back to its place round it.
-bool PursuitAiBehaviour::mustMoveAgainstBoss(const CharacterInstance& target) {
+// Whether the character belongs to the squad, attacks a boss, and must go nearer to it or back to its place
+// round it. Updates m_takesPlace.
+bool PursuitAiBehaviour::mustMoveAgainstBoss(Fighter target) {
   constexpr float arrived = 0.6f;  // how near to its place the character comes when it goes back, in metres
   const bool wasOnItsWay = std::exchange(m_takesPlace, false);
-  if (!isSquadAgainstBoss(*Character, target) || Character->ManualTargetPos) return false;
+  if (!target || !isSquadAgainstBoss(*Character, *target) || Character->ManualTargetPos) return false;
   // The places of the others depend on where the leader stands. A new leader still leaps to its own place.
   if (IsSwapping()) return false;
-  const Vector3 place = placeAgainstBoss(*Character, target);
-  m_takesPlace =
-      groundDistance(Character->position(), place) > (wasOnItsWay ? arrived : farthestFromPlace) &&
-      std::ranges::all_of(othersAt(place, *Character), [&](auto& other) { return makesWay(*other, target); });
+  const Vector3 place = placeAgainstBoss(*Character, *target);
+  m_takesPlace = groundDistance(Character->position(), place) > (wasOnItsWay ? arrived : farthestFromPlace) &&
+                 std::ranges::all_of(othersAt(place, *Character),
+                                     [&](auto& other) { return makesWay(*other, *target); });
   // A boss that cannot reach the leader would soon turn to somebody else.
-  return m_takesPlace || !characterWithinAttackDistance(target, *Character);
+  return m_takesPlace || !characterWithinAttackDistance(*target, *Character);
 }
 
 // Whether the character has moved less than half a metre in the last three seconds: others may stand at its

@@ -19,7 +19,7 @@ class PursuitAiBehaviour : public AiBehaviour {
   // Whether the character should give up its way to ManualTargetPos, because it has hardly moved for some
   // seconds.
   bool isStuck();
-  bool mustMoveAgainstBoss(const CharacterInstance& target);
+  bool mustMoveAgainstBoss(Fighter target);
 
   std::optional<Vector3> m_destination;
   Vector3 m_lastProgressPlace;  // position from which isStuck() measures how far the character has moved

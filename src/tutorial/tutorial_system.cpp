@@ -38,7 +38,9 @@ void TutorialSystem::lateUpdate() {
   auto& capture = m_contextTutorialInputCapture.RectTm ? m_contextTutorialInputCapture : m_ftueInputCapture;
   const Ref<SceneObject> target = isNeededElsewhere ? Ref<SceneObject>() : capture.RectTm;
   const Touch here{.at = touch->at(), .moved = {}, .start = touch->at(), .pressed = target, .dragged = {}};
-  if (m_held && m_held != target) releaseWithoutClick(here);
+  // If the app goes into the background, TouchInput ends the touch without wentUp().
+  const bool isTouchOver = !touch->isDown() && !touch->wentUp();
+  if (m_held && (m_held != target || isTouchOver)) releaseWithoutClick(here);
   if (!target) return;
   const bool inside = capture.missed >= missesForgiven || touch->isLastTouchIn(*target);
   if (touch->wentDown() && !inside) ++capture.missed;

@@ -411,6 +411,17 @@ TEST_F(BossStageTest, LargeHelpersChangePlacesAndFightOn) {
   }
 }
 
+TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {
+  auto& boss = bossFor(3);
+  frames(60);  // the squad is on its way to its places round the boss
+  CmdDestroyCharacter(boss);
+  const Vector3 place{0, 0, -20};
+  for (auto& one : squad) one->ManualTargetPos = place;
+  const float before = groundDistance(squad[0]->position(), place);
+  frames(30);
+  EXPECT_LT(groundDistance(squad[0]->position(), place), before - 0.5f);
+}
+
 TEST_F(AiTest, BossesSummonHelpersOrSplit) {
   auto& dino = monster("dino");
   freeze(dino);

@@ -4,6 +4,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "engine/device/application.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/image.h"
 #include "engine/screens/node.h"
@@ -764,6 +765,18 @@ TEST_F(LessonTest, ATapOnTheTargetOfALessonCounts) {
   press(), release();
   frames(5);
   EXPECT_FALSE(lessons->IsForcingUserInput());
+}
+
+TEST_F(LessonTest, AButtonOfALessonIsNoLongerPressedOnceTheAppIsPaused) {
+  auto& shop = button<Button>("Shop");
+  teach("\"One\"\n  ForceInputTarget Shop\n");
+  frames(10);
+  press();
+  EXPECT_EQ(shop.state(), Selectable::State::Pressed);
+  application().paused(true);
+  frames(1);
+  EXPECT_NE(shop.state(), Selectable::State::Pressed);
+  EXPECT_TRUE(lessons->IsForcingUserInput()) << "the press must not count as a click";
 }
 
 // A small child may miss the target again and again. After several misses, any tap counts as a tap on the
