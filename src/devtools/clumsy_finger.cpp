@@ -81,7 +81,8 @@ Routine<> touchClumsily(Ref<Script> script, Vector2 place) {
   }
   input().released(end);
   co_await nextFrame();
-  co_await nextFrame();
+  // TutorialSystem releases the button of a lesson only after all updates of the frame.
+  co_await frameEnd();
   checkControls();
 }
 }  // namespace DevTools
