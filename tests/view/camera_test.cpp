@@ -428,6 +428,27 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsInvisible) {
   EXPECT_FALSE(model.material) << "the house has its own material again";
 }
 
+// By default, ClearSight makes houses before the monster transparent, and the camera stays where it is.
+TEST_F(CameraViewTest, AHouseBeforeTheMonsterChangesTheCameraOnlyIfThereIsAnAlternative) {
+  const auto& dino = monster("dino");
+  controller.Initialise();
+  frames(60);
+  SceneObject& house = object();
+  house.layer = ::Layer::DestructibleStatics;
+  house.setPosition(lerp(dino.position(), camera.MainCamera->object().position(), 0.5f));
+  house.add<Collider>().size = {2, 2, 2};
+  frames(600);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+
+  auto& alternative = object().add<VirtualCamera>();
+  controller.m_alternativeVirtualCameras = {alternative};
+  frames(600);
+  EXPECT_EQ(controller.ActiveVirtualCamera().get(), &alternative);
+  house.setPosition({40, 0, 0});
+  frames(600);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+}
+
 TEST_F(CameraViewTest, AMachineIsInvisibleOnlyNearTheCamera) {
   auto& dino = monster("dino");
   controller.Initialise();
