@@ -115,28 +115,38 @@ TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
       << "only healing has a heart before its number";
 }
 
-TEST_F(HudTest, InABossFightOnlyHurtMonstersHaveAHealthBar) {
+TEST_F(HudTest, OnlyBadlyHurtMonstersHaveAHealthBarAndNoneInABossFight) {
   bystander();
   frames(5);
   const SceneObject& bar = hud.m_worldMarks->findWithin<PlayerView::HpIndicator>()->object();
-  const float overTheHead = bar.position().y;
   EXPECT_EQ(bar.rect->alpha, 0) << "a healthy monster has no bar";
   dino.CurrentHp = dino.MaxLife() / 4;
   frames(5);
   EXPECT_EQ(bar.rect->alpha, 1);
-  dino.CurrentHp = dino.MaxLife();
+  const auto fill = bar.findHere<PlayerView::HpIndicator>()->PlayerHpSlider;
+  EXPECT_LT(fill->fill, 1);
   room.MainBossSummoned = true;
   frames(5);
   EXPECT_EQ(bar.rect->alpha, 0);
-  CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp / 2});
-  frames(30);
-  EXPECT_EQ(bar.rect->alpha, 1);
-  EXPECT_LT(bar.position().y, overTheHead);
-  const auto fill = bar.findHere<PlayerView::HpIndicator>()->PlayerHpSlider;
-  EXPECT_NEAR(fill->fill, 0.5f, 0.01f);
   healAndReviveSquad();
   frames(70);
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
+}
+
+TEST_F(HudTest, DamageOfABossAppearsBehindItsBackAndNotOnItsFace) {
+  auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
+  boss.IsBoss = true;
+  boss.Facing = {-1, 0, 0};
+  frames(5);
+  CmdDealDamageToCharacter(dino, boss, {.amount = 1});
+  frames(2);
+  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
+  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
+  ASSERT_TRUE(number);
+  const Vector2 place = rectInViewport(number->object()).centre();
+  const Vector3 body = camera.toViewport(boss.position()), monster = camera.toViewport(dino.position());
+  EXPECT_GT(std::abs(place.x - monster.x), std::abs(body.x - monster.x));
+  EXPECT_LT(place.y, camera.toViewport(lerp(boss.position(), viewOf(boss)->top(), 0.6f)).y);
 }
 
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {

@@ -140,25 +140,27 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
-constexpr float chest = 0.5f;  // height of a boss's chest, as a share of the boss's height
-
 // Returns the point at this share of the character's height, from 0 at its feet to 1.
 Vector3 placeOnBody(GameLogic::Fighter character, float share) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   return view ? lerp(view->object().position(), view->top(), share) : character->position();
 }
 
-// Returns where a damage number appears: at the hit or, if a large target could hide the number, nearer to
-// the attacker. On a boss, the number appears at its chest: lower, it would lie on the back of the player's
-// monster and look like that monster's own wound.
+// Returns where texts about a boss appear: at its hips, behind its back. The boss bends forward when it
+// attacks, and no text must lie on its face or on the player's monster before it. Above its head, the player
+// looks for the mark of BossChargeMark.
+Vector3 placeBehindBoss(GameLogic::Fighter boss) {
+  constexpr float hips = 0.2f, behind = 0.6f;  // shares of the boss's height and of its radius
+  return placeOnBody(boss, hips) - boss->Facing * (behind * boss->Radius());
+}
+
+// Returns where a damage number appears: at the hit or, if the player's monster could hide the number, nearer
+// to the attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
-  const bool isLarge =
-      blow.target->IsPlayerCharacter ? blow.source && !blow.source->IsBoss : blow.target->IsBoss;
-  if (!blow.source || !isLarge) return blow.worldPos;
+  if (blow.target->IsBoss) return placeBehindBoss(blow.target);
+  if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
-  Vector3 place = blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
-  if (blow.target->IsBoss) place.y = placeOnBody(blow.target, chest).y;
-  return place;
+  return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
 }
 }  // namespace
 
@@ -200,11 +202,10 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   show(numberPlace(blow), look);
 }
 
-// Shows a word such as "Missed!" above the character's head, or at a boss's chest: above a boss's head, the
-// player looks for the mark of BossChargeMark. Leaves the word out if another one has just appeared: a crowd
-// attacks many times a second.
+// Shows a word such as "Missed!" above the character's head, or behind a boss. Leaves the word out if another
+// one has just appeared: a crowd attacks many times a second.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
-  const Vector3 place = placeOnBody(character, character->IsBoss ? chest : 1);
+  const Vector3 place = character->IsBoss ? placeBehindBoss(character) : placeOnBody(character, 1);
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || isBehindMonster(*character, place)) return;
   m_timeToNextWord = TimeBetweenWords;
   show(place, {.text = word,

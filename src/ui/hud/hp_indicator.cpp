@@ -98,33 +98,25 @@ static float widthOnScreen(const GameLogic::CharacterInstance& character, const 
 void HpIndicator::lateUpdate() {
   if (!m_targetCharacterView) return;
   if (GetNormalisedHP() != m_shown) refresh(false);
-  // `back` and `belly` are places for a health bar on a character's body: 0 is the feet, 1 the head. `small`
-  // is the bar's scale at `back`.
-  constexpr float back = 0.3f, belly = 0.2f, small = 0.9f;
+  // A place for a health bar on a character's body: 0 is the feet, 1 the head.
+  constexpr float belly = 0.2f;
   // For machines, such as tanks: the largest factor for the bar's size, and its width as a share of the
   // machine's.
   constexpr float large = 1.6f, shareOfMachine = 0.6f;
   // The usual width of a defender's bar, and the smallest factor for it.
   constexpr float width = 110, least = 0.4f;
-  // Above this share of full health, the player's monster has no bar outside boss fights: its portrait has
-  // one.
+  // Above this share of full health, the player's monster has no bar: its portrait has one.
   constexpr float low = 0.6f;
   const auto room = GameLogic::activeRoom();
-  const bool isPlayer = m_characterAttached->IsPlayerCharacter,
-             onBack = isPlayer && room && room->MainBossSummoned;
+  const bool isPlayer = m_characterAttached->IsPlayerCharacter;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
-  // In a boss fight, put the bar of the player's monster on its back: above its head, the bar would cover the
-  // boss. Helpers have no bar there: their portraits show their health, and the player should find that of
-  // his own monster at once.
-  const Vector3 place = onBack                          ? lerp(feet, view.top(), back)
-                        : hasSpaceAbove(view, object()) ? view.placeOfBar()
-                                                        : lerp(feet, view.top(), belly);
+  const Vector3 place = hasSpaceAbove(view, object()) ? view.placeOfBar() : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-  const bool tells = onBack
-                         ? m_characterAttached->IsPrimaryPlayerCharacter() && GetNormalisedHP() < 1 &&
-                               !room->CompletionTriggered
-                         : !(isPlayer && (GetNormalisedHP() > low || GameLogic::IsSwapping() || showsFallen));
+  // In a boss fight, the bars of the player's monsters would cover the boss or their own faces.
+  const bool fightsBoss = room && room->MainBossSummoned;
+  const bool tells =
+      !isPlayer || (!fightsBoss && GetNormalisedHP() <= low && !GameLogic::IsSwapping() && !showsFallen);
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && defender->isMachine();
@@ -138,9 +130,8 @@ void HpIndicator::lateUpdate() {
   // defender: the camera shows a grown monster from far away, where the bars of a crowd would hide it.
   const float most = isMachine ? large : 1, share = isMachine ? shareOfMachine : 1;
   const float scale =
-      onBack     ? small
-      : defender ? std::clamp(share * widthOnScreen(*m_characterAttached, object()) / width, least, most)
-                 : most;
+      defender ? std::clamp(share * widthOnScreen(*m_characterAttached, object()) / width, least, most)
+               : most;
   object().setLocalScale({scale, scale, 1});
 }
 }  // namespace PlayerView
