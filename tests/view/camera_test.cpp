@@ -526,6 +526,24 @@ TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {
   EXPECT_FALSE(occluder.IsOpaque());
 }
 
+TEST_F(CameraViewTest, ASmallThingThatFliesPastTheCameraIsHiddenBeforeItFillsThePicture) {
+  monster("dino");
+  controller.Initialise();
+  frames(30);
+  SceneObject& thing = object();
+  thing.add<Model>().file = "Models/Garden/school-thing";
+  thing.setPosition({40, 0, 40});
+  auto& occluder = thing.add<PlayerView::CameraOccluder>();
+  occluder.IsSmall = true;
+  const SceneObject& eye = camera.MainCamera->object();
+  const Vector3 aside = camera.MainCamera->right() * 2;
+  for (int i = 0; i < 8; ++i) {
+    thing.setPosition(eye.position() + aside);
+    frames(1);
+  }
+  EXPECT_EQ(occluder.Alpha, 0);
+}
+
 // If the camera stands inside a house, the house must be hidden, even on devices without transparent houses.
 TEST_F(CameraViewTest, AHouseAroundTheCameraIsHidden) {
   using platform::PerformanceLevel;

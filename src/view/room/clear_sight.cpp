@@ -47,6 +47,7 @@ constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
 // has left its view.
 constexpr float emerges = 0.3f;
 constexpr double staysInFront = 2;
+constexpr float beforeLens = 3;   // distance in metres from the camera within which small things are hidden
 constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
 
@@ -61,6 +62,7 @@ void ClearSight::lateUpdate() {
     clearView();
     showObjectsOutOfTheWay();
   }
+  clearSmallThingsBeforeLens();
   moveMonsterToFront();
 }
 
@@ -134,6 +136,15 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
     const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
     if (!occluder) continue;
     clear(*occluder, hit.distance < m_monsterDistance);
+  }
+}
+
+// Hides small things right before the camera, such as an object that falls from the roof of a house beside
+// it. That object would fill half of the picture before clearView() looks again.
+void ClearSight::clearSmallThingsBeforeLens() {
+  for (Collider* thing : spaceOf(scene()).inSphere(m_eye, beforeLens, maskOf(Layer::CameraOccluders))) {
+    const auto occluder = thing->object().findHereOrAbove<CameraOccluder>();
+    if (occluder && occluder->IsSmall) clear(*occluder, true);
   }
 }
 
