@@ -77,6 +77,7 @@ void BossCasterAiBehaviour::update(float dt) {
   // strong enough would fight new clones for minutes.
   constexpr float splitsFrom = 0.35f;
   m_targetingBehaviour.update(dt);
+  if (standsStillToCharge(*Character)) return;
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
   const bool mustNotSplit =
       splits && (activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones ||

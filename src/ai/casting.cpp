@@ -6,7 +6,9 @@
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/skill_break_system.h"
+#include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/queries.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill_processor.h"
 #include "player/binder.h"
@@ -57,6 +59,20 @@ bool useAnySkill(CharacterInstance& character) {
 }
 
 namespace {
+// While an object of this struct exists, the boss charges the skill. Does nothing for other characters.
+struct Charging {
+  Fighter boss;
+  Charging(CharacterInstance& character, size_t skill) {
+    if (!character.IsBoss || skill >= character.Skills.size()) return;
+    boss = character;
+    boss->ChargedSkill = *character.Skills[skill];
+  }
+  Charging(const Charging&) = delete;
+  ~Charging() {
+    if (boss) boss->ChargedSkill = {};
+  }
+};
+
 // Waits until the skill is charged. Check afterwards whether the character can still act.
 Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime) {
   const Clock& clock = character->PhysicsBody->clock();
@@ -68,7 +84,8 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     while (left > 0 && isFighting()) {
       const auto& breaks = GameLogic::Binder::SkillBreakSystem;
-      if (!breaks || !character || !breaks->isHeldBack(*character)) left -= clock.delta;
+      if (!character || !canUseSkills(*character)) co_return;
+      if (!breaks || !breaks->isHeldBack(*character)) left -= clock.delta;
       co_await nextFrame();
     }
   }
@@ -77,10 +94,21 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
 
 Routine<> PerformSkillAfterDelay(Fighter character, size_t skill, float chargeTime, float castTime) {
   // Wait, so that the player has time to interrupt the skill. Skills without a cast time are used at once.
-  if (chargeTime > 0 && castTime > 0) co_await waitForChargeTime(character, chargeTime, castTime);
+  if (chargeTime > 0 && castTime > 0) {
+    const Charging charging(*character, skill);
+    co_await waitForChargeTime(character, chargeTime, castTime);
+  }
   if (!character || !canUseSkills(*character) || skill >= character->Skills.size()) co_return;
   const Skill& charged = *character->Skills[skill];
   if (!charged.IsOnCooldown() && fulfillsPrecondition(charged)) useSkill(*character, skill);
+}
+
+bool standsStillToCharge(CharacterInstance& boss) {
+  if (!boss.ChargedSkill) return false;
+  const auto target = boss.TargetCharacter;
+  CmdSetCharacterVelocityAndFacing(
+      boss, {}, target ? groundDirection(boss.position(), target->position()) : boss.Facing);
+  return true;
 }
 
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
@@ -89,6 +117,7 @@ bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   const auto& times = chargeAndCastTimes(character);
   const float castTime = *skill < times.CastTimes.size() ? times.CastTimes[*skill] : 0;
   character.PhysicsBody->start(slot, PerformSkillAfterDelay(character, *skill, times.ChargeTime, castTime));
+  standsStillToCharge(character);
   return true;
 }
 }  // namespace AiView

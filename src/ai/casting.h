@@ -13,6 +13,8 @@ bool useAnySkill(CharacterInstance&);
 // Uses the skill after `chargeTime` seconds, unless the character dies or is interrupted before. If
 // `castTime` is 0, uses it at once.
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
+// Lets a boss that charges a skill stand still and face its target. Returns false if it charges none.
+bool standsStillToCharge(CharacterInstance&);
 // Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

@@ -75,6 +75,7 @@ void IdleUntilProvokedAiBehaviour::update(float dt) {
 
 void MonsterMeleeAiBehaviour::update(float dt) {
   m_targetingBehaviour.update(dt);
+  if (standsStillToCharge(*Character)) return;
   if (Character->TargetCharacter && chargeAnySkill(*Character, m_skillRoutine)) return;
   m_attackBehaviour.update(dt);
 }

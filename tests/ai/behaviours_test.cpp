@@ -422,6 +422,28 @@ TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {
   EXPECT_LT(groundDistance(squad[0]->position(), place), before - 0.5f);
 }
 
+// The player must see in a boss's body that the boss charges a skill. So the boss does nothing else then.
+TEST_F(AiTest, ABossThatChargesASkillStandsStillAndDoesNotAttack) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  for (const char* id : {"gorilla_boss", "boss_mech_v1_s3_01"}) {
+    auto& boss = spawn(*kind(id), {3, 0, 0}, {.IsBoss = true});
+    int blows = 0, charges = 0;
+    const auto hears = combatEvents().CharacterDealtDamage.connect(
+        [&](const DealtDamage& hit) { blows += boss.ChargedSkill && hit.source == boss && !hit.skill; });
+    for (int i = 0; i < 1200; ++i) {
+      dino.CurrentHp = dino.MaxLife();
+      const bool charged = bool(boss.ChargedSkill);
+      frames(1);
+      charges += !charged && boss.ChargedSkill;
+      if (charged && boss.ChargedSkill) EXPECT_EQ(boss.Velocity, Vector3{}) << id;
+    }
+    EXPECT_GT(charges, 0) << id;
+    EXPECT_EQ(blows, 0) << id;
+    CmdDestroyCharacter(boss);
+  }
+}
+
 TEST_F(AiTest, BossesSummonHelpersOrSplit) {
   auto& dino = monster("dino");
   freeze(dino);

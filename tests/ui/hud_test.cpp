@@ -417,7 +417,8 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
     EXPECT_TRUE(mark->object().isSwitchedOn());
     const auto canvas = mark->object().findHereOrAbove<Canvas>();
     const Vector3 head = camera.toViewport(viewOf(boss)->topOfMovingHead());
-    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({head.x, head.y}).x, 40);
+    const float inPicture = std::clamp(head.x, 0.1f, 0.9f);  // the head is beyond the edge of the picture
+    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({inPicture, head.y}).x, 40);
     if (isInTime)
       Binder::SkillBreakSystem->SkillBreak(boss);
     else

@@ -1,9 +1,12 @@
+#include "ai/casting.h"
 #include "data/enums/effect_type.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/combat/damage.h"
 #include "fight/combat/death.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
+#include "fight/skills/skill.h"
 #include "player/gameplay_holds.h"
 #include "seen_fight.h"
 #include "view/effects/effect_system.h"
@@ -192,6 +195,42 @@ TEST_F(StruckTest, ABossFeelsSmallBlowsAndShowsHowMuchHealthIsLeft) {
     EXPECT_EQ(stateAfterBlow(false), "CHARACTER_TAKEN_DAMAGE") << "a quarter lost, at " << left;
     frames(300);
     EXPECT_EQ(View::ParticleEffectPool->takenCount(), before + 1) << "smoke or steam that stays, at " << left;
+  }
+}
+
+// A boss that charges a skill holds the pose before the blow, and nothing but an interruption moves it.
+TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
+  constexpr float chargeTime = 1.2f;
+  auto& boss = defender({0, 0, 2}, "dino_boss");
+  boss.IsBoss = true;
+  boss.CurrentHp = 1e9;
+  const auto clip = [&] { return viewOf(boss)->Animation->animator()->state(); };
+  const auto strain = [&] { return viewOf(boss)->Strain; };
+  for (const bool isInterrupted : {false, true}) {
+    boss.PhysicsBody->start(AiView::PerformSkillAfterDelay(boss, 1, chargeTime, 0.5f));
+    frames(40);
+    const float before = strain();
+    strike(boss, 0.001);
+    frames(20);
+    EXPECT_EQ(clip().name, "Skill 1");
+    EXPECT_LT(clip().progress, 0.45) << "it has not struck yet";
+    EXPECT_GT(strain(), before);
+    if (isInterrupted) {
+      GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
+      frames(3);
+      EXPECT_EQ(clip().name, "STUN");
+    } else {
+      double struckAt = -1;
+      const auto hears = combatEvents().CharacterDealtDamage.connect([&](const DealtDamage& hit) {
+        if (hit.source == boss && struckAt < 0) struckAt = clip().progress;
+      });
+      frames(60);
+      EXPECT_NEAR(struckAt, 0.5, 0.06) << "its foot lands when the damage is dealt";
+    }
+    EXPECT_EQ(strain(), 0);
+    EXPECT_EQ(viewOf(boss)->Animation->animator()->speed, 1);
+    frames(300);
+    boss.Skills[1]->ResetCooldown();
   }
 }
 

@@ -96,7 +96,8 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target) {
 
   int killCount = 0;
   const bool canStrike = target && attacker->TargetCharacter == target && !target->IsDead &&
-                         !attacker->IsExecutingSkill && characterWithinAttackDistance(*attacker, *target);
+                         !attacker->IsExecutingSkill && !attacker->ChargedSkill &&
+                         characterWithinAttackDistance(*attacker, *target);
   if (canStrike) killCount = hitTargetAndCountKills(*attacker, *target, contact);
   if (!attacker) co_return;
   attacker->NextAttackIsGuaranteedCritical = false;

@@ -41,6 +41,17 @@ bool Skill::canUseNextSequence() const {
   return ability && ability->IsInSequenceUsableTime();
 }
 bool Skill::IsMultiAbilitySkill() const { return m_parts->data.m_containsMultiAbilities; }
+std::optional<data::SkillAnimationType> Skill::firstAnimation() const {
+  for (auto& sequence : m_parts->sequences) {
+    for (auto& step : sequence.steps) {
+      for (auto& action : step.actions) {
+        if (const auto* play = std::get_if<data::action::PlayAnimation>(&action.data.m_values))
+          return play->animation;
+      }
+    }
+  }
+  return {};
+}
 
 // ---- Cooldown of the skill
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/scene/routine.h"
@@ -10,8 +11,9 @@
 #include "player/characters/skill_tree.h"
 
 namespace data {
+enum class SkillAnimationType : int;
 struct SkillData;
-}
+}  // namespace data
 
 namespace GameLogic {
 namespace Skills {
@@ -44,6 +46,7 @@ class Skill : public SkillInstance {
   bool canUseNextSequence() const;
   bool IsSequencedSkill() const { return sequenceCount() > 1; }
   bool IsMultiAbilitySkill() const;
+  std::optional<data::SkillAnimationType> firstAnimation() const;  // none if the skill plays no animation
 
   // ---- Cooldown
   bool IsOnCooldown() const { return CooldownTimeRemaining > 0; }

@@ -1,8 +1,10 @@
 #include "ui/hud/boss_charge_mark.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -58,6 +60,18 @@ void BossChargeMark::lateUpdate() {
   Mark->speed = lerp(fastest, 1.f, left);
 }
 
+namespace {
+// Moves the mark inwards if the boss's head is at the left or right edge of the screen, or beyond it.
+void keepOnScreen(SceneObject& mark) {
+  constexpr float halfWidth = 0.12f;  // of the mark with a margin, as a share of the screen's width
+  const auto canvas = mark.findHereOrAbove<Canvas>();
+  Vector3 place = mark.position();
+  place.x =
+      std::clamp(place.x, canvas->fromViewport({halfWidth, 0}).x, canvas->fromViewport({1 - halfWidth, 0}).x);
+  mark.setPosition(place);
+}
+}  // namespace
+
 // Keeps the mark over the boss's head, also while the boss leans or jumps. The mark follows a little later,
 // so that it does not tremble with each movement.
 void BossChargeMark::follow(CharacterView& boss) {
@@ -66,5 +80,6 @@ void BossChargeMark::follow(CharacterView& boss) {
   m_place = lerp(m_place, boss.topOfMovingHead(), share);
   const bool isBeforeCamera = moveToWorldPoint(Mark->object(), m_place);
   Mark->object().rect->alpha = isBeforeCamera ? 1 : 0;
+  if (isBeforeCamera) keepOnScreen(Mark->object());
 }
 }  // namespace PlayerView

@@ -1,14 +1,19 @@
 #include "view/characters/character_animation.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
+#include "data/enums/skill_animation_type.h"
+#include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/skill_break_system.h"
 #include "player/binder.h"
 #include "player/characters/character_instance_data.h"
+#include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CharacterAnimation)
@@ -73,6 +78,7 @@ void CharacterAnimation::SendState(CharacterAnimationState state) {
 void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
   using enum CharacterAnimationTrigger;
   if (m_view->Character && m_view->Character->IsExecutingAnimation) return;
+  if (isWindingUp() && !m_view->Character->IsDead && !m_view->Character->Stunned()) return;
   const bool strikes = trigger == ATTACK_MELEE || trigger == ATTACK_RANGED;
   if (strikes) set("AttackIndex", m_attackIndex);
   for (auto& animator : m_animators) animator->setTrigger(strikes ? "Attack" : nameOf(trigger));
@@ -80,6 +86,7 @@ void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
 }
 
 void CharacterAnimation::Reset() {
+  endWindUp();
   m_standsFor = 0;
   for (auto& animator : m_animators) {
     resetTriggersAndState(*animator);
@@ -112,6 +119,7 @@ void CharacterAnimation::update() {
   updateGait();
   updateTurnSteps();
   slowDownWhileHeldBack();
+  updateWindUp();
 }
 
 // Lets a boss almost stop in the middle of its skill while it is held back.
@@ -122,6 +130,78 @@ void CharacterAnimation::slowDownWhileHeldBack() {
   const bool isHeldBack = character.IsExecutingSkill && breaks && breaks->isHeldBack(character);
   if (std::exchange(m_isHeldBack, isHeldBack) == isHeldBack) return;
   for (auto& animator : m_animators) animator->speed = isHeldBack ? slow : 1;
+}
+
+void CharacterAnimation::windUp(data::SkillAnimationType skill, double seconds) {
+  constexpr std::array states = {"Skill 0", "Skill 1", "Skill 2"};
+  constexpr std::array clips = {"skill", "skill2", "skill3"};
+  const size_t which = size_t(skill) % states.size();
+  const auto model = has(states[which]) ? animator()->model() : nullptr;
+  const auto* clip = model && model->data() ? model->data()->clip(clips[which]) : nullptr;
+  if (!clip) return;
+  m_blow = clip->moment * clip->length;
+  m_untilBlow = seconds + m_blow;
+  // After a pause of the fight, the boss goes on winding up.
+  if (m_windUp == states[which]) return;
+  m_windUpLasts = m_untilBlow;
+  for (auto& animator : m_animators) {
+    animator->resetAllTriggers();
+    animator->blendTo(states[which]);
+  }
+  m_windUp = states[which];
+}
+
+void CharacterAnimation::playSkill(data::SkillAnimationType skill) {
+  using enum data::SkillType;
+  if (isWindingUp()) {
+    m_untilBlow = m_blow;
+  } else {
+    // The triggers' table names the three clips by these skills. Skill_0b to Skill_2b have the same clips as
+    // Skill_0 to Skill_2.
+    Send(AnimationTriggerEvent::SKILL_ACTIVATED,
+         {.usedSkill = std::array{Leap, Slam, Clone}[size_t(skill) % 3]});
+  }
+}
+
+// Controls the speed of the skill's clip while a boss winds up: it raises its arms quickly, then moves on
+// very slowly, and strikes in time.
+void CharacterAnimation::updateWindUp() {
+  constexpr double strikes = 0.1;  // seconds from the last pose before the blow to the blow
+  constexpr double raised = 0.6;   // the share of the wind-up in the clip that is played quickly
+  constexpr float quick = 0.6f;
+  if (!isWindingUp()) return;
+  const GameLogic::CharacterInstance& boss = *m_view->Character;
+  const auto now = animator()->state();
+  const bool isOver = now.name != m_windUp || boss.IsDead || boss.Stunned();
+  const bool isGivenUp = !boss.ChargedSkill && !boss.IsExecutingSkill;
+  if (isOver) return endWindUp();
+  if (isGivenUp) {
+    endWindUp();
+    return blendToResetState();
+  }
+  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
+  if (!breaks || !breaks->isHeldBack(boss)) m_untilBlow -= clock().delta;
+  const double place = now.progress * now.length, held = std::max(m_blow - strikes, 0.);
+  if (m_untilBlow <= m_blow - place) return strikeOutOfWindUp();
+  const bool rises = place < raised * held || (now.blends && place < held);
+  const double creeps = std::max(0., held - place) / std::max(m_untilBlow - strikes, 1e-3);
+  for (auto& animator : m_animators) animator->speed = rises ? quick : float(std::min(creeps, 1.));
+  m_view->Strain = float(1 - m_untilBlow / m_windUpLasts);
+}
+
+// Shows that this blow is harder than others: the boss leaps up into it, and it shakes the road.
+void CharacterAnimation::strikeOutOfWindUp() {
+  constexpr float stretches = 0.3f;
+  endWindUp();
+  m_view->squash(-stretches);
+  Binder::EffectSystem->playNamed("boss_strikes", m_view->object().world());
+}
+
+void CharacterAnimation::endWindUp() {
+  if (!isWindingUp()) return;
+  m_windUp = {};
+  m_view->Strain = 0;
+  for (auto& animator : m_animators) animator->speed = 1;
 }
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.

@@ -5,6 +5,10 @@
 #include "engine/scene/curve.h"
 #include "view/characters/animation_triggers.h"
 
+namespace data {
+enum class SkillAnimationType : int;
+}
+
 namespace PlayerView {
 // Controls the animation graph of a character: how it stands, walks and turns, and how it reacts to events
 // such as hits.
@@ -34,6 +38,10 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
+  // Lets a boss wind up for a skill that it will use in so many seconds. It holds the pose before the blow.
+  void windUp(data::SkillAnimationType, double seconds);
+  // Plays the clip of a skill. If the character has wound up for it, it strikes out of that pose.
+  void playSkill(data::SkillAnimationType);
   void Reset();              // changes to the standing animation at once, without blending
   void blendToResetState();  // blends to the state resetStateName
   bool has(std::string_view state) const;
@@ -52,11 +60,19 @@ class CharacterAnimation : public Component {
   void updateGait();
   void updateTurnSteps();
   void slowDownWhileHeldBack();
+  void updateWindUp();
+  void strikeOutOfWindUp();
+  void endWindUp();
+  bool isWindingUp() const { return !m_windUp.empty(); }
 
   Ref<CharacterView> m_view;
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_isHeldBack = false;
+  std::string_view m_windUp;  // the graph's state in which a boss winds up; empty: it does not
+  double m_blow = 0;          // when the blow lands in that state's clip, in seconds
+  double m_untilBlow = 0;     // seconds until the blow lands in the fight
+  double m_windUpLasts = 0;   // the value of m_untilBlow when the boss began to wind up
   bool m_walks = false;
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;

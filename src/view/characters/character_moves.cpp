@@ -90,9 +90,8 @@ void CharacterView::squash(float share) {
   if (!m_heroRoot) return;
   const auto spring = [this, share](float passed) {
     const float left = (1 - passed) * (1 - passed);
-    const float high = 1 - share * left * std::cos(2 * std::numbers::pi_v<float> * swings * passed);
-    const float wide = 1 / std::sqrt(high);  // the body keeps its volume
-    m_heroRoot->setLocalScale(m_rootScale * Vector3{wide, high, wide});
+    m_squashed = 1 - share * left * std::cos(2 * std::numbers::pi_v<float> * swings * passed);
+    showShape();
   };
   m_squashing.kill();
   m_squashing = Sequence().then(progress(seconds, spring)).start(object(), RunsOn::RealTime);

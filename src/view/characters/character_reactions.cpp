@@ -1,7 +1,6 @@
 #include "view/characters/character_reactions.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "data/characters/bodies.h"
@@ -17,6 +16,7 @@
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/rare_queries.h"
 #include "fight/events/flow_events.h"
+#include "fight/skills/skill.h"
 #include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
@@ -67,6 +67,7 @@ void CharacterReactions::enabled() {
   on(combat.CharacterConditionChanged, &CharacterReactions::onConditionChanged);
   on(combat.BuffStarted, &CharacterReactions::onBuffChanged);
   on(combat.BuffEnded, &CharacterReactions::onBuffChanged);
+  on(skills.CharacterSkillChargeUpStarted, &CharacterReactions::onChargeUp);
   on(skills.SkillBreakActivated, &CharacterReactions::onSkillBroken);
   on(skills.CharacterSkillActivated, &CharacterReactions::onSkillActivated);
   on(skills.CharacterSkillPlayActivated, &CharacterReactions::onSkillPlayed);
@@ -162,7 +163,7 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
-  if (isHard && !boss.IsExecutingSkill)
+  if (isHard && !boss.IsExecutingSkill && !boss.ChargedSkill)
     view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
   view.squash(isHard ? hardSquash : isHeavyHit(damage) ? heavySquash : lightSquash);
   if (boss.isAttacking()) return;
@@ -314,11 +315,16 @@ void CharacterReactions::onAnimationEvent(AnimationEventIdentifier moment) {
   }
 }
 
-// Plays a skill's clip. Skill_0b to Skill_2b have the same clips as Skill_0 to Skill_2.
 void CharacterReactions::onSkillPlayed(Character character, data::SkillAnimationType animation) {
-  using enum data::SkillType;
-  send(character, AnimationTriggerEvent::SKILL_ACTIVATED,
-       {.usedSkill = std::array{Leap, Slam, Clone}[size_t(animation) % 3]});
+  const auto view = viewOf(character);
+  if (view && view->Animation) view->Animation->playSkill(animation);
+}
+
+// Lets the player see in a boss's pose that it charges a skill.
+void CharacterReactions::onChargeUp(Character boss, float chargeTime, float) {
+  const auto view = boss->ChargedSkill ? viewOf(boss) : nullptr;
+  const auto animation = view ? boss->ChargedSkill->firstAnimation() : std::nullopt;
+  if (animation && view->Animation) view->Animation->windUp(*animation, chargeTime);
 }
 
 void CharacterReactions::onLeaps(Character monster) {

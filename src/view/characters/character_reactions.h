@@ -40,6 +40,7 @@ class CharacterReactions : public Component {
   void onSkillPlayed(Character, data::SkillAnimationType);
   void onBuildupCompleted(const GameLogic::SkillUse&);
   void onLeaps(Character monster);
+  void onChargeUp(Character boss, float chargeTime, float castTime);
   void onSkillBroken(Character boss);
 
   CharacterViewManager& views() const;

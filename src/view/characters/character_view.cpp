@@ -1,6 +1,7 @@
 #include "view/characters/character_view.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "data/characters/enemies.h"
@@ -111,7 +112,10 @@ void CharacterView::cleanUpForReuse() {
   m_moving.kill();
   m_turning.kill();
   m_squashing.kill();
-  if (m_heroRoot) m_heroRoot->setLocalScale(m_rootScale);
+  m_squashed = 1;
+  Strain = 0;
+  showStrain();
+  showShape();
   // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
   m_aside = m_behind = {};
@@ -179,6 +183,20 @@ void CharacterView::showSilhouette() {
     for (auto& part : trophy->object().findAllWithin<Model>(true)) darken(*part);
 }
 
+// Lets the edges of a boss's model shine the more, the more it strains.
+void CharacterView::showStrain() {
+  if (std::exchange(m_shownStrain, Strain) == Strain) return;
+  if (m_model) m_model->looks.fresnelTint = lerp({0, 0, 0, 0}, Colour::named("gold"), Strain);
+  showShape();
+}
+
+void CharacterView::showShape() {
+  constexpr float swells = 0.14f;
+  if (!m_heroRoot) return;
+  const float wide = 1 / std::sqrt(m_squashed);  // a squashed body keeps its volume
+  m_heroRoot->setLocalScale(m_rootScale * Vector3{wide, m_squashed, wide} * (1 + swells * Strain));
+}
+
 void CharacterView::flash() {
   if (m_flash <= flashSeconds - secondsBetweenFlashes) m_flash = flashSeconds;
 }
@@ -197,6 +215,7 @@ void CharacterView::lateUpdate() {
     m_model->looks.flash = flashStrength * std::max(0.f, m_flash) / flashSeconds;
     showSilhouette();
   }
+  showStrain();
   if (IsMenuView || !Character) return;
   const SceneObject& body = Character->PhysicsBody->object();
   const bool appears = body.active() && !IsVisible;
@@ -211,7 +230,10 @@ void CharacterView::lateUpdate() {
     }
     followBody(body);
   }
-  object().setPosition(m_place + m_aside + m_behind + Vector3{0, m_hop, 0});
+  constexpr float trembles = 0.08f, tremblesPerSecond = 70;
+  const Vector3 trembling = object().rotation() * Vector3{trembles, 0, 0} *
+                            (Strain * Strain * size() * std::sin(float(clock().time) * tremblesPerSecond));
+  object().setPosition(m_place + m_aside + m_behind + trembling + Vector3{0, m_hop, 0});
   if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 

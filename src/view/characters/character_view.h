@@ -22,6 +22,8 @@ class CharacterView : public Component {
   bool IsMenuView = false, IsVisible = true;
   int TierInMenu = 0;    // tier of evolution that the model shows in a menu
   float Silhouette = 0;  // how much of the model is only a dark outline with golden edges, from 0 to 1
+  // How much a boss strains to charge a skill, from 0 to 1: it swells, trembles, and its edges shine.
+  float Strain = 0;
   // Set this to hide the character, for example in a cutscene. `IsVisible` tells whether the model is drawn.
   bool IsHidden = false;
 
@@ -71,6 +73,8 @@ class CharacterView : public Component {
  private:
   void lateUpdate() override;
   void showSilhouette();
+  void showStrain();
+  void showShape();
   void followBody(const SceneObject& body);
   void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 
@@ -85,6 +89,8 @@ class CharacterView : public Component {
   float m_crownHeight = 0;       // metres from the ground to the top of the crown, for a monster of size 1
   float m_currentScale = -1;
   float m_shownSilhouette = 0;  // the value of `Silhouette` that the models show now
+  float m_shownStrain = 0;      // the value of `Strain` that the model shows now
+  float m_squashed = 1;         // height of the body while it is squashed, as a share of its usual height
   float m_flash = -1;           // seconds until the flash ends; below 0: seconds since its end, at most 1
   float m_posesFor = 0;         // seconds for which the character still looks into the camera
   float m_speed = 0;
