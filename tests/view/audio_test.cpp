@@ -313,6 +313,20 @@ TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {
   EXPECT_FALSE(isHeard()) << "the fight is over";
 }
 
+TEST_F(AudioSystemTest, AnInterruptedBossIsHeardBesideItsBlows) {
+  auto& boss = defender({0, 0, 5});
+  boss.IsBoss = true;
+  GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 1);
+  for (auto blow : {AudioGroupType::SfxGameplay_MechBoss_01_AttackCast,
+                    AudioGroupType::SfxGameplay_MechBoss_01_AttackHit}) {
+    audio.playSfxGrp(blow);
+    ASSERT_EQ(playing(blow), 1);
+  }
+  GameLogic::Binder::BuffSystem->startBuff(boss, {.Stuns = true, .DurationSeconds = 1});
+  frames(2);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossSkillBreak), 1);
+}
+
 TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
   auto& dino = monster("dino");
   for (auto id : {"gorilla", "alien", "robodino"}) {

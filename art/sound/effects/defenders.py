@@ -137,18 +137,18 @@ def mech_hit(r):
                late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
 
 
-@sound('bosses', 'strong', 2)
+@sound('bosses', 'huge', 2)
 def boss_charges(r):
     """A boss charges its skill: the wind-up key in its back turns faster and faster for 1.7 s."""
     whine = tone(1.7, curve(1.7, 110, 160, 260, 620), 0.6, 0.5, 0.3)
-    return mix(0.8 * shaped(ratchet(r, 1.7, 10, 75, 1000), 0.5, 1), 0.5 * shaped(squash(whine, 1.5), 0.1, 0.5, 1, 1),
+    return mix(0.8 * shaped(ratchet(r, 1.7, 10, 75, 1000), 0.5, 1), 0.5 * shaped(squash(whine, 1.5), 0.4, 0.7, 1, 1),
                0.3 * shaped(hiss(r, 1.7, 400, 5000), 0, 0.2, 1, 0.9))
 
 
-@sound('bosses', 'strong')
+@sound('bosses', 'huge')
 def boss_breaks_off(r):
     """The player has interrupted a boss's skill: the boss's wind-up key flies out."""
-    return mix(strike(r, 'tin', 420, 1.5), boing(r, 0.9, 620, 120, 11), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
+    return mix(strike(r, 'tin', 420, 1.5), late(0.1, 1.4 * boing(r, 1.6, 720, 180, 11)), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
                late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
 
 
