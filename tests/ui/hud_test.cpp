@@ -425,6 +425,7 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
       frames(90);
     frames(2);
     EXPECT_EQ(mark->state().name, isInTime ? "Breaks" : "Strikes");
+    EXPECT_EQ(hud.Triumph->active(), isInTime);
     frames(200);
   }
 }

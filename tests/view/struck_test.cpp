@@ -218,6 +218,8 @@ TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
     if (isInterrupted) {
       GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
       frames(3);
+      EXPECT_EQ(clip().name, "SKILL_BROKEN");
+      frames(70);
       EXPECT_EQ(clip().name, "STUN");
     } else {
       double struckAt = -1;

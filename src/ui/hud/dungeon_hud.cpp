@@ -401,15 +401,15 @@ void DungeonHud::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (!blow.target) return;
   if (!blow.target->IsDead) setCharacterHpIndicatorVisibility(blow.target, true);
   m_combatTextSystem->ShowDamageCombatText(blow);
-  if (blow.wasCharged) flashRedEdges();
+  if (blow.wasCharged) flashEdges(*Hurt);
 }
 
-void DungeonHud::flashRedEdges() {
+void DungeonHud::flashEdges(SceneObject& edges) {
   constexpr double seconds = 0.8;
-  Hurt->setActive(true);
-  Hurt->rect->alpha = 1;
-  m_slides[Hurt.get()] =
-      Sequence().then(fadeTo(*Hurt, 0, seconds, Easing::Function::IN_QUAD)).hide(*Hurt).start(object());
+  edges.setActive(true);
+  edges.rect->alpha = 1;
+  m_slides[&edges] =
+      Sequence().then(fadeTo(edges, 0, seconds, Easing::Function::IN_QUAD)).hide(edges).start(object());
 }
 
 void DungeonHud::onDodged(Character who) { m_combatTextSystem->showWordCombatText(who, data::L("DODGED")); }
@@ -417,7 +417,10 @@ void DungeonHud::onDeflected(Character who) {
   m_combatTextSystem->showWordCombatText(who, data::L("DEFLECTED"));
 }
 
-void DungeonHud::onSkillBroken(Character boss) { m_combatTextSystem->showTriumph(boss, data::L("STUNNED")); }
+void DungeonHud::onSkillBroken(Character boss) {
+  m_combatTextSystem->showTriumph(boss, data::L("STUNNED"));
+  flashEdges(*Triumph);
+}
 
 // Healing numbers are only shown for visible characters: monsters that wait outside the fight are healed too.
 void DungeonHud::onHpGained(Character character, double, bool silent, double gained) {

@@ -39,7 +39,8 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // the parent of effects on buttons
   Ref<SceneObject> Vignetting, SpeedCheatButton;
-  Ref<SceneObject> Hurt;  // red edges of the screen, after a hard blow on the player's monster
+  Ref<SceneObject> Hurt;     // red edges of the screen, after a hard blow on the player's monster
+  Ref<SceneObject> Triumph;  // golden edges of the screen, after the player has interrupted a boss
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
@@ -84,7 +85,7 @@ class DungeonHud : public Component {
   // ---- Fields, callbacks and private functions
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
-         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, Hurt, SpeedCheatButton,
+         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, Hurt, Triumph, SpeedCheatButton,
          AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
          TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
   void _ChangeSpeed();
@@ -107,7 +108,7 @@ class DungeonHud : public Component {
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onTutorialCompleted(const std::string&);
   void onDealtDamage(const GameLogic::DealtDamage&);
-  void flashRedEdges();
+  void flashEdges(SceneObject&);
   void onDodged(Character);
   void onDeflected(Character);
   void onSkillBroken(Character boss);

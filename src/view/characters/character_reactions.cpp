@@ -348,13 +348,15 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 
 void CharacterReactions::onSkillBroken(Character boss) {
   constexpr float cameraKick = 7, kickSeconds = 0.7f;
-  constexpr float backwards = 4;  // in metres, for a boss of size 1
+  constexpr float backwards = 1.2f;  // in metres, for a boss of size 1
   constexpr float squash = 0.5f;
   Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   const auto view = viewOf(boss);
   if (!view) return;
-  playAt(*view, data::EffectType::explosion_extra_explosion_blue);
+  Binder::EffectSystem->playNamed("boss_breaks", view->object().world());
+  view->flash();
   view->squash(squash);
+  if (view->Animation) view->Animation->SendTrigger(CharacterAnimationTrigger::SKILL_BROKEN);
   if (const auto monster = GameLogic::activeMonster())
     view->playHopBackAndReturn(monster->position(), backwards * view->size());
 }
