@@ -91,6 +91,36 @@ TEST_F(FightViewTest, ThePlayerSeesThePupilsOfAMonsterThatLooksAway) {
   }
 }
 
+TEST_F(FightViewTest, ABossAndItsOpponentTurnTheirHeadsToThePlayer) {
+  auto &dino = monster("dino"), &boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
+  boss.IsBoss = true;
+  frames(30);
+  const SceneObject& camera = View::RoomView->RoomCamera->MainCamera->object();
+  // Returns by how many degrees the character's face is turned away from the camera.
+  const auto faceIsAway = [&](CharacterInstance& character) {
+    const Placement head = viewOf(character)->object().findWithin<Model>()->worldPlacementOfBone("head");
+    const Vector3 way = head.toLocal(camera.position());
+    return std::abs(std::atan2(way.x, way.z)) / degreesToRadians;
+  };
+  for (CharacterInstance* character : {&dino, &boss}) {
+    for (const float turned : {-90.f, 90.f}) {
+      const Vector3 towardsUs = groundDirection(character->position(), camera.position());
+      character->PhysicsBody->object().setRotation(Quaternion::euler({0, turned, 0}) *
+                                                   Quaternion::looking(towardsUs));
+      room.MainBossSummoned = false;
+      frames(60);
+      const float before = faceIsAway(*character);
+      room.MainBossSummoned = true;
+      frames(60);
+      EXPECT_LT(faceIsAway(*character), before - 25) << character->Id << " " << turned;
+      character->IsExecutingSkill = true;
+      frames(60);
+      EXPECT_GT(faceIsAway(*character), before - 15) << "a flame must come out of the mouth";
+      character->IsExecutingSkill = false;
+    }
+  }
+}
+
 TEST_F(FightViewTest, OnlyTheFightingMonsterIsVisible) {
   auto& dino = monster("dino");
   auto& gorilla = monster("gorilla");

@@ -80,8 +80,10 @@ const Pose& Model::pose() {
       if (model && size_t(clip) < model->clips.size())
         model->blendInClip(m_pose, model->clips[size_t(clip)], time, weight);
     }
+    if (model && model->head >= 0) m_headInClips = m_pose[size_t(model->head)].rotation;
   }
   if (model) {
+    if (model->head >= 0) m_pose[size_t(model->head)].rotation = headTurn * m_headInClips;
     for (int eye : model->eyes) m_pose[size_t(eye)].rotation = gaze;
   }
   return m_pose;

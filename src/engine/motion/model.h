@@ -33,10 +33,12 @@ struct Model : Listed<Model> {
   bool shadow = true;
   std::vector<PlayingClip> playing;  // the clips that play now, set by the component that animates the model
   Quaternion gaze;                   // how the eyes are turned, compared with the model at rest
+  Quaternion headTurn;               // how the head is turned on the neck, compared with the clips
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds worldBoundsAtRest();
-  const Pose& pose();  // the model's current pose, from the clips that play and its gaze
+  const Pose&
+  pose();  // the model's current pose, from the clips that play, its gaze and the turn of its head
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement worldPlacementOfBone(std::string_view name);
 
@@ -55,6 +57,7 @@ struct Model : Listed<Model> {
   std::shared_ptr<const ModelFile> m_data;
   // The result of the last pose(). Cached until the clips move on, because every object on a bone reads it.
   Pose m_pose;
+  Quaternion m_headInClips;  // how the clips turn the head in `m_pose`
   std::vector<PlayingClip> m_posed;
   const ModelFile* m_posedModel = nullptr;
 };

@@ -199,6 +199,7 @@ class ModelFile::Reader {
     if (part.mesh >= int(m_model.meshes.size())) fail(part.name + " has a mesh that does not exist");
     const int number = m_partOf[size_t(node)] = int(m_model.parts.size());
     if (part.name.starts_with("eye")) m_model.eyes.push_back(number);
+    if (part.name == "head") m_model.head = number;
     m_model.parts.push_back(std::move(part));
     each(json.find("children"),
          [&](int, const Json& child) { readPart(int(*child.nearestWholeNumber()), number); });

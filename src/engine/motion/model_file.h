@@ -74,6 +74,7 @@ class ModelFile {
   std::vector<Bounds> meshes;  // box around each mesh, in the coordinates of its vertices
   std::vector<Bone> bones;
   std::vector<int> eyes;  // parts that Model::gaze turns: those whose names begin with "eye"
+  int head = -1;          // the part that Model::headTurn turns; -1: none
   std::vector<Clip> clips;
   Bounds bounds;  // box around all meshes, at rest
 

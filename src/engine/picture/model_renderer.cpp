@@ -114,7 +114,7 @@ void ModelRenderer::updateBounds(Figure& figure, Model& model) {
 // Shows the model in its current pose. Out of view, the model may keep its old pose, to save time.
 void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, bool shadow) {
   if (figure.shownPlaceVersion == figure.placeVersion && model.playing == figure.playing &&
-      model.gaze == figure.gaze)
+      model.gaze == figure.gaze && model.headTurn == figure.headTurn)
     return;
   figure.shownPlaceVersion = figure.placeVersion;
   auto& transforms = m_drawing.engine.getTransformManager();
@@ -128,6 +128,7 @@ void ModelRenderer::updatePose(Figure& figure, Model& model, uint8_t seenBy, boo
   }
   figure.playing = model.playing;
   figure.gaze = model.gaze;
+  figure.headTurn = model.headTurn;
   const ModelFile& file = *figure.meshes->model;
   const auto places = file.placementsOfParts(model.pose());
   size_t next = 0;

@@ -35,7 +35,7 @@ class ModelRenderer {
     // animation clips.
     float reach = 0;
     std::vector<PlayingClip> playing;
-    Quaternion gaze;
+    Quaternion gaze, headTurn;
     int seenBy = -1;
     bool shadow = true;
     bool shown = false;  // only used in updateModels(): whether the model is enabled

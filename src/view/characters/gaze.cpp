@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/picture/cameras/camera.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/room.h"
+#include "player/game_state.h"
 
 namespace PlayerView {
 namespace {
@@ -13,6 +16,8 @@ constexpr Vector2 offMiddle{18, 10};
 constexpr float farthest = 70, lowest = -12, highest = 20;
 // The eyes stay still until they are `tolerance` degrees off. Then they turn very quickly, like real eyes.
 constexpr float tolerance = 9, degreesPerSecond = 700;
+// How far the head turns on the neck, in degrees, and how quickly.
+constexpr float farthestHeadTurn = 40, headDegreesPerSecond = 160;
 
 // Returns by how many degrees an eye must turn to look along this direction, which is relative to the head.
 Vector2 turnTowards(Vector3 way) {
@@ -27,6 +32,14 @@ const Camera* cameraOf(const SceneObject& object) {
   });
   return found == cameras.rend() ? nullptr : *found;
 }
+
+// Whether the character is a boss or fights one, and can turn its head. During a skill it cannot: a flame
+// would not come out of its mouth.
+bool showsFace(GameLogic::Fighter character) {
+  const auto room = GameLogic::activeRoom();
+  return room && room->MainBossSummoned && character && (character->IsBoss || character->IsPlayerCharacter) &&
+         !character->IsDead && !character->IsExecutingSkill;
+}
 }  // namespace
 
 void Gaze::firstFrame() {
@@ -34,9 +47,22 @@ void Gaze::firstFrame() {
   m_model = object().findWithin<Model>(true);
 }
 
+// Turns the head towards the player in a boss fight. There, the opponents look at each other across the
+// screen, and the player would hardly see a flat face.
+void Gaze::turnHead(const Camera& camera) {
+  const float aside = turnTowards(m_view->object().world().toLocal(camera.object().position())).x;
+  // With the sine, a character whose back is turned to the player does not twist its neck.
+  const float wanted =
+      showsFace(m_view->Character) ? farthestHeadTurn * std::sin(aside * degreesToRadians) : 0;
+  const float most = headDegreesPerSecond * float(clock().delta);
+  m_headTurned += std::clamp(wanted - m_headTurned, -most, most);
+  m_model->headTurn = Quaternion::euler({0, m_headTurned, 0});
+}
+
 void Gaze::lateUpdate() {
   const Camera* camera = m_view->IsVisible ? cameraOf(m_model->object()) : nullptr;
   if (!camera) return;
+  turnHead(*camera);
   const Placement head = m_model->worldPlacementOfBone("head");
   const auto turnTo = [&](Vector3 place) { return turnTowards(head.toLocal(place)); };
   const Vector2 player = turnTo(camera->object().position());

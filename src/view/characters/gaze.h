@@ -1,14 +1,17 @@
 #pragma once
+#include "engine/picture/cameras/camera.h"
 #include "view/characters/character_view.h"
 
 namespace PlayerView {
 // Turns the eyes of a character. They look at its target, otherwise at the player. Whatever they look at, the
-// player sees the pupils: without them, the character would seem to be blind.
+// player sees the pupils: without them, the character would seem to be blind. In boss fights, it turns the
+// heads of both sides, too, so that the player sees their faces.
 class Gaze : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
 
  private:
+  void turnHead(const Camera&);
   void firstFrame() override;
   void lateUpdate() override;
 
@@ -17,5 +20,6 @@ class Gaze : public Component {
   // How far the eyes are turned, and how far they will be turned, in degrees: x to the character's left, y
   // up.
   Vector2 m_turned, m_goal;
+  float m_headTurned = 0;  // how far the head is turned on the neck, in degrees to the character's left
 };
 }  // namespace PlayerView
