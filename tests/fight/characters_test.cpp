@@ -1,10 +1,12 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/perk_type.h"
+#include "data/enums/resource_type.h"
 #include "fight.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/dungeon_resources.h"
 #include "fight/events/combat_events.h"
+#include "fight/loot/loot_system.h"
 #include "fight/squad/squad.h"
 #include "player/characters/character_skins.h"
 #include "player/events/collection_events.h"
@@ -87,6 +89,42 @@ TEST_F(Characters, ABossAdaptsToTheStrengthOfTheSquad) {
   const double health = boss(5, 25).MaxLife();
   player.squad.BerserkActive = true;
   EXPECT_GT(boss(5, 25).MaxLife(), health) << "a squad in a frenzy is stronger than its leader's stats say";
+}
+
+// Monsters are giants, so the blows of a weak squad must look strong, too. More defenders come in return, and
+// the whole district pays as many coins as for a strong squad.
+TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
+  auto& dino = monster("dino");
+  make<LootSystem>();
+  bystander();
+  const auto blowsToBeat = [&](std::string_view id) {
+    SpawningData data;
+    data.Character = kind(id);
+    data.Level = dungeon.Floor;
+    return CmdSpawnCharacter(data).MaxLife() / dino.DamagePerHit();
+  };
+  const auto coinsOfDistrict = [&] {
+    const double before = player.wallet.getResourceAmount(data::ResourceType::Coin);
+    hit(defender({3, 0, 0}, "mech_v3_s5_01"), 1e12, dino);
+    return (player.wallet.getResourceAmount(data::ResourceType::Coin) - before) *
+           dungeon.GetNumberOfEnemiesKilledToProgress();
+  };
+  constexpr int district = 37;
+  dungeon.setDistrict(district);
+  const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
+  EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6);
+  EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 10) << "machines are still much stronger than soldiers";
+  EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
+  const double coins = coinsOfDistrict();
+  room.MainBossSummoned = true;
+  EXPECT_GT(blowsToBeat("soldier_s1_01"), 2) << "boss fights stay as hard as their table says";
+  room.MainBossSummoned = false;
+
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);
+  dungeon.setDistrict(district);
+  EXPECT_LT(blowsToBeat("soldier_s1_01"), 1);
+  EXPECT_EQ(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
+  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.

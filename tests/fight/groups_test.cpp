@@ -66,6 +66,19 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   EXPECT_GT(left(), 24);
 }
 
+// Each character costs time to draw, a dead one as well.
+TEST_F(Groups, NoGroupComesWhileTheStreetIsFullOfDeadDefenders) {
+  district.m_groupIds = {"platoon"};
+  district.m_groupsBeforeGap = 100;
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  for (int group = 1; group < 10; ++group) leave(0);
+  EXPECT_GT(room.ActiveCharacters.size(), 80u);
+  EXPECT_LE(room.ActiveCharacters.size(), 101u);
+  const size_t groups = arrived.size();
+  frames(200);
+  EXPECT_EQ(arrived.size(), groups + 1) << "the dead are gone";
+}
+
 TEST_F(Groups, GroupsOfDefendersStayNearAMonsterThatDoesNotWalkOn) {
   district.m_groupIds = {"light_tanks"};
   district.m_groupSpacing = {1};

@@ -15,6 +15,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
+    double weakness = 1;   // the character's health is divided by this number
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;         // null if the character is no boss

@@ -40,6 +40,9 @@ using data::PerkType;
 namespace {
 // In a frenzy, the next group of defenders comes when this number of defenders or fewer are left.
 constexpr int BERSERK_SPAWNING_THRESHOLD = 24;
+// While the street holds more characters than this, no further group comes. Dead defenders count, too: they
+// lie there for two seconds, and a strong squad can beat a group in less.
+constexpr size_t mostCharacters = 80;
 constexpr int triesToPlace = 20;
 // The defender that appears if no character id is given.
 const Needed<RowOf<data::EnemyData>> defaultDefender("soldier_s1_01");
@@ -141,6 +144,7 @@ void CharacterSpawningSystem::update() {
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
+  if (activeRoom()->ActiveCharacters.size() > mostCharacters) return;
   // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are alive.
   if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())

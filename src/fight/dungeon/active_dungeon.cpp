@@ -1,6 +1,8 @@
 #include "fight/dungeon/active_dungeon.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "data/balance/config_meta.h"
 #include "data/config/app.h"
@@ -8,17 +10,41 @@
 #include "data/config/tutorials.h"
 #include "data/world/maps.h"
 #include "fight/characters/character_instance.h"
+#include "fight/characters/character_resources.h"
+#include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/dungeon_resources.h"
 #include "player/binder.h"
 #include "player/profile/districts.h"
 #include "player/profile/player.h"
+#include "player/tables/database.h"
 
 namespace GameLogic {
+namespace {
+// Returns how many times as much health the district's weakest defenders would have as m_mostBlows allows; 1
+// if they do not have too much.
+double weaknessOfDefenders(const data::MapData& map, int district) {
+  const auto leader = activeMonster();
+  if (map.m_mostBlows <= 0 || !leader || !leader->Data()) return 1;
+  double least = std::numeric_limits<double>::infinity();
+  for (auto& group : map.m_groupIds) {
+    for (auto& [type, quantity] : tableRow<data::EnemyGroupsDatabase>(group)->m_groups) {
+      const EnemyInstanceData defender(*Binder::CharacterResources->getResource(type),
+                                       {.level = district, .difficulty = map.m_difficultyMultiplier});
+      least = std::min(least, defender.GetPermanentStat(data::BaseStat::MaxHealth));
+    }
+  }
+  // Leave out the effects of skills: they can end before the district is won.
+  const double blow = leader->Data()->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
+  return std::max(1., least / (map.m_mostBlows * blow));
+}
+}  // namespace
+
 void ActiveDungeon::setDistrict(int district) {
   const Player& player = GameLogic::player();
   Floor = district;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
   DistrictData = GetMapDataForDistrict(player, district);
+  DefenderWeakness = weaknessOfDefenders(*DistrictData, district);
   DistrictType = getDistrictType(player, district);
   MoodId = getDistrictMood(player, district);
   HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
@@ -28,9 +54,13 @@ void ActiveDungeon::setDistrict(int district) {
   Modifiers.clear();
 }
 
+// With this formula, simulated players needed as long for a district as with fewer, stronger defenders. Many
+// of the additional defenders fall together, and the monster has to walk to them in any case.
+double ActiveDungeon::crowd() const { return std::sqrt(DefenderWeakness); }
+
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                             : int(DistrictData->m_groupsRequiredToProgress);
+                             : int(std::lround(DistrictData->m_groupsRequiredToProgress * crowd()));
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {

@@ -28,6 +28,8 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
+  // By what number the health of the district's defenders is divided, so that they fall after m_mostBlows.
+  double DefenderWeakness = 1;
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
   bool HasCityBoss = false;  // whether the district's boss is the last one of its city
@@ -52,6 +54,9 @@ class ActiveDungeon : public Referable {
   // previous district, such as BossesKilled and Modifiers.
   void setDistrict(int district);
 
+  // How many times as many defenders the player has to beat as the district's table row says. In return, each
+  // defender pays so many times fewer coins.
+  double crowd() const;
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;

@@ -87,7 +87,8 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
-               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family), 1, true));
+               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family) / run.crowd(),
+                                         1, true));
   }
 }
 
@@ -115,7 +116,8 @@ void LootSystem::grantMultikillReward(int killCount) {
   const double perks =
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
-      data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks);
+      data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks) /
+      activeRun()->crowd();
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
