@@ -3,8 +3,11 @@
 #include <cmath>
 
 #include "fight/characters/physics_body.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
+#include "player/binder.h"
+#include "player/game_state.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -88,6 +91,10 @@ void MonsterTargetingAiBehaviour::update(float) {
 }
 
 Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss() {
+  // A charged skill should hit the leader: the player looks at it, and learns to interrupt such skills.
+  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
+  const Fighter leader = activeMonster();
+  if (breaks && breaks->isCharging(*Character) && leader && !leader->IsDead) return leader;
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
   if (!m_patience.shouldGiveUp(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);

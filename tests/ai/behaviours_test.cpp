@@ -290,6 +290,26 @@ TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
   EXPECT_LT(near.CurrentHp, before);
 }
 
+TEST_F(AiTest, ABossTurnsToTheLeaderWhileItChargesASkill) {
+  auto& leader = monster("dino");
+  auto& hurt = monster("gorilla", {0, 0, -4});
+  hurt.PhysicsBody->object().setActive(true);
+  hurt.CurrentHp = 1;
+  room.MainBossSummoned = true;
+  auto& boss = spawn(*kind("boss_mech_v1_s3_01"), {0, 0, -2}, {.IsBoss = true});
+  for (auto* one : {&leader, &hurt, &boss}) freeze(*one);
+  AiView::MonsterTargetingAiBehaviour targeting{boss};
+  const auto target = [&] {
+    targeting.update(0.1f);
+    return boss.TargetCharacter.get();
+  };
+  EXPECT_EQ(target(), &hurt);
+  skillEvents().CharacterSkillChargeUpStarted(boss, 0.2f, 0.2f);
+  EXPECT_EQ(target(), &leader);
+  frames(30);
+  EXPECT_EQ(target(), &hurt);
+}
+
 TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
   auto& dino = monster("dino");
   auto& tank = defender({0, 0, 20}, "light_tank_s2_03");

@@ -230,7 +230,7 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
     return (before - dino.CurrentHp) / dino.MaxLife();
   };
   EXPECT_LT(lossByCharge(true), 0.02);
-  EXPECT_NEAR(lossByCharge(false), 0.35, 0.02) << "only the first hit is hard";
+  EXPECT_NEAR(lossByCharge(false), 0.3, 0.02) << "only the first hit is hard";
   EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() / 2, lossByCharge(false) * dino.MaxLife(), 3)
       << "the monster keeps as much of its health as the boss";
 }

@@ -140,13 +140,13 @@ TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {
   const auto share = [](const CharacterInstance& one) { return one.CurrentHp / one.MaxLife(); };
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   for (int i = 0; i < 3; ++i) hitAll(Stomp);
-  EXPECT_NEAR(share(dino), 0.65, 0.01);
-  EXPECT_NEAR(share(gorilla), 0.65, 0.01);
+  EXPECT_NEAR(share(dino), 0.7, 0.01);
+  EXPECT_NEAR(share(gorilla), 0.7, 0.01);
   boss.Skills[Stomp]->StartCooldown();
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   hitAll(Stomp);
-  EXPECT_NEAR(share(gorilla), 0.65, 0.01) << "a late hit of the first skill does not count for the second";
+  EXPECT_NEAR(share(gorilla), 0.7, 0.01) << "a late hit of the first skill does not count for the second";
   hitAll(Surf);
-  EXPECT_NEAR(share(gorilla), 0.35, 0.01);
+  EXPECT_NEAR(share(gorilla), 0.4, 0.01);
 }
 }  // namespace

@@ -94,9 +94,12 @@ void SkillBreakSystem::update() {
   std::erase_if(m_strikes, [](auto& strike) { return !strike.boss || strike.boss->IsDead; });
 }
 
+bool SkillBreakSystem::isCharging(const CharacterInstance& boss) const {
+  return std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
+}
+
 bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
-  return m_counter &&
-         std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
+  return m_counter && isCharging(boss);
 }
 
 Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
@@ -138,7 +141,7 @@ SkillBreakSystem::ChargedHit SkillBreakSystem::chargedHit(const CharacterInstanc
   // A charged skill takes at most the share `heavy` of a monster's full health. Its first hit on the active
   // monster takes all of that, but leaves at least the share that the boss has left, and `least`: nobody
   // should lose a fight by it who would have won without it.
-  constexpr double heavy = 0.35, least = 0.25;
+  constexpr double heavy = 0.3, least = 0.25;
   const Strike* strike = target.IsMonster && target.IsPlayerCharacter ? strikeOf(source, skill) : nullptr;
   if (!strike) return {damage};
   const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());

@@ -28,6 +28,8 @@ class SkillBreakSystem : public Component {
   const Charge* activeCharge() const {
     return m_breakableSkills.empty() ? nullptr : &m_breakableSkills.back();
   }
+  // Whether the player can interrupt a skill of this boss now.
+  bool isCharging(const CharacterInstance& boss) const;
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
   // Whether the boss's charge stands still, because the player has just used a skill that can interrupt it.
