@@ -168,14 +168,15 @@ TEST_F(FightViewTest, AnAttacksAnimationHitsWhenItsDamageIsDealt) {
     states.emplace_back(stateOf(dino));
     moments.push_back(viewOf(dino)->Animation->animator()->state().progress);
   });
-  for (int blow = 0; blow < 2; ++blow) {
+  for (int blow = 0; blow < 6; ++blow) {
     soldier.CurrentHp = 1000;
     dino.TargetCharacter = soldier;
     startAttack(dino, soldier);
     frames(80);
   }
-  EXPECT_EQ(states, (std::vector<std::string>{"Attack0", "Attack1"}))
-      << "attacks alternate between left and right";
+  EXPECT_EQ(states,
+            (std::vector<std::string>{"Attack0", "Attack1", "Attack2", "Attack1", "Attack0", "Attack3"}))
+      << "each third blow is heavy, and has one of two animations of its own";
   for (const double moment : moments) EXPECT_NEAR(moment, 0.65, 0.05);
 }
 

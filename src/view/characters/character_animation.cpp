@@ -8,6 +8,7 @@
 #include "data/enums/skill_type.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/attack.h"
 #include "fight/combat/skill_break_system.h"
 #include "player/binder.h"
 #include "player/characters/character_instance_data.h"
@@ -80,9 +81,17 @@ void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
   if (m_view->Character && m_view->Character->IsExecutingAnimation) return;
   if (isWindingUp() && !m_view->Character->IsDead && !m_view->Character->Stunned()) return;
   const bool strikes = trigger == ATTACK_MELEE || trigger == ATTACK_RANGED;
-  if (strikes) set("AttackIndex", m_attackIndex);
+  if (strikes) set("AttackIndex", takeAttackIndex());
   for (auto& animator : m_animators) animator->setTrigger(strikes ? "Attack" : nameOf(trigger));
-  if (strikes) m_attackIndex = (m_attackIndex + 1) % std::max(attackAnimCount, 1);
+}
+
+// Returns the index of the animation for this attack, and chooses the next one. The indices of heavy attacks
+// follow those of ordinary ones. Each third blow is heavy, so six blows pass before the order repeats.
+int CharacterAnimation::takeAttackIndex() {
+  const int count = std::max(attackAnimCount, 1);
+  const int index = std::exchange(m_attackIndex, (m_attackIndex + 1) % count);
+  const bool isHeavy = hasHeavyAttacks && m_view->Character && GameLogic::isHeavyBlow(*m_view->Character);
+  return isHeavy ? count + index : index;
 }
 
 void CharacterAnimation::Reset() {

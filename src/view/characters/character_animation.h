@@ -28,7 +28,9 @@ class CharacterAnimation : public Component {
   // fully.
   float speedModifierMultiplier = 0;
   FreeText resetStateName;  // the graph's state in which the character only stands
-  int attackAnimCount = 2;
+  int attackAnimCount = 2;  // how many animations ordinary attacks have; they take turns
+  // Whether the graph has as many further attack animations, which are only for heavy blows.
+  bool hasHeavyAttacks = false;
   float flies = 0;  // roughly how far a killed character is thrown, in metres; 0: not at all
 
   void Initialize(CharacterView&);
@@ -48,7 +50,8 @@ class CharacterAnimation : public Component {
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
 
   LINES(triggers)
-  FIELDS(triggers, accelerationCurve, speedModifierMultiplier, resetStateName, attackAnimCount, flies)
+  FIELDS(triggers, accelerationCurve, speedModifierMultiplier, resetStateName, attackAnimCount,
+         hasHeavyAttacks, flies)
   COMPONENT(CharacterAnimation)
 
  private:
@@ -57,6 +60,7 @@ class CharacterAnimation : public Component {
   float runClipSpeedFactor() const;
   void updateStandingTime();
   void set(std::string_view name, double value);
+  int takeAttackIndex();
   void updateGait();
   void updateTurnSteps();
   void slowDownWhileHeldBack();

@@ -38,7 +38,7 @@ HeroCharacterAnimator::getStateClipLinks() {
 
 std::map<AbstractCharacterAnimator::Action, AbstractCharacterAnimator::ActionParameters>
 HeroCharacterAnimator::getActionClipLinks() {
-  return {{Action::ATTACK_MELEE, {{{"attack", "attack2", "ranged", "roar"}, 0.1f}, 0.8f}},
+  return {{Action::ATTACK_MELEE, {{{"attack", "attack2", "attack3", "attack4"}, 0.1f}, 0.8f}},
           {Action::ATTACK_RANGED, {{{"ranged"}, 0.1f}, 0.8f}},
           {Action::SKILL_LEAP, {{{"skill"}, 0.01f}, 0.8f}},
           {Action::SKILL_CLONE, {{{"skill3"}, 0.05f}, 0.8f}},
