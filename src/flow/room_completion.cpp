@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/enums/effect_type.h"
+#include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -33,27 +34,50 @@ Ref<CharacterView> viewOf(Fighter member) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
 }
 
+// Returns the boss that the camera shows falling. If there were several, the others are hidden.
 Fighter fallenBoss() {
   const auto& all = activeRoom()->ActiveCharacters;
-  const auto found =
-      std::ranges::find_if(all, [](auto& one) { return one && one->IsBoss && !one->IsBossClone; });
+  const auto found = std::ranges::find_if(all, [](auto& one) {
+    const auto view = one && one->IsBoss ? viewOf(one) : nullptr;
+    return view && !view->IsHidden;
+  });
   return found == all.end() ? Fighter() : *found;
 }
 
-// Throws the squad back: monsters that have just struck stand partly in the boss, and would hide its fall.
-void pushSquadOutOfBoss() {
-  constexpr float speed = 25;
+// Returns the direction along the street from the boss to the camera that shows its fall.
+Vector3 directionToCamera() {
+  return {0, 0, camera().VirtualCameraController->m_bossDeathCamera->offset.z < 0 ? -1.f : 1.f};
+}
+
+// Places the squad behind the falling boss, with the leader beside its shoulder. The camera has just cut to
+// the boss's other side: monsters that stayed there would fill the foreground with their backs.
+void letSquadWatchBossFall() {
   const auto boss = fallenBoss();
   if (!boss) return;
-  for (auto& member : player().squad.CharacterInstances)
-    execute(CmdPushCharacter(member, groundDirection(boss->position(), member->position()) * speed));
+  const Vector3 place = boss->position(), toCamera = directionToCamera();
+  float side = place.x > 0 ? -1.f : 1.f;  // where the street has more space
+  const auto placeBehind = [&](CharacterInstance& member) {
+    if (member.IsDead) return;
+    const float apart = boss->Radius() + member.Radius();
+    SceneObject& body = member.PhysicsBody->object();
+    body.setPosition(
+        nearestWalkablePoint(body.scene(), place + Vector3{side * apart, 0, 0} - toCamera * apart));
+    body.setRotation(Quaternion::looking(toCamera));
+    CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
+    if (const auto view = viewOf(member)) view->turnAtOnce(toCamera);
+    side = -side;
+  };
+  const auto leader = activeMonster();
+  if (leader) placeBehind(*leader);
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member != leader) placeBehind(*member);
+  }
 }
 
 void letSquadLeapToBoss() {
   const auto boss = fallenBoss();
   if (!boss) return;
-  const float eye = camera().MainCamera->object().position().z;
-  placeHealedSquadInFrontOf(*boss, {0, 0, eye < boss->position().z ? -1.f : 1.f});
+  placeHealedSquadInFrontOf(*boss, directionToCamera());
   for (auto& member : player().squad.CharacterInstances) {
     const bool isLeader = member == activeMonster();
     const float height = isLeader ? camera().VirtualCameraController->heightOfCheeringLeader() : 0;
@@ -74,7 +98,7 @@ void cheer() {
 Routine<> TransitionSystem::celebrateVictory() {
   constexpr double cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
-  pushSquadOutOfBoss();
+  letSquadWatchBossFall();
   co_await seconds(VirtualCameraController::bossFalls);
   // Let the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
   letSquadLeapToBoss();
