@@ -298,7 +298,11 @@ TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
   for (auto& member : squad)
     viewOf(*member)->playLeapToNewPosition(member == squad[0] ? controller.heightOfCheeringLeader() : 0);
-  frames(60);
+  // The leader leaps there, and then twice above the heads of the others. Look at it at the top of a leap.
+  const SceneObject& leader = viewOf(*squad[0])->object();
+  frames(10);
+  until([&] { return leader.position().y < 0.5f; });
+  until([&] { return leader.position().y > 0.95f * controller.heightOfCheeringLeader(); });
   std::vector<Vector3> faces;
   for (auto& member : squad) faces.push_back(camera.MainCamera->toViewport(viewOf(*member)->top()));
   for (size_t i = 0; i < faces.size(); ++i) {

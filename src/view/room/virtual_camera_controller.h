@@ -69,8 +69,8 @@ class VirtualCameraController : public Component {
   // boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  // Returns how many metres above the ground the leader stands while the squad cheers. Above two others, its
-  // face is visible between theirs.
+  // Returns how many metres high the leader leaps while the squad cheers; 0 if it stays on the ground. Above
+  // two others, its face is visible between theirs.
   float heightOfCheeringLeader() const;
   void stopDeathCamera();  // cuts back to the street's camera, and hides the squad except its leader
   // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
