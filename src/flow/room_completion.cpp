@@ -58,6 +58,7 @@ void letSquadWatchBossFall() {
   float side = place.x > 0 ? -1.f : 1.f;  // where the street has more space
   const auto placeBehind = [&](CharacterInstance& member) {
     if (member.IsDead) return;
+    CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
     const float apart = boss->Radius() + member.Radius();
     SceneObject& body = member.PhysicsBody->object();
     body.setPosition(

@@ -118,10 +118,12 @@ Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
     if (isInFight && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);
   });
   flowEvents().MonsterLeaps(monster);
-  for (double passed = 0; monster && passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {
+  for (double passed = 0; passed < leapDuration; passed += monster->PhysicsBody->clock().delta) {
     monster->PhysicsBody->object().setPosition(lerp(from, place, float(passed / leapDuration)));
     co_await nextFrame();
+    // After a victory, the monster goes elsewhere.
+    if (!monster || !isWholeSquadOnField()) co_return;
   }
-  if (monster) monster->PhysicsBody->object().setPosition(place);
+  monster->PhysicsBody->object().setPosition(place);
 }
 }  // namespace GameLogic
