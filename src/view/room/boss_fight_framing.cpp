@@ -53,7 +53,7 @@ constexpr float faceWidth = 0.6f;
 constexpr float clearlyBetter = 0.25f;
 // The camera moves farther away if the scale of the monster's model is above the first value, or if the boss
 // is taller than the second value, in metres.
-constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.7f;
+constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.2f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
 // Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
