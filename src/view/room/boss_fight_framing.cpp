@@ -53,7 +53,7 @@ constexpr float faceWidth = 0.6f;
 constexpr float clearlyBetter = 0.25f;
 // The camera moves farther away if the scale of the monster's model is above the first value, or if the boss
 // is taller than the second value, in metres.
-constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.2f;
+constexpr float normalMonsterScale = 0.5f, normalBossHeight = 5.7f;
 // The next four values are for the camera that shows a boss after it has died or won.
 constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
 // Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
@@ -70,6 +70,11 @@ float sizeOf(GameLogic::Fighter character) {
 float heightOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   return view ? view->top().y - view->object().position().y : 0;
+}
+
+float heightWithCrownOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  return view ? view->placeOfBar().y - view->object().position().y : 0;
 }
 
 GameLogic::Fighter livingBoss() {
@@ -324,7 +329,7 @@ void VirtualCameraController::turnToBoss(float share) {
   const float ahead = std::max(way.z * m_looksNorth, 0.f) * m_looksNorth;
   const float straight = std::atan2(way.x, ahead) / degreesToRadians;
   const float size =
-      std::max(sizeOf(m_activeMonster) / normalMonsterScale, heightOf(boss) / normalBossHeight);
+      std::max(sizeOf(m_activeMonster) / normalMonsterScale, heightWithCrownOf(boss) / normalBossHeight);
   // While the boss is still far away, place the camera farther back, so that the whole squad is visible.
   const float room = std::lerp(1.f, wholeSquad, std::clamp(apart / sideBySideDistance / size - 1, 0.f, 1.f));
   const Vector3 here = m_monsterFollowNode->position();
