@@ -128,7 +128,7 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
       EXPECT_TRUE(seen > 0 && seen < 1) << what << ": " << seen;
     }
   };
-  for (const std::string id : {"gorilla_boss", "boss_mech_v1_s3_01"}) {
+  for (const std::string id : {"gorilla_boss", "boss_mech_v1_s3_01", "boss_carrier"}) {
     auto& boss = defender({0, 0, 4}, id);
     boss.IsBoss = true;
     boss.PhysicsBody->adaptToCharacter();
@@ -143,7 +143,9 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
         body.setRotation(Quaternion::euler({0, turn, 0}));
         frames(240);
         const std::string where = id + " at " + std::to_string(aside) + ", turned by " + std::to_string(turn);
-        const Vector3 face = lerp(body.position(), viewOf(boss)->top(), 0.7f) + body.forward() * front.z;
+        const Vector3 middle = model->object().position();  // some models stand behind the character's place
+        const Vector3 face =
+            Vector3{middle.x, viewOf(boss)->top().y * 0.7f, middle.z} + body.forward() * front.z;
         expectInside(face, front.x * 0.6f, "face of " + where);
         expectInside(dino.position(), dino.Radius(), "monster beside " + where);
       }

@@ -115,15 +115,17 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns the size of the character's model at rest, as a box around it in metres. Without a model, the box
-// is empty.
+// Returns a box around the character's model at rest, in metres from the character's position. Without a
+// model, the box is empty.
 Bounds modelBoundsOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
   const ModelFile* file = model ? model->data() : nullptr;
   if (!file) return {};
+  const Placement body = view->object().world();
+  const Vector3 middle = body.toLocal(model->object().position()) * body.scale.x;
   const float scale = model->object().world().scale.x;
-  return {file->bounds.low * scale, file->bounds.high * scale};
+  return {middle + file->bounds.low * scale, middle + file->bounds.high * scale};
 }
 
 // Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
