@@ -7,10 +7,12 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/action_scale.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/squad/squad.h"
+#include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -302,14 +304,18 @@ void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
   // Both edges are relative to the point at which the camera looks.
   const float target = camera.toViewport(m_bossFightTargetGroup->object().position()).x;
   float left = 0, right = 0;
-  const auto include = [&](const CharacterView& view, float height, float ahead, float radius) {
-    const Vector3 place =
-        lerp(view.object().position(), view.top(), height) + view.object().forward() * ahead;
+  const auto include = [&](Vector3 place, float radius) {
     left = std::min(left, camera.toViewport(place - camera.right() * radius).x - target);
     right = std::max(right, camera.toViewport(place + camera.right() * radius).x - target);
   };
-  include(*monsterView, chest, 0, m_activeMonster->Radius());
-  include(*bossView, eyes, bossModel.high.z, bossModel.size().x * faceWidth / 2);
+  const auto partOf = [](const CharacterView& view, float height) {
+    return lerp(view.object().position(), view.top(), height);
+  };
+  const float face = bossModel.size().x * faceWidth / 2;
+  include(partOf(*monsterView, chest), m_activeMonster->Radius());
+  include(partOf(*bossView, eyes) + bossView->object().forward() * bossModel.high.z, face);
+  // A boss that charges a skill can lean far aside. The player must see its head, and the mark above it.
+  if (GameLogic::Binder::SkillBreakSystem->isCharging(*boss)) include(bossView->topOfMovingHead(), face);
   const float lowest = margin - left, highest = 1 - margin - right;
   const float wanted = lowest < highest ? std::clamp(0.5f, lowest, highest) : (lowest + highest) / 2;
   float& x = m_bossFightCamera->screen.x;
