@@ -75,7 +75,8 @@ Vector3 CharacterView::topOfMovingHead() {
   const int head = file ? file->part("head") : -1;
   if (head < 0) return top();
   const float neck = file->placementOfPart(file->restPose(), head).position.y;
-  return m_model->worldPlacementOfBone("head").toParent({0, neck * (headOverNeck - 1), 0});
+  const float top = std::min(neck * headOverNeck, file->bounds.high.y);
+  return m_model->worldPlacementOfBone("head").toParent({0, top - neck, 0});
 }
 
 Vector3 CharacterView::placeOfBar() const {
