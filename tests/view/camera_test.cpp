@@ -228,6 +228,28 @@ TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
 }
 
+TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  CharacterInstance* twins[] = {&defender({-4, 0, 2}, "boss_alarm_clock"),
+                                &defender({4, 0, 2}, "boss_alarm_clock")};
+  for (auto* twin : twins) twin->IsBoss = true;
+  frames(60);
+  controller.InitialiseBossFightTargets();
+  frames(120);
+  const auto looks = [&] { return camera.MainCamera->object().forward(); };
+  const Vector3 first = looks();
+  CmdKillCharacter(*twins[0], {.killer = dino});
+  float fastest = 0;
+  for (int i = 0; i < 300; ++i) {
+    const Vector3 before = looks();
+    frames(1);
+    fastest = std::max(fastest, std::acos(std::min(1.f, dot(before, looks()))) / degreesToRadians);
+  }
+  EXPECT_LT(dot(first, looks()), 0.9f) << "the camera looks at the next boss";
+  EXPECT_LT(fastest, 1.5f) << "degrees in a frame";
+}
+
 // The whole leader and most of each other monster must be visible, even if the boss fell at the street's edge
 // or a monster was unconscious.
 TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {

@@ -223,10 +223,17 @@ void VirtualCameraController::InitialiseBossFightTargets() {
   SetActiveCamera(m_bossFightCamera);
 }
 
-void VirtualCameraController::UpdateBossFightCameraTargets() {
+// Brings each character's weight nearer to how much the camera should look at it, by at most `mostChange`.
+// `bossWeight`: factor for the boss.
+void VirtualCameraController::UpdateBossFightCameraTargets(Character boss, float bossWeight,
+                                                           float mostChange) {
   for (auto& member : m_bossFightTargetGroup->members) {
     const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
-    if (view && view->Character) member.weight = lookAtWeightOf(*view->Character);
+    // The view of a boss that has died can belong to another character by now.
+    const Character shown = view ? view->Character : nullptr;
+    const bool counts = shown && (shown->IsPlayerCharacter || shown == boss);
+    const float wanted = counts ? lookAtWeightOf(*shown) * (shown == boss ? bossWeight : 1) : 0;
+    member.weight += std::clamp(wanted - member.weight, -mostChange, mostChange);
   }
 }
 
@@ -330,7 +337,6 @@ void VirtualCameraController::turnToBoss(float share) {
   const Vector3 way = boss->position() - m_activeMonster->position();
   const float apart = std::hypot(way.x, way.z);
   if (apart < 0.1f) return;
-  UpdateBossFightCameraTargets();
   // Without `clearlyBeyond`, the camera could turn round constantly while the monster and the boss are side
   // by side.
   if (share >= 1 || way.z * m_looksNorth < -clearlyBeyond * apart) m_looksNorth = way.z < 0 ? -1.f : 1.f;
@@ -360,12 +366,23 @@ void VirtualCameraController::turnToBoss(float share) {
                         isMonsterOrBossHidden(here + aboveTheStreet(m_bossFightWay * low, here.x));
   m_looksDown = std::lerp(m_looksDown, isHidden ? 1 : riseForSize, share < 1 ? share * riseRate : 1);
   // Give a distant boss less weight. Otherwise the monster would leave the picture.
-  for (auto& member : m_bossFightTargetGroup->members) {
-    const auto view = member.target ? member.target->findHere<CharacterView>() : Ref<CharacterView>();
-    if (view && view->Character == boss)
-      member.weight = m_bossCamTargetWeightForBoss * std::min(1.f, sideBySideDistance * size / apart);
-  }
+  constexpr float weightsPerSecond =
+      1.2f;  // a dead boss must have lost its weight before its body disappears
+  UpdateBossFightCameraTargets(boss, std::min(1.f, sideBySideDistance * size / apart),
+                               share < 1 ? weightsPerSecond * float(clock().delta) : 1);
   if (share < 1) keepFacesInPicture(boss, share);
+}
+
+// Turns the camera to another boss, after one of several has died. It turns slowly: the next one can stand on
+// the other side of the monster.
+void VirtualCameraController::turnToNextBoss(Character boss) {
+  constexpr double slowly = 1.5;
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(boss);
+  auto& members = m_bossFightTargetGroup->members;
+  const bool isKnown =
+      std::ranges::any_of(members, [&](auto& member) { return member.target.get() == &view->object(); });
+  if (!isKnown) members.push_back({view->object(), 0, m_defaultBossTargetRadius});
+  FrameActiveCharacter(slowly);
 }
 
 void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
@@ -376,8 +393,7 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
   }
   const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = livingBoss();
-  // If one of several bosses has died, look at another one that is alive.
-  if (fallen.IsBoss && boss) m_bossFightTargetGroup->members = GetBossFightLookAtTargets();
+  if (fallen.IsBoss && boss) return turnToNextBoss(boss);
   if (fallen.IsBoss && !boss && m_activeMonster)
     start(m_deathCam, rages ? showDeadBossBriefly(kill.target) : showDeadBoss(kill.target));
   else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead())

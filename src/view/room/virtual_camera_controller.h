@@ -130,7 +130,8 @@ class VirtualCameraController : public Component {
 
   // ---- The camera in boss fights, camera shakes, and the data of all cameras
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
-  void UpdateBossFightCameraTargets();
+  void UpdateBossFightCameraTargets(Character boss, float bossWeight, float mostChange);
+  void turnToNextBoss(Character boss);
   void holdBossFightCamera();
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
