@@ -214,6 +214,20 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(revived, 3);
 }
 
+// The player can change his squad in a menu at any moment of a boss fight.
+TEST_F(Run, AMonsterCanBeReplacedWhileItLeaps) {
+  scene.routines.start(CmdStartGameplay({.floor = 3}));
+  frames(3);
+  activeRoom()->MainBossSummoned = true;
+  player.collection.MonsterCollection.emplace_back(*kind("yeti")->MonsterData).Summon();
+  const Fighter gorilla = player.squad.CharacterInstances[1];
+  execute(CmdLeapToPlace(gorilla, {1, 0, 1}));
+  frames(3, 1 / 30.);
+  CmdSwapWithCollection("gorilla", "yeti");
+  frames(30, 1 / 30.);  // an error in the leap would be logged now, and fail the test
+  EXPECT_FALSE(gorilla);
+}
+
 TEST_F(Run, ExploringADungeonCostsItsPrice) {
   Binder::DungeonResources = std::make_shared<DungeonResources>("5,,0,30,1\n");
   player.wallet.setResourceAmount(data::ResourceType::Coin, 100);

@@ -236,6 +236,24 @@ TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
   }
 }
 
+// The fight can wait while a boss charges, for example for an open menu. It can also end: the boss's defenders
+// can knock the squad out meanwhile.
+TEST_F(StruckTest, ABossStopsWindingUpWithTheFight) {
+  auto& boss = defender({0, 0, 2}, "dino_boss");
+  boss.IsBoss = true;
+  const auto clip = [&] { return viewOf(boss)->Animation->animator()->state(); };
+  boss.PhysicsBody->start(AiView::PerformSkillAfterDelay(boss, 1, 1.2f, 0.5f));
+  frames(30);
+  dungeon.CurrentGameplayState = GameplayState::WAITING;
+  frames(200);
+  EXPECT_EQ(clip().name, "Skill 1");
+  EXPECT_LT(clip().progress, 0.45) << "it has not struck yet";
+  room.CompletionTriggered = true;
+  frames(30);
+  EXPECT_EQ(clip().name, "CHEER");
+  EXPECT_EQ(viewOf(boss)->Strain, 0);
+}
+
 TEST_F(StruckTest, ATrampledDefenderIsFlattened) {
   strike(soldier, 2, DamageType::Footstep);
   frames(20);

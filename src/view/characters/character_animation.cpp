@@ -10,6 +10,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/skill_break_system.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/characters/character_instance_data.h"
 #include "view/binder.h"
@@ -183,13 +184,20 @@ void CharacterAnimation::updateWindUp() {
   const auto now = animator()->state();
   const bool isOver = now.name != m_windUp || boss.IsDead || boss.Stunned();
   const bool isGivenUp = !boss.ChargedSkill && !boss.IsExecutingSkill;
+  const auto room = GameLogic::activeRoom();
+  const bool hasWon = boss.ChargedSkill && room && room->CompletionTriggered;
   if (isOver) return endWindUp();
-  if (isGivenUp) {
+  if (isGivenUp || hasWon) {
     endWindUp();
-    return blendToResetState();
+    blendToResetState();
+    // SendTrigger() has ignored the cheer for the last blow, because the boss was winding up.
+    if (hasWon) Send(AnimationTriggerEvent::ENEMY_CHEER);
+    return;
   }
   const auto& breaks = GameLogic::Binder::SkillBreakSystem;
-  if (!breaks || !breaks->isHeldBack(boss)) m_untilBlow -= clock().delta;
+  // The boss does not charge while the fight waits, for example for an open menu.
+  const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) || (breaks && breaks->isHeldBack(boss));
+  if (!waits) m_untilBlow -= clock().delta;
   const double place = now.progress * now.length, held = std::max(m_blow - strikes, 0.);
   if (m_untilBlow <= m_blow - place) return strikeOutOfWindUp();
   const bool rises = place < raised * held || (now.blends && place < held);
