@@ -8,13 +8,16 @@
 #include <vector>
 
 #include "data/config/gameplay.h"
+#include "data/enums/ai_behaviour_type.h"
 #include "engine/space/navigation.h"
 #include "engine/space/space.h"
+#include "engine/system/random.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/queries.h"
 #include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
+#include "player/characters/character.h"
 
 namespace AiView {
 using namespace GameLogic;
@@ -191,7 +194,7 @@ bool mustGoCloserForOthers(const CharacterInstance& character, const CharacterIn
 void PursuitAiBehaviour::update(float) {
   CharacterInstance& character = *Character;
   const Fighter target = character.TargetCharacter;
-  WithinAttackDistance = target && characterWithinAttackDistance(character, *target);
+  WithinAttackDistance = target && hasStoppedInRange(*target);
   const bool shoots = target && character.UsesRangedAttack();
   // Copy all positions to the physics library even if the target is out of range. Later searches in this
   // frame use this copy, and their results must not depend on how far away this target is.
@@ -221,6 +224,20 @@ void PursuitAiBehaviour::update(float) {
   }
   CmdSetCharacterVelocityAndFacing(
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
+}
+
+// Whether the target is in range and the character has stopped there. Soldiers that shoot go on for a moment,
+// each for another time: otherwise they would stand side by side like a fence. Those that attack near enemies
+// in melee stop at once: a few steps farther on, they would not shoot at all.
+bool PursuitAiBehaviour::hasStoppedInRange(const CharacterInstance& target) {
+  constexpr float longest = 0.7f;  // in seconds
+  const CharacterInstance& character = *Character;
+  const bool isInRange = characterWithinAttackDistance(character, target);
+  const bool isSoldier = !character.IsPlayerCharacter && !character.IsBoss && character.Radius() < large;
+  if (!isInRange && isSoldier && character.UsesRangedAttack() &&
+      character.Character->CoreAiBehaviour != data::AiBehaviourType::MonsterRangedToMelee)
+    m_stopTime = now(character) + gameRandom().between(0, longest);
+  return isInRange && now(character) >= m_stopTime;
 }
 
 // Whether the character belongs to the squad, attacks a boss, and must go nearer to it or back to its place

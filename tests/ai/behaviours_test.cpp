@@ -7,6 +7,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
+#include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
@@ -337,6 +338,22 @@ TEST_F(AiTest, ShootersMoveOnSoThatThoseBehindThemCanShoot) {
 }
 
 // A machine before the monster would hide it from the camera, or fill the lower part of the picture.
+TEST_F(AiTest, SoldiersStopInRangeAtDifferentDistances) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  std::vector<Fighter> soldiers;
+  for (int i = 0; i < 8; ++i) soldiers.push_back(defender({12, 0, i * 0.9f - 3}));
+  frames(600);
+  float nearest = 1e9f, farthest = 0;
+  for (auto& soldier : soldiers) {
+    EXPECT_TRUE(characterWithinAttackDistance(*soldier, dino));
+    EXPECT_TRUE(soldier->isAttacking());
+    nearest = std::min(nearest, groundDistance(soldier->position(), dino.position()));
+    farthest = std::max(farthest, groundDistance(soldier->position(), dino.position()));
+  }
+  EXPECT_GT(farthest - nearest, 0.8f) << "they stand like a crowd, not like a fence";
+}
+
 TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
   scene.root().child("Ground")->findHere<Collider>()->size = {streetWidth, 1, 60};
   navigationOf(scene).rebuildWalkGrid();
