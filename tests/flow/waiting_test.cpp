@@ -279,6 +279,21 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
   }
 }
 
+TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {
+  const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
+  beginBossFight();
+  frames(100);
+  player.wallet.setPotionAmount(PotionType::Revive, 1);
+  loseTo(true);
+  until([&] { return menu() == MenuType::MiniPopupMenu; });
+  settled();
+  EXPECT_EQ(camera.ActiveVirtualCamera(), camera.m_bossDeathCamera);
+  menus->topmostActiveMenu()->activeContentObject()->onMainButtonClicked();
+  until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
+  frames(1);
+  EXPECT_FALSE(camera.m_viewrigBrain->blending());
+}
+
 TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   player.wallet.setPotionAmount(PotionType::Revive, 2);
   GameLogic::activeRoom()->BossSummonedWith = GameLogic::BossSummonMethod::AutoSummonCompletedBossesToggle;
