@@ -111,12 +111,23 @@ bool standsStillToCharge(CharacterInstance& boss) {
   return true;
 }
 
+namespace {
+// Like PerformSkillAfterDelay(), but a boss then rests before it charges again: the player needs time to get
+// his own skills ready.
+Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
+  constexpr double rest = 5;  // seconds
+  const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
+  co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
+  if (rests) co_await seconds(rest);
+}
+}  // namespace
+
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   const auto skill = slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;
   const auto& times = chargeAndCastTimes(character);
   const float castTime = *skill < times.CastTimes.size() ? times.CastTimes[*skill] : 0;
-  character.PhysicsBody->start(slot, PerformSkillAfterDelay(character, *skill, times.ChargeTime, castTime));
+  character.PhysicsBody->start(slot, chargeAndRest(character, *skill, times.ChargeTime, castTime));
   standsStillToCharge(character);
   return true;
 }

@@ -15,6 +15,7 @@ bool useAnySkill(CharacterInstance&);
 Routine<> PerformSkillAfterDelay(Fighter, size_t skill, float chargeTime, float castTime);
 // Lets a boss that charges a skill stand still and face its target. Returns false if it charges none.
 bool standsStillToCharge(CharacterInstance&);
-// Starts to charge a skill. Returns false if none is ready, or if `slot` is still charging one.
+// Starts to charge a skill. Returns false if none is ready, or while `slot` still runs: until the last skill
+// is charged and, for a boss, some seconds longer.
 bool chargeAnySkill(CharacterInstance&, RoutineHandle& slot);
 }  // namespace AiView

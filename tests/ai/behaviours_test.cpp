@@ -448,6 +448,18 @@ TEST_F(BossStageTest, LargeHelpersChangePlacesAndFightOn) {
   }
 }
 
+TEST_F(BossStageTest, ABossRestsBetweenTwoChargedSkills) {
+  std::vector<double> charges;
+  const auto heard = skillEvents().CharacterSkillChargeUpStarted.connect(
+      [&](Fighter, float, float) { charges.push_back(scene.clock.time); });
+  auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
+  boss.CurrentHp = 1e9;
+  for (auto& one : squad) one->CurrentHp = 1e9;
+  frames(1800);
+  ASSERT_GT(charges.size(), 2u);
+  for (size_t i = 1; i < charges.size(); ++i) EXPECT_GT(charges[i] - charges[i - 1], 5) << i;
+}
+
 TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {
   auto& boss = bossFor(3);
   frames(60);  // the squad is on its way to its places round the boss
