@@ -214,7 +214,7 @@ TEST_F(Run, TheSquadLeavesAfterABossUnlessTheNextOneHasCome) {
   EXPECT_EQ(revived, 3);
 }
 
-// The player can change his squad in a menu at any moment of a boss fight.
+// A replaced monster is destroyed at once. Its leap must then end without an error.
 TEST_F(Run, AMonsterCanBeReplacedWhileItLeaps) {
   scene.routines.start(CmdStartGameplay({.floor = 3}));
   frames(3);
@@ -224,7 +224,7 @@ TEST_F(Run, AMonsterCanBeReplacedWhileItLeaps) {
   execute(CmdLeapToPlace(gorilla, {1, 0, 1}));
   frames(3, 1 / 30.);
   CmdSwapWithCollection("gorilla", "yeti");
-  frames(30, 1 / 30.);  // an error in the leap would be logged now, and fail the test
+  frames(30, 1 / 30.);  // the test fails if an error is logged now
   EXPECT_FALSE(gorilla);
 }
 
