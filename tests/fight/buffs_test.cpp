@@ -218,7 +218,7 @@ TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
 
 TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
   soldier.IsBoss = true;
-  soldier.CurrentHp = soldier.MaxLife() / 2;
+  soldier.CurrentHp = soldier.MaxLife() * 0.6;
   const auto lossByCharge = [&](bool isInterrupted) {
     const double before = dino.CurrentHp;
     skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
@@ -230,8 +230,8 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
     return (before - dino.CurrentHp) / dino.MaxLife();
   };
   EXPECT_LT(lossByCharge(true), 0.02);
-  EXPECT_NEAR(lossByCharge(false), 0.3, 0.02) << "only the first hit is hard";
-  EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() / 2, lossByCharge(false) * dino.MaxLife(), 3)
+  EXPECT_NEAR(lossByCharge(false), 0.25, 0.02) << "only the first hit is hard";
+  EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() * 0.6, lossByCharge(false) * dino.MaxLife(), 3)
       << "the monster keeps as much of its health as the boss";
 }
 
@@ -263,7 +263,7 @@ TEST_F(Buffs, LateHitsOfABossesEarlierSkillAreNotHardWhileItChargesTheNext) {
     return (before - dino.CurrentHp) / dino.MaxLife();
   };
   EXPECT_LT(lossBy(0), 0.02);
-  EXPECT_GT(lossBy(1), 0.3);
+  EXPECT_GT(lossBy(1), 0.2);
 }
 
 TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {

@@ -149,4 +149,24 @@ TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {
   hitAll(Surf);
   EXPECT_NEAR(share(gorilla), 0.4, 0.01);
 }
+
+// A boss's ordinary blows are strong only while the leader is much healthier than the boss, so that they
+// decide no fight.
+TEST_F(SkillBreaks, ABossesBlowsAreStrongWhileTheMonsterIsHealthier) {
+  auto& helper = monster("gorilla", {1, 0, 0});
+  struct Case {
+    CharacterInstance& target;
+    double bossHas, monsterHas, loses;
+  };
+  const double strong = 0.045 / boss.AttacksPerSecond();
+  for (auto& [target, bossHas, monsterHas, loses] :
+       {Case{dino, 0.5, 1, strong}, Case{dino, 0.5, 0.67, 0.02}, Case{dino, 0.5, 0.6, 0}, Case{dino, 1, 1, 0},
+        Case{dino, 0.01, 0.4, 0}, Case{helper, 0.5, 1, 0}}) {
+    boss.CurrentHp = bossHas * boss.MaxLife();
+    target.CurrentHp = monsterHas * target.MaxLife();
+    CmdDealDamageToCharacter(boss, target, {.amount = 1, .damageType = data::DamageType::Melee});
+    EXPECT_NEAR(monsterHas - target.CurrentHp / target.MaxLife(), loses, 0.01)
+        << bossHas << " " << monsterHas;
+  }
+}
 }  // namespace

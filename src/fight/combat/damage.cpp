@@ -78,10 +78,10 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
     return;
   Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
   if (Binder::HealthSystem) blow.amount *= Binder::HealthSystem->damageFactor();
-  SkillBreakSystem::ChargedHit charged{.damage = blow.amount};
+  SkillBreakSystem::BossHit hit{.damage = blow.amount};
   if (source && Binder::SkillBreakSystem)
-    charged = Binder::SkillBreakSystem->chargedHit(*source, target, blow.skill.get(), blow.amount);
-  blow.amount = charged.damage;
+    hit = Binder::SkillBreakSystem->bossHit(*source, target, blow.skill.get(), blow.damageType, blow.amount);
+  blow.amount = hit.damage;
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
   const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
@@ -104,7 +104,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,
                                        .skill = blow.skill,
-                                       .wasCharged = charged.isFirst});
+                                       .wasCharged = hit.isFirst});
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {

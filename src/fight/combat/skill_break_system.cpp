@@ -135,17 +135,36 @@ SkillBreakSystem::Strike* SkillBreakSystem::strikeOf(const CharacterInstance& bo
   return nullptr;
 }
 
-SkillBreakSystem::ChargedHit SkillBreakSystem::chargedHit(const CharacterInstance& source,
-                                                          const CharacterInstance& target, const Skill* skill,
-                                                          double damage) {
-  // A charged skill takes at most the share `heavy` of a monster's full health. Its first hit on the active
-  // monster takes all of that, but leaves at least the share that the boss has left, and `least`: nobody
-  // should lose a fight by it who would have won without it.
-  constexpr double heavy = 0.3, least = 0.25;
+namespace {
+// Returns the share of its health that a boss's strong hits leave the active monster at least: as much as the
+// boss has left. So nobody loses a fight by them who would have won without them.
+double sparedShare(const CharacterInstance& boss) {
+  constexpr double least = 0.25;
+  return std::max<double>(least, boss.CurrentHpNormalized());
+}
+
+// Returns the damage of a boss's ordinary blow on the active monster. Each second, these blows take at least
+// the share `strong` of the monster's full health, but they leave enough of it for a charged skill to hurt.
+double strongBlow(const CharacterInstance& boss, const CharacterInstance& monster, double damage) {
+  constexpr double strong = 0.045, forChargedSkill = 0.15;
+  const double all = monster.MaxLife(), spared = all * (sparedShare(boss) + forChargedSkill);
+  return std::max(damage, std::min(all * strong / boss.AttacksPerSecond(), monster.CurrentHp - spared));
+}
+}  // namespace
+
+SkillBreakSystem::BossHit SkillBreakSystem::bossHit(const CharacterInstance& source,
+                                                    const CharacterInstance& target, const Skill* skill,
+                                                    data::DamageType type, double damage) {
+  // A charged skill takes at most the share `most` of a monster's full health. Its first hit on the active
+  // monster takes at least the share `heavy`, if the monster is healthy enough.
+  constexpr double most = 0.3, heavy = 0.25;
+  const bool isBlow = !skill && (type == data::DamageType::Melee || type == data::DamageType::Ranged);
+  if (isBlow && source.IsBoss && !source.IsBossClone && target.IsPrimaryPlayerCharacter())
+    return {strongBlow(source, target, damage)};
   const Strike* strike = target.IsMonster && target.IsPlayerCharacter ? strikeOf(source, skill) : nullptr;
   if (!strike) return {damage};
-  const double all = target.MaxLife(), spared = std::max<double>(least, source.CurrentHpNormalized());
-  double left = all * heavy;
+  const double all = target.MaxLife(), spared = sparedShare(source);
+  double left = all * most;
   for (auto& [monster, taken] : strike->hits) {
     if (monster.get() == &target) left -= taken;
   }

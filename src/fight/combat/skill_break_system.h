@@ -6,6 +6,10 @@
 #include "fight/characters/character_instance.h"
 #include "player/characters/fighter.h"
 
+namespace data {
+enum class DamageType : int;
+}
+
 namespace GameLogic {
 class ActiveStatusEffect;
 class Skill;
@@ -38,15 +42,16 @@ class SkillBreakSystem : public Component {
   // interrupt it goes before one that cannot. Null if there is none.
   Ref<Skill> skillToBreakOffFor(const Skill&) const;
 
-  struct ChargedHit {
+  struct BossHit {
     double damage;
     // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
     bool isFirst = false;
   };
-  // Returns what a hit should do. Only hits of a boss's charged skill on the squad are changed: the first one
-  // on the active monster is hard, and all together take only a part of a monster's health.
-  ChargedHit chargedHit(const CharacterInstance& source, const CharacterInstance& target, const Skill*,
-                        double damage);
+  // Returns what a hit should do. Only two kinds of hits are changed. A boss's charged skill hits the active
+  // monster hard once, and takes only a part of the health of each monster. A boss's ordinary blows are
+  // strong, too, as long as the active monster is much healthier than the boss.
+  BossHit bossHit(const CharacterInstance& source, const CharacterInstance& target, const Skill*,
+                  data::DamageType, double damage);
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
