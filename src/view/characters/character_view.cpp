@@ -75,8 +75,7 @@ Vector3 CharacterView::topOfMovingHead() {
   const int head = file ? file->part("head") : -1;
   if (head < 0) return top();
   const float neck = file->placementOfPart(file->restPose(), head).position.y;
-  const float top = std::min(neck * headOverNeck, file->bounds.high.y);
-  return m_model->worldPlacementOfBone("head").toParent({0, top - neck, 0});
+  return m_model->worldPlacementOfBone("head").toParent({0, file->bounds.high.y - neck, 0});
 }
 
 Vector3 CharacterView::placeOfBar() const {

@@ -42,7 +42,9 @@ class CharacterView : public Component {
   bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   // Returns the position of the top of the character's head while it stands upright.
   Vector3 top() const;
-  Vector3 topOfMovingHead();  // the same in the present pose, for example while the character leans forward
+  // Returns the top of the head in the present pose, for example while the character leans forward. Ears and
+  // horns count.
+  Vector3 topOfMovingHead();
   // Returns where the character's health bar belongs: above the head, and above a crown if the character
   // wears one.
   Vector3 placeOfBar() const;
