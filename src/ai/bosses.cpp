@@ -49,6 +49,11 @@ bool canSkillTimerRun(const CharacterInstance& boss) {
   const auto target = boss.TargetCharacter;
   return !boss.IsExecutingSkill && target && characterWithinAttackDistance(boss, *target);
 }
+
+// Lets the boss begin to charge a skill, if one is ready and the target is in range. Returns whether it does.
+bool chargeSkillInRange(CharacterInstance& boss, RoutineHandle& slot) {
+  return canSkillTimerRun(boss) && chargeAnySkill(boss, slot);
+}
 }  // namespace
 
 BossCasterAiBehaviour::Parameters BossCasterAiBehaviour::ParseParameters(const std::vector<FreeText>& texts) {
@@ -82,8 +87,12 @@ void BossCasterAiBehaviour::update(float dt) {
   const bool mustNotSplit =
       splits && (activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones ||
                  Character->CurrentHpNormalized() < splitsFrom);
-  if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE)
-    return m_attackBehaviour->update(dt);
+  if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE) {
+    // Other bosses charge a skill when m_skillTimer has ended.
+    const bool mayCharge = splits && !Character->IsBossClone;
+    if (!mayCharge || !chargeSkillInRange(*Character, m_skillRoutine)) m_attackBehaviour->update(dt);
+    return;
+  }
   m_skillTimer.set(getSkillCooldown(*Character, m_parameters.SkillType));
   chargeSkillOrSpawnClone();
 }
@@ -146,7 +155,11 @@ void BossSummonerAiBehaviour::moveAwayFromTarget() {
 void BossSummonerAiBehaviour::update(float dt) {
   if (isOnItsWay(*Character)) return m_escapeMovement.update(dt);
   m_targetingBehaviour.update(dt);
-  if (!isSummonDue()) return m_attackBehaviour->update(dt);
+  if (standsStillToCharge(*Character)) return;
+  if (!isSummonDue()) {
+    if (!chargeSkillInRange(*Character, m_skillRoutine)) m_attackBehaviour->update(dt);
+    return;
+  }
   ++m_skillExecutionCount;
   m_timer.set(m_skillData.AiTriggerModifier);
   GameLogic::Binder::CharacterSpawningSystem->callDefenders(*Character, m_skillData.SummonCount);

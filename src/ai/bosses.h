@@ -12,7 +12,8 @@ enum class SkillType : int;
 }  // namespace data
 
 namespace AiView {
-// The behaviour of a boss that attacks, and also uses a skill or creates copies of itself.
+// The behaviour of a boss that attacks, and also charges its skills. Some bosses also create copies of
+// themselves, which charge no skills.
 class BossCasterAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -37,8 +38,8 @@ class BossCasterAiBehaviour : public AiBehaviour {
   RoutineHandle m_skillRoutine;
 };
 
-// The behaviour of a boss that attacks, and also calls other defenders. BOSS_SUMMONER_SKILL() says when, how
-// many, and whether the boss then runs away.
+// The behaviour of a boss that attacks, charges its skills, and also calls other defenders.
+// BOSS_SUMMONER_SKILL() says when, how many, and whether the boss then runs away.
 class BossSummonerAiBehaviour : public AiBehaviour {
  public:
   struct Parameters {
@@ -61,6 +62,7 @@ class BossSummonerAiBehaviour : public AiBehaviour {
   const App::ConfigSkills::BossSummonerSkillSharedData m_skillData;
   int m_skillExecutionCount = 0;
   ManualTimer m_timer;
+  RoutineHandle m_skillRoutine;
 };
 
 // Returns a text for players about the boss's special ability; empty if it has none. Only tests use it.

@@ -273,6 +273,7 @@ TEST_F(AiTest, ABossThatCannotReachItsTargetAttacksAnotherOne) {
   room.MainBossSummoned = true;
   auto& boss = spawn(*kind("boss_alarm_clock"), {0, 0, -5}, {.IsBoss = true});
   boss.AttackCooldownTimer = 0;
+  for (auto& skill : boss.Skills) skill->StartCooldown();
   const float reach = boss.AttackRange() + boss.Radius() + hurt.Radius();
   const Vector3 place{0, 0, -boss.Radius() - near.Radius()};
   hurt.PhysicsBody->object().setPosition({0, 0, place.z - reach - 0.1f});
@@ -309,6 +310,28 @@ TEST_F(AiTest, ABossTurnsToTheLeaderWhileItChargesASkill) {
   EXPECT_EQ(target(), &leader);
   frames(30);
   EXPECT_EQ(target(), &hurt);
+}
+
+// The player must have something to interrupt in each boss fight.
+TEST_F(AiTest, BossesThatSummonOrSplitAlsoChargeASkill) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  room.MainBossSummoned = true;
+  std::map<const CharacterInstance*, int> charges;
+  const auto heard = skillEvents().CharacterSkillChargeUpStarted.connect(
+      [&](Fighter boss, float, float) { ++charges[boss.get()]; });
+  for (const auto* id : {"boss_carrier", "boss_alarm_clock"}) {
+    dino.CurrentHp = 1e9;
+    charges.clear();
+    auto& boss = spawn(*kind(id), {0, 0, 4}, {.IsBoss = true});
+    frames(400);
+    EXPECT_EQ(charges.size(), 1u) << id << ": its copies charge no skill";
+    EXPECT_GT(charges[&boss], 0) << id;
+    EXPECT_LT(dino.CurrentHp, 1e9) << id;
+    for (auto& one : std::vector(room.ActiveCharacters)) {
+      if (!(one == dino)) CmdDestroyCharacter(*one);
+    }
+  }
 }
 
 TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
