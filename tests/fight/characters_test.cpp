@@ -110,14 +110,16 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
            dungeon.GetNumberOfEnemiesKilledToProgress();
   };
   constexpr int district = 37;
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
   dungeon.setDistrict(district);
   const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
   EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6);
-  EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 10) << "machines are still much stronger than soldiers";
+  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), dungeon.DistrictData->m_mostBlowsForStrongest, 1e-6);
   EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
   const double coins = coinsOfDistrict();
   room.MainBossSummoned = true;
   EXPECT_GT(blowsToBeat("soldier_s1_01"), 2) << "boss fights stay as hard as their table says";
+  EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 100);
   room.MainBossSummoned = false;
 
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);

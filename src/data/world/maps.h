@@ -16,6 +16,7 @@ struct MapData {
   // After how many blows of the squad's leader the weakest defenders fall at the latest. If the leader is too
   // weak for that, all defenders get less health, but more of them come. 0: no limit.
   float m_mostBlows = 0;
+  float m_mostBlowsForStrongest = 0;  // the same for the strongest defenders; only they get less health
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
@@ -38,7 +39,7 @@ struct MapData {
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier, m_mostBlows,
-         m_groupsRequiredToProgress, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
+         m_mostBlowsForStrongest, m_groupsRequiredToProgress, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
          m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
 };
 

@@ -92,7 +92,8 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
                           (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
                            bossFactor(stat, place) * (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
-  m_permanent[size_t(BaseStat::MaxHealth)] /= place.weakness;
+  double& health = m_permanent[size_t(BaseStat::MaxHealth)];
+  health = place.health.adapted(health);
   if (place.boss && place.opponent) adaptBossToSquad(place);
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "data/world/cities.h"
@@ -8,6 +10,14 @@
 namespace GameLogic {
 class CharacterInstance;
 
+// How a district's defenders get less health than their table says, so that a weak squad can beat them.
+struct DefenderHealth {
+  double weakness = 1;                                    // the health of each defender is divided by this
+  double most = std::numeric_limits<double>::infinity();  // afterwards, no defender has more health than this
+
+  double adapted(double health) const { return std::min(health / weakness, most); }
+};
+
 // The stats of a defender, boss or helper. They follow from its table row and, except for helpers, from its
 // district.
 class EnemyInstanceData : public CharacterInstanceData {
@@ -15,7 +25,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   struct Place {
     int level = 0;         // number of the district, from 0
     float difficulty = 1;  // the district's factor for health and damage
-    double weakness = 1;   // the character's health is divided by this number
+    DefenderHealth health;
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;         // null if the character is no boss

@@ -172,7 +172,7 @@ void BerserkSystem::healKiller(const Kill& kill) {
   if (!m_isEffective || !kill.killer || !kill.killer->IsPlayerCharacter) return;
   CharacterInstance& killer = *kill.killer;
   killer.CurrentHp =
-      std::min(killer.CurrentHp + killer.MaxLife() * healPerKill / activeRun()->crowd(), killer.MaxLife());
+      std::min(killer.CurrentHp + killer.MaxLife() * healPerKill / activeRun()->Crowd, killer.MaxLife());
 }
 
 void BerserkSystem::setPaused(bool paused) {

@@ -26,11 +26,11 @@ std::string makeUniqueId(const SpawningData& data) {
 
 // Defenders that a boss calls are as strong as the table says, since the length of boss fights depends on
 // them.
-double weaknessOf(const SpawningData& data) {
+DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
   const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;
-  return isDefender && run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned ? run->DefenderWeakness
-                                                                                    : 1;
+  return isDefender && run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned ? run->HealthOfDefenders
+                                                                                    : DefenderHealth();
 }
 
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
@@ -57,7 +57,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
                                  .difficulty = district ? district->m_difficultyMultiplier : 1,
-                                 .weakness = weaknessOf(data),
+                                 .health = healthOf(data),
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <vector>
 
 #include "data/balance/config_meta.h"
 #include "data/config/app.h"
@@ -20,22 +21,59 @@
 
 namespace GameLogic {
 namespace {
-// Returns how many times as much health the district's weakest defenders would have as m_mostBlows allows; 1
-// if they do not have too much.
-double weaknessOfDefenders(const data::MapData& map, int district) {
-  const auto leader = activeMonster();
-  if (map.m_mostBlows <= 0 || !leader || !leader->Data()) return 1;
-  double least = std::numeric_limits<double>::infinity();
-  for (auto& group : map.m_groupIds) {
-    for (auto& [type, quantity] : tableRow<data::EnemyGroupsDatabase>(group)->m_groups) {
+// The least and the most health, from the tables, of the defenders in one group.
+struct GroupHealth {
+  double least = std::numeric_limits<double>::infinity(), most = 0;
+};
+
+std::vector<GroupHealth> healthOfGroups(const data::MapData& map, int district) {
+  std::vector<GroupHealth> groups;
+  for (auto& id : map.m_groupIds) {
+    GroupHealth& group = groups.emplace_back();
+    for (auto& [type, quantity] : tableRow<data::EnemyGroupsDatabase>(id)->m_groups) {
       const EnemyInstanceData defender(*Binder::CharacterResources->getResource(type),
                                        {.level = district, .difficulty = map.m_difficultyMultiplier});
-      least = std::min(least, defender.GetPermanentStat(data::BaseStat::MaxHealth));
+      const double health = defender.GetPermanentStat(data::BaseStat::MaxHealth);
+      group = {std::min(group.least, health), std::max(group.most, health)};
     }
   }
+  return groups;
+}
+
+// Returns the health with which the district's defenders fall after as many blows as its row allows.
+DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<GroupHealth>& groups,
+                                 const CharacterInstanceData& leader) {
+  const double least = std::ranges::min(groups, {}, &GroupHealth::least).least;
   // Leave out the effects of skills: they can end before the district is won.
-  const double blow = leader->Data()->GetFinalStat(data::BaseStat::AttackDamage, {}, true);
-  return std::max(1., least / (map.m_mostBlows * blow));
+  const double blow = leader.GetFinalStat(data::BaseStat::AttackDamage, {}, true);
+  DefenderHealth health{.weakness = std::max(1., least / (map.m_mostBlows * blow))};
+  if (map.m_mostBlowsForStrongest > 0) health.most = map.m_mostBlowsForStrongest * blow;
+  return health;
+}
+
+// Returns how many times as many defenders must come, so that the district takes as long as with the health
+// from the tables. Only the strongest of each group count, since the others fall at the same blows. The
+// square root fits simulated players: many of the additional defenders fall together, and the monster has to
+// walk to them in any case.
+double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
+  double fromTables = 0, adapted = 0;
+  for (auto& group : groups) {
+    fromTables += group.most;
+    adapted += health.adapted(group.most);
+  }
+  return adapted > 0 ? std::sqrt(fromTables / adapted) : 1;
+}
+
+// Lets the district's defenders be as weak, and come in such numbers, as the squad's leader needs it.
+void adaptDefenders(ActiveDungeon& run) {
+  run.HealthOfDefenders = {};
+  run.Crowd = 1;
+  const data::MapData& map = *run.DistrictData;
+  const auto leader = activeMonster();
+  if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
+  const auto groups = healthOfGroups(map, run.Floor);
+  run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data());
+  run.Crowd = crowdFor(run.HealthOfDefenders, groups);
 }
 }  // namespace
 
@@ -44,7 +82,7 @@ void ActiveDungeon::setDistrict(int district) {
   Floor = district;
   DungeonId = App::ConfigDungeons::ADVENTURE_DUNGEON_GROUP.getDungeonIdForFloor(district);
   DistrictData = GetMapDataForDistrict(player, district);
-  DefenderWeakness = weaknessOfDefenders(*DistrictData, district);
+  adaptDefenders(*this);
   DistrictType = getDistrictType(player, district);
   MoodId = getDistrictMood(player, district);
   HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
@@ -54,13 +92,9 @@ void ActiveDungeon::setDistrict(int district) {
   Modifiers.clear();
 }
 
-// With this formula, simulated players needed as long for a district as with fewer, stronger defenders. Many
-// of the additional defenders fall together, and the monster has to walk to them in any case.
-double ActiveDungeon::crowd() const { return std::sqrt(DefenderWeakness); }
-
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                             : int(std::lround(DistrictData->m_groupsRequiredToProgress * crowd()));
+                             : int(std::lround(DistrictData->m_groupsRequiredToProgress * Crowd));
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {

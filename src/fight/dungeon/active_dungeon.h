@@ -7,6 +7,7 @@
 #include "data/config/dungeon_modifiers.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/vector.h"
+#include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/room.h"
 #include "player/events/gameplay_state.h"
 
@@ -28,8 +29,10 @@ class ActiveDungeon : public Referable {
  public:
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
-  // By what number the health of the district's defenders is divided, so that they fall after m_mostBlows.
-  double DefenderWeakness = 1;
+  DefenderHealth HealthOfDefenders;             // so that they fall after as many blows as the row says
+  // How many times as many defenders the player has to beat as the row says. In return, each defender pays so
+  // many times fewer coins.
+  double Crowd = 1;
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
   bool HasCityBoss = false;  // whether the district's boss is the last one of its city
@@ -54,9 +57,6 @@ class ActiveDungeon : public Referable {
   // previous district, such as BossesKilled and Modifiers.
   void setDistrict(int district);
 
-  // How many times as many defenders the player has to beat as the district's table row says. In return, each
-  // defender pays so many times fewer coins.
-  double crowd() const;
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
   bool isBossFloor() const;

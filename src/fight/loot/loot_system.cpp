@@ -87,7 +87,7 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
-               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family) / run.crowd(),
+               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family) / run.Crowd,
                                          1, true));
   }
 }
@@ -117,7 +117,7 @@ void LootSystem::grantMultikillReward(int killCount) {
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
       data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks) /
-      activeRun()->crowd();
+      activeRun()->Crowd;
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }

@@ -217,7 +217,7 @@ void burstIntoCoins(const PerkInstance& perk, const Occasion& now) {
   dropCoinsAround(now.place, coinsOf(perk.Modifier), randomDropCount());
 }
 void burstIntoCoinsSometimes(const PerkInstance& perk, const Occasion& now) {
-  if (rollChance(burstsIntoCoins / float(activeRun()->crowd()))) burstIntoCoins(perk, now);
+  if (rollChance(burstsIntoCoins / float(activeRun()->Crowd))) burstIntoCoins(perk, now);
 }
 
 // ---- The list of reactions, and how they are run
