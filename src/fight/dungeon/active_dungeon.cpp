@@ -52,16 +52,17 @@ DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<Gro
 }
 
 // Returns how many times as many defenders must come, so that the district takes as long as with the health
-// from the tables. Only the strongest of each group count, since the others fall at the same blows. The
-// square root fits simulated players: many of the additional defenders fall together, and the monster has to
-// walk to them in any case.
+// from the tables. Only the strongest of each group count, since the others fall at the same blows.
 double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
+  // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
+  // than 1, because many of the additional defenders fall together.
+  constexpr double exponent = 0.4;
   double fromTables = 0, adapted = 0;
   for (auto& group : groups) {
     fromTables += group.most;
     adapted += health.adapted(group.most);
   }
-  return adapted > 0 ? std::sqrt(fromTables / adapted) : 1;
+  return adapted > 0 ? std::pow(fromTables / adapted, exponent) : 1;
 }
 
 // Lets the district's defenders be as weak, and come in such numbers, as the squad's leader needs it.
