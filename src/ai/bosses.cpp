@@ -88,7 +88,8 @@ void BossCasterAiBehaviour::update(float dt) {
       splits && (activeRoom()->numberOfBossesAlive() >= App::ConfigSkills::BossSplitterMaxNumAliveClones ||
                  Character->CurrentHpNormalized() < splitsFrom);
   if (!m_skillTimer.Idle() || mustNotSplit || m_parameters.SkillType == SkillType::NONE) {
-    // Other bosses charge a skill when m_skillTimer has ended.
+    // A boss that splits does so when m_skillTimer has ended, and charges its skills in between. All other
+    // bosses charge a skill only when m_skillTimer has ended.
     const bool mayCharge = splits && !Character->IsBossClone;
     if (!mayCharge || !chargeSkillInRange(*Character, m_skillRoutine)) m_attackBehaviour->update(dt);
     return;

@@ -112,8 +112,9 @@ bool standsStillToCharge(CharacterInstance& boss) {
 }
 
 namespace {
-// Like PerformSkillAfterDelay(), but a boss then rests before it charges again: the player needs time to get
-// his own skills ready.
+// Charges and uses the skill, see PerformSkillAfterDelay(). For a boss, the routine then runs on for some
+// seconds, and it cannot charge another skill until the routine ends. Meanwhile, the player's skills cool
+// down.
 Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
   constexpr double rest = 5;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;

@@ -97,7 +97,8 @@ constexpr float farthestFromPlace = 1.6f;
 
 // Whether `other` stands between the character and this place. The character would push it along the street.
 bool isInTheWay(const CharacterInstance& other, const CharacterInstance& character, Vector3 place) {
-  constexpr float touches = 0.8f;  // share of the two radii
+  // The characters touch if they come nearer to each other than this share of their two radii together.
+  constexpr float touches = 0.8f;
   const Vector3 here = character.position(), way = place - here, toOther = other.position() - here;
   const float ahead = dot(toOther, way);
   if (ahead <= 0) return false;  // the way leads away from the other, which may touch the character already
@@ -119,9 +120,10 @@ bool makesWay(const CharacterInstance& monster, const CharacterInstance& boss) {
          groundDistance(monster.position(), placeAgainstBoss(monster, boss)) > farthestFromPlace;
 }
 
-// Returns the others that stand at this place.
+// Returns the other characters whose bodies are in the way at this place.
 std::vector<Fighter> othersAt(Vector3 place, const CharacterInstance& character) {
-  constexpr float overlaps = 0.65f;  // share of the two radii
+  // Characters nearer to the place than this share of their two radii together are in the way.
+  constexpr float overlaps = 0.65f;
   std::vector<Fighter> found;
   std::ranges::copy_if(allCharacters(), std::back_inserter(found), [&](auto& other) {
     return other && !other->IsDead && other.get() != &character && other->PhysicsBody->isEnabled() &&
@@ -131,7 +133,7 @@ std::vector<Fighter> othersAt(Vector3 place, const CharacterInstance& character)
   return found;
 }
 
-// Lets the character leap to its place round the boss. Whoever stands there leaps to his own place.
+// Lets the character leap to its place round the boss. Monsters that stand there leap to their own places.
 void leapToPlace(CharacterInstance& character, const CharacterInstance& boss) {
   const Vector3 place = placeAgainstBoss(character, boss);
   for (auto& other : othersAt(place, character)) {
@@ -152,9 +154,10 @@ Vector3 attackPosition(const CharacterInstance& character, const CharacterInstan
   }
   const Vector3 place = target.position();
   if (isSquadAgainstBoss(character, target)) {
-    // Do not aim at the boss's middle: while the monster attacks, it walks on to where it was sent last.
-    constexpr float stopsBefore = 0.45f;  // metres
-    const float apart = character.Radius() + target.Radius() - stopsBefore;
+    // Return a point at the edge of the boss. With the boss's middle, the monster would walk into the boss:
+    // it goes on to this point while it attacks.
+    constexpr float overlap = 0.45f;  // how far the two bodies overlap then, in metres
+    const float apart = character.Radius() + target.Radius() - overlap;
     return place + groundDirection(place, character.position()) * apart;
   }
   if (std::min(character.Radius(), target.Radius()) < large) return place;

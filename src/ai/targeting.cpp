@@ -30,8 +30,8 @@ bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) 
   return now(character) >= m_endsAt;
 }
 
-// Leaves out clones of a boss: the whole squad fights the boss itself, so that nobody stands before the
-// camera.
+// Returns the enemy that the monster should attack. This is never the clone of a boss: the whole squad fights
+// the boss itself. Monsters that fight its clones would stand between the camera and the boss.
 Fighter HeroTargetingAiBehaviour::candidate() const {
   const auto isReal = [](const CharacterInstance& enemy) { return !enemy.IsBossClone; };
   const auto seen = getClosestHighestAgroMatchingEnemyCharacter(*Character, true, isReal);

@@ -34,7 +34,7 @@ Ref<CharacterView> viewOf(Fighter member) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
 }
 
-// Returns the boss that the camera shows falling. If there were several, the others are hidden.
+// Returns the defeated boss that the player sees. If there were several bosses, the others are hidden.
 Fighter fallenBoss() {
   const auto& all = activeRoom()->ActiveCharacters;
   const auto found = std::ranges::find_if(all, [](auto& one) {
@@ -44,7 +44,8 @@ Fighter fallenBoss() {
   return found == all.end() ? Fighter() : *found;
 }
 
-// Returns the direction along the street from the boss to the camera that shows its fall.
+// After a victory, a camera shows how the boss falls. Returns the direction along the street from the boss to
+// this camera.
 Vector3 directionToCamera() {
   return {0, 0, camera().VirtualCameraController->m_bossDeathCamera->offset.z < 0 ? -1.f : 1.f};
 }

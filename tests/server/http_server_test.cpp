@@ -307,7 +307,8 @@ TEST(HttpServer, AnswersABusyAccountAfterAllOthers) {
   ask(clients.back(), "/little");
   network.update(1ms);
   EXPECT_EQ(ofOthers, 1);
-  // On a busy machine, some requests of the busy account can arrive before the other one. 20 are left.
+  // The busy account has had 20 answers, and waits for 20 more. On a slow machine, the server may answer a
+  // few of these before it receives the other account's request.
   EXPECT_LE(ofGreedy, 25);
   untilGreedyHas(40);
   for (const int client : clients) close(client);

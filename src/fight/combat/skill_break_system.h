@@ -38,8 +38,8 @@ class SkillBreakSystem : public Component {
   static bool canInterruptBosses(const Skill&);
   // Whether the boss's charge stands still, because the player has just used a skill that can interrupt it.
   bool isHeldBack(const CharacterInstance& boss) const;
-  // Returns the skill that the monster may break off to use this one: while a boss charges, a skill that can
-  // interrupt it goes before one that cannot. Null if there is none.
+  // Returns the running skill that the monster may stop in order to use this one; null if there is none. This
+  // is allowed only while a boss charges, if this skill can interrupt the boss and the running one cannot.
   Ref<Skill> skillToBreakOffFor(const Skill&) const;
 
   struct BossHit {

@@ -65,7 +65,8 @@ double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& gr
   return adapted > 0 ? std::pow(fromTables / adapted, exponent) : 1;
 }
 
-// Lets the district's defenders be as weak, and come in such numbers, as the squad's leader needs it.
+// Computes how much health the district's defenders have, and how many must be defeated. Both depend on the
+// attack of the squad's leader, so that its blows look strong in every district.
 void adaptDefenders(ActiveDungeon& run) {
   run.HealthOfDefenders = {};
   run.Crowd = 1;

@@ -111,8 +111,8 @@ Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
   const Vector3 from = monster->position();
   CmdSetCharacterVelocityAndFacing(*monster, {}, monster->Facing);
   monster->PhysicsBody->setSolidAndMobile(false);
-  // Make the monster solid again even if the fight ends during the leap, which ends this routine. After the
-  // fight, helpers stay as they are: they leave the street.
+  // A token, because the end of the fight can end this routine during the leap. The leader must then become
+  // solid again, too. Helpers need not, because they leave the street after the fight.
   const Token flies([monster] {
     const bool isInFight = monster && (isWholeSquadOnField() || monster == activeMonster());
     if (isInFight && !monster->IsDead) monster->PhysicsBody->setSolidAndMobile(true);

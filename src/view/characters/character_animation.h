@@ -73,10 +73,11 @@ class CharacterAnimation : public Component {
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_isHeldBack = false;
-  std::string_view m_windUp;  // the graph's state in which a boss winds up; empty: it does not
-  double m_blow = 0;          // when the blow lands in that state's clip, in seconds
-  double m_untilBlow = 0;     // seconds until the blow lands in the fight
-  double m_windUpLasts = 0;   // the value of m_untilBlow when the boss began to wind up
+  // While a boss winds up for a skill: the state of the animation graph whose clip it plays. Otherwise empty.
+  std::string_view m_windUp;
+  double m_blow = 0;         // when the blow lands in that clip, in seconds since the clip's start
+  double m_untilBlow = 0;    // seconds from now until the blow lands in the fight
+  double m_windUpLasts = 0;  // seconds from the start of the wind-up until the blow lands
   bool m_walks = false;
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;

@@ -117,8 +117,8 @@ Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
   return offset;
 }
 
-// Returns a box around the character's model at rest, in metres from the character's position. Without a
-// model, the box is empty.
+// Returns the box that the character's model fills while no animation moves it. The box is in metres,
+// relative to the character's position. It is empty if the character has no model.
 Bounds modelBoundsOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
@@ -366,8 +366,9 @@ void VirtualCameraController::turnToBoss(float share) {
                         isMonsterOrBossHidden(here + aboveTheStreet(m_bossFightWay * low, here.x));
   m_looksDown = std::lerp(m_looksDown, isHidden ? 1 : riseForSize, share < 1 ? share * riseRate : 1);
   // Give a distant boss less weight. Otherwise the monster would leave the picture.
-  constexpr float weightsPerSecond =
-      1.2f;  // a dead boss must have lost its weight before its body disappears
+  // How quickly weights change. A dead boss must have lost its weight before its body disappears: the camera
+  // would jump otherwise.
+  constexpr float weightsPerSecond = 1.2f;
   UpdateBossFightCameraTargets(boss, std::min(1.f, sideBySideDistance * size / apart),
                                share < 1 ? weightsPerSecond * float(clock().delta) : 1);
   if (share < 1) keepFacesInPicture(boss, share);
