@@ -41,12 +41,6 @@ void PursuitAndRangedMeleeAttackAiBehaviour::update(float dt) {
   m_rangedAttackBehaviour.update(dt);
 }
 
-float attackPeriodWithoutBuffs(const CharacterInstance& character) {
-  const double perSecond =
-      character.Data() ? character.Data()->GetPermanentStat(data::BaseStat::AttackSpeed) : 0;
-  return perSecond > 0 ? float(1 / perSecond) : 0;
-}
-
 StationarySkillUseAiBehaviour::StationarySkillUseAiBehaviour(Fighter character)
     : AiBehaviour(character), m_skillTimer(attackPeriodWithoutBuffs(*character)) {}
 

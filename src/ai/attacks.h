@@ -44,7 +44,4 @@ class StationarySkillUseAiBehaviour : public AiBehaviour {
  private:
   ManualTimer m_skillTimer;
 };
-
-// Returns the seconds between two attacks; 0 if the character never attacks.
-float attackPeriodWithoutBuffs(const CharacterInstance&);
 }  // namespace AiView

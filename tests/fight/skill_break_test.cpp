@@ -1,5 +1,6 @@
 #include "ai/casting.h"
 #include "fight.h"
+#include "fight/combat/attack.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
@@ -168,5 +169,20 @@ TEST_F(SkillBreaks, ABossesBlowsAreStrongWhileTheMonsterIsHealthier) {
     EXPECT_NEAR(monsterHas - target.CurrentHp / target.MaxLife(), loses, 0.01)
         << bossHas << " " << monsterHas;
   }
+}
+
+TEST_F(SkillBreaks, ASlowedBossDoesNotHitHarder) {
+  const auto lossByBlow = [this] {
+    boss.CurrentHp = boss.MaxLife() / 2;
+    dino.CurrentHp = dino.MaxLife();
+    CmdDealDamageToCharacter(boss, dino, {.amount = 1, .damageType = data::DamageType::Melee});
+    return 1 - dino.CurrentHp / dino.MaxLife();
+  };
+  const double before = lossByBlow();
+  Binder::BuffSystem->startBuff(
+      boss,
+      {.BaseStat1 = data::BaseStatProperty::AttacksPerSecond, .Modifier = -0.8f, .DurationSeconds = 10});
+  ASSERT_LT(boss.AttacksPerSecond() * attackPeriodWithoutBuffs(boss), 0.5);
+  EXPECT_NEAR(lossByBlow(), before, 0.001);
 }
 }  // namespace

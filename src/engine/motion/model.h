@@ -37,8 +37,8 @@ struct Model : Listed<Model> {
 
   const ModelFile* data();  // the model that `file` names; null if it cannot be read
   Bounds worldBoundsAtRest();
-  const Pose&
-  pose();  // the model's current pose, from the clips that play, its gaze and the turn of its head
+  // Returns the model's current pose, from the clips that play, its gaze and the turn of its head.
+  const Pose& pose();
   // Returns the placement of a bone in the world. If the model has no such bone, returns that of the object.
   Placement worldPlacementOfBone(std::string_view name);
 

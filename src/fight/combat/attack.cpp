@@ -55,6 +55,12 @@ int hitTargetAndCountKills(CharacterInstance& attacker, CharacterInstance& targe
 }
 }  // namespace
 
+float attackPeriodWithoutBuffs(const CharacterInstance& character) {
+  const double perSecond =
+      character.Data() ? character.Data()->GetPermanentStat(data::BaseStat::AttackSpeed) : 0;
+  return perSecond > 0 ? float(1 / perSecond) : 0;
+}
+
 bool isHeavyBlow(const CharacterInstance& attacker) {
   constexpr int rhythm = 3;
   const int blows = attacker.AttackSourceCounter;

@@ -16,6 +16,8 @@ Routine<> CmdAttackMelee(Fighter attacker, Fighter target);
 // Shoots at the target. A projectile that flies in a curve goes to the place `aim` instead.
 Routine<> CmdAttackRanged(Fighter attacker, Vector3 aim, Fighter target);
 
+// Returns the seconds between two attacks; 0 if the character never attacks.
+float attackPeriodWithoutBuffs(const CharacterInstance&);
 // Whether the present blow is a heavy one: each third blow of a monster or boss is. Heavy blows look and
 // sound stronger, but deal the same damage as others.
 bool isHeavyBlow(const CharacterInstance& attacker);

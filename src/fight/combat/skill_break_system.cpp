@@ -7,6 +7,7 @@
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
 #include "fight/buffs/buff_system.h"
+#include "fight/combat/attack.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
@@ -94,12 +95,12 @@ void SkillBreakSystem::update() {
   std::erase_if(m_strikes, [](auto& strike) { return !strike.boss || strike.boss->IsDead; });
 }
 
-bool SkillBreakSystem::isCharging(const CharacterInstance& boss) const {
+bool SkillBreakSystem::canBeInterrupted(const CharacterInstance& boss) const {
   return std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
 }
 
 bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
-  return m_counter && isCharging(boss);
+  return m_counter && canBeInterrupted(boss);
 }
 
 Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
@@ -148,7 +149,9 @@ double sparedShare(const CharacterInstance& boss) {
 double strongBlow(const CharacterInstance& boss, const CharacterInstance& monster, double damage) {
   constexpr double strong = 0.045, forChargedSkill = 0.15;
   const double all = monster.MaxLife(), spared = all * (sparedShare(boss) + forChargedSkill);
-  return std::max(damage, std::min(all * strong / boss.AttacksPerSecond(), monster.CurrentHp - spared));
+  // Leave out buffs: otherwise, a boss that the player has slowed down would hit harder.
+  const double blow = all * strong * attackPeriodWithoutBuffs(boss);
+  return std::max(damage, std::min(blow, monster.CurrentHp - spared));
 }
 }  // namespace
 

@@ -17,7 +17,7 @@ struct DealtDamage;
 struct SkillUse;
 
 // Interrupts the skill that a boss is charging or has just begun, if the boss is stunned or silenced in time.
-// Otherwise, the skill hits the player's monster hard.
+// Otherwise, the skill hits the player's monster hard. Also decides how strong a boss's ordinary blows are.
 //
 // The player's tap decides whether he was in time, not the hit that follows: the boss waits for that hit.
 class SkillBreakSystem : public Component {
@@ -33,7 +33,7 @@ class SkillBreakSystem : public Component {
     return m_breakableSkills.empty() ? nullptr : &m_breakableSkills.back();
   }
   // Whether the player can interrupt a skill of this boss now.
-  bool isCharging(const CharacterInstance& boss) const;
+  bool canBeInterrupted(const CharacterInstance& boss) const;
   // Whether the skill can stun or silence a boss.
   static bool canInterruptBosses(const Skill&);
   // Whether the boss's charge stands still, because the player has just used a skill that can interrupt it.

@@ -322,7 +322,8 @@ void VirtualCameraController::keepFacesInPicture(Character boss, float share) {
   include(partOf(*monsterView, chest), m_activeMonster->Radius());
   include(partOf(*bossView, eyes) + bossView->object().forward() * bossModel.high.z, face);
   // A boss that charges a skill can lean far aside. The player must see its head, and the mark above it.
-  if (GameLogic::Binder::SkillBreakSystem->isCharging(*boss)) include(bossView->topOfMovingHead(), face);
+  if (GameLogic::Binder::SkillBreakSystem->canBeInterrupted(*boss))
+    include(bossView->topOfMovingHead(), face);
   const float lowest = margin - left, highest = 1 - margin - right;
   const float wanted = lowest < highest ? std::clamp(0.5f, lowest, highest) : (lowest + highest) / 2;
   float& x = m_bossFightCamera->screen.x;
