@@ -92,7 +92,8 @@ bool isSquadAgainstBoss(const CharacterInstance& character, const CharacterInsta
   return character.IsMonster && character.IsPlayerCharacter && target.IsBoss;
 }
 
-// Metres between a monster of the squad and its place round the boss from which on it goes back there.
+// If a monster of the squad is farther than this from its place round the boss, in metres, it goes back
+// there.
 constexpr float farthestFromPlace = 1.6f;
 
 // Whether `other` stands between the character and this place. The character would push it along the street.
@@ -101,7 +102,7 @@ bool isInTheWay(const CharacterInstance& other, const CharacterInstance& charact
   constexpr float touches = 0.8f;
   const Vector3 here = character.position(), way = place - here, toOther = other.position() - here;
   const float ahead = dot(toOther, way);
-  if (ahead <= 0) return false;  // the way leads away from the other, which may touch the character already
+  if (ahead <= 0) return false;  // the character moves away from the other, even if the two touch now
   return groundDistance(here + way * std::min(1.f, ahead / dot(way, way)), other.position()) <
          touches * (character.Radius() + other.Radius());
 }
@@ -229,9 +230,9 @@ void PursuitAiBehaviour::update(float) {
       character, ahead * (character.MovementSpeed() * shareOfFullSpeed(character)), ahead, aim);
 }
 
-// Whether the target is in range and the character has stopped there. Soldiers that shoot go on for a moment,
-// each for another time: otherwise they would stand side by side like a fence. Those that attack near enemies
-// in melee stop at once: a few steps farther on, they would not shoot at all.
+// Whether the target is in range and the character has stopped there. Soldiers that shoot walk on for a
+// random time first: otherwise they would stand side by side like a fence. Soldiers that change to melee
+// attacks near an enemy stop at once: a few steps farther on, they would not shoot at all.
 bool PursuitAiBehaviour::hasStoppedInRange(const CharacterInstance& target) {
   constexpr float longest = 0.7f;  // in seconds
   const CharacterInstance& character = *Character;

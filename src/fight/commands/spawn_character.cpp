@@ -24,8 +24,9 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Defenders that a boss calls are as strong as the table says, since the length of boss fights depends on
-// them.
+// Returns how the new character's health is adapted to the squad's leader. Only that of a district's
+// defenders is. Defenders that a boss calls keep the health from their table, because the length of boss
+// fights depends on them.
 DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
   const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;

@@ -206,7 +206,8 @@ void CharacterAnimation::updateWindUp() {
   m_view->Strain = float(1 - m_untilBlow / m_windUpLasts);
 }
 
-// Shows that this blow is harder than others: the boss leaps up into it, and it shakes the road.
+// Ends the wind-up with the blow, and shows that it is harder than others: the boss's body stretches upwards,
+// and dust flies from the road.
 void CharacterAnimation::strikeOutOfWindUp() {
   constexpr float stretches = 0.3f;
   endWindUp();

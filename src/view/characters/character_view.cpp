@@ -183,7 +183,7 @@ void CharacterView::showSilhouette() {
     for (auto& part : trophy->object().findAllWithin<Model>(true)) darken(*part);
 }
 
-// Lets the edges of a boss's model shine the more, the more it strains.
+// Shows how much a boss strains: the edges of its model shine, and the model swells.
 void CharacterView::showStrain() {
   if (std::exchange(m_shownStrain, Strain) == Strain) return;
   if (m_model) m_model->looks.fresnelTint = lerp({0, 0, 0, 0}, Colour::named("gold"), Strain);
