@@ -127,6 +127,7 @@ void makeSessionCurrent(ServerContext& context, const Account& account) {
       "INSERT OR IGNORE INTO overtaken SELECT hash FROM sessions WHERE account = ? AND hash <> ?", account.id,
       Bytes{account.session});
   storeCurrentSession(context, account.id, account.session);
+  context.changedProfiles.insert(account.id);  // the profile's copy also names the session
 }
 bool isSessionCurrent(ServerContext& context, const Account& account) {
   return context.database.has("SELECT 1 FROM players WHERE account = ? AND session = ?", account.id,

@@ -59,8 +59,8 @@ class Choice {
     chosen.catalogue =
         newest(catalogue, [](const SentFile& file) { readJson(file.bytes, "a catalogue of products"); });
     // Report new texts that no table uses. Do this after the tables are chosen, because new tables may use
-    // the new texts.
-    if (!chosen.texts.name.empty()) {
+    // the new texts. If files were removed meanwhile, the tables may be among them.
+    if (!chosen.texts.name.empty() && !m_areFilesGone) {
       for (auto& slip : data::warningsAboutUnusedTexts(resources(), *chosen.content))
         m_tell(chosen.texts.name + ": " + slip);
     }
@@ -70,7 +70,7 @@ class Choice {
  private:
   // Returns the newest file of this kind that `use` accepts without throwing; an empty SentFile if there is
   // none.
-  SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) const {
+  SentFile newest(std::string_view kind, const std::function<void(const SentFile&)>& use) {
     for (auto& path : m_files) {
       if (partsOf(path).kind != kind) continue;
       try {
@@ -86,8 +86,10 @@ class Choice {
       } catch (const std::exception& error) {
         // The operator may have removed the file since the folder was listed. That is no problem to report.
         std::error_code ignored;
-        if (fs::status(path, ignored).type() == fs::file_type::not_found) continue;
-        m_tell(path.filename().string() + " is not used: " + error.what());
+        if (fs::status(path, ignored).type() == fs::file_type::not_found)
+          m_areFilesGone = true;
+        else
+          m_tell(path.filename().string() + " is not used: " + error.what());
       }
     }
     return {};
@@ -105,6 +107,7 @@ class Choice {
   // Problems that have been reported already. Files are read more than once, and have the same problems each
   // time.
   std::set<std::string> m_told;
+  bool m_areFilesGone = false;  // whether a file was removed before it could be read
 };
 }  // namespace
 

@@ -28,7 +28,9 @@ struct ServerContext {
   std::filesystem::path downloads;
   std::filesystem::path operatorKey;  // the file with the credential of the support staff
   Copies copies;                      // writes copies of the players' profiles to files
-  std::set<int64_t> changedProfiles;  // accounts whose copies must be written after this request
+  // Accounts whose copies must be written after this request. Call restoreNewerCopy() before you add one:
+  // after a restore, the copy can be newer than the database.
+  std::set<int64_t> changedProfiles;
   // How many changes the copy of each account's profile had when the server first read it; 0 if there was no
   // copy.
   std::map<int64_t, int64_t> copiedVersions;

@@ -121,6 +121,8 @@ TEST_F(ServerTest, ADownloadThatIsRemovedWhileTheServerReadsIsNoProblem) {
   const auto downloads = folder / "downloads";
   writeFile(downloads / "balancing_data-1.0.0.json", "{}");
   writeFile(downloads / "balancing_data-1.0.1.json", "broken");
+  writeFile(downloads / "localisation-1.0.0.json",
+            R"({"Assets/Resources/Localisation/strings_English.asset": "LETTER_SPRING_TITLE Spring"})");
   std::string problems;
   const auto sent = server::findNewestDownloads(downloads, [&](const std::string& problem) {
     problems += problem + "\n";

@@ -429,6 +429,80 @@ TEST_F(ServerTest, GamesGoOnWhileABackupIsRestored) {
   EXPECT_EQ(player.profile().Progress.CurrentFloor, 21);
 }
 
+TEST_F(ServerTest, ARestoredBackupPaysNothingTwice) {
+  const auto winChest = [this] {
+    do player.ask(requests::CompleteFloor{});
+    while (player.findPacket(packets::PendingRewards)->Rewards.empty());
+    return player.findPacket(packets::PendingRewards)->Rewards.front().Hash;
+  };
+  player.logIn();
+  player.profile();
+  const auto before = winChest();
+  const std::string backup = backUp();
+  player.ask(requests::ClaimRewards{{before}});
+  const auto since = winChest();
+  player.ask(requests::ClaimRewards{{since}});
+  player.ask(requests::ClaimOneOffReward{1});
+  utc += 3 * 86400;
+  RemotePlayerData profile = player.profile();
+  profile.Wallet.SoftCurrency += 100;
+  player.save(profile);
+  restore(backup);
+  player.logIn();
+  const auto login = player.ask(requests::Login{});
+  EXPECT_TRUE(login.PlayerData.UnclaimedRewards.empty());
+  EXPECT_EQ(login.OfflineEarnings.NumMinionKills, 0);
+  player.refused(requests::ClaimOneOffReward{1});
+  utc += 60;
+  EXPECT_NE(winChest(), since) << "the game would take the new chest for the one that it has opened";
+}
+
+// The first request of a game that has been running all the time can be any.
+TEST_F(ServerTest, ARequestToThePlatformAfterARestoreDoesNotReplaceTheNewerProfile) {
+  int district = 10;
+  for (const std::string path : {"/time", "/user/alias"}) {
+    player.logIn();
+    player.profile();
+    player.logIn();  // the new session takes over with its first request
+    const std::string backup = backUp();
+    RemotePlayerData profile = player.profile();
+    profile.Progress.CurrentFloor = ++district;
+    player.save(profile);
+    restore(backup);
+    player.platform(path, Json::Object{{"alias", "Zoe"}});
+    start();  // writes all copies first
+    player.logIn();
+    EXPECT_EQ(player.profile().Progress.CurrentFloor, district) << path;
+  }
+}
+
+TEST_F(ServerTest, ARestoredBackupKeepsNewerNames) {
+  player.logIn();
+  player.profile();
+  const std::string backup = backUp();
+  player.platform("/user/alias", Json::Object{{"alias", "Zoe"}});
+  restore(backup);
+  player.logIn();
+  EXPECT_TRUE(server::Database(folder / "server.sqlite").has("SELECT 1 FROM accounts WHERE alias = 'Zoe'"));
+}
+
+// A tablet sleeps with an open game while its owner plays on his phone, and the server loses its disk.
+TEST_F(ServerTest, AnOutdatedDeviceCannotSaveAfterABackupIsRestored) {
+  player.logIn();
+  const RemotePlayerData old = player.profile();
+  TestPlayer tablet = player;
+  const std::string backup = backUp();
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  profile.Progress.CurrentFloor = 30;
+  player.save(profile);
+  restore(backup);
+  EXPECT_EQ(tablet.refused(requests::Save{.Profile = {old}, .EventId = {}}).ErrorCode,
+            ErrorCode::SaveDataForIncorrectMode);
+  player.logIn();
+  EXPECT_EQ(player.profile().Progress.CurrentFloor, 30);
+}
+
 TEST_F(ServerTest, ARestoredBackupIsUsedIfTheCopyOfAProfileIsDamaged) {
   player.logIn();
   RemotePlayerData profile = player.profile();

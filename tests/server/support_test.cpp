@@ -60,6 +60,18 @@ TEST_F(SupportTest, GivesNoAnswerWithoutTheRightCredential) {
   EXPECT_EQ(log.find("long secret"), log.npos) << log;
 }
 
+TEST_F(SupportTest, ShowsTheNewerProfileAfterABackupIsRestored) {
+  player.logIn();
+  RemotePlayerData profile = player.profile();
+  const std::string backup = backUp();
+  profile.Progress.CurrentFloor = 30;
+  player.save(profile);
+  restore(backup);
+  const auto answer = help(support::playerPath, R"({"d":1})");
+  const auto shown = fromMessagePack<RemotePlayerData>(readPackets(answer.body).front().record);
+  EXPECT_EQ(shown.Progress.CurrentFloor, 30);
+}
+
 TEST_F(SupportTest, FindsPlayersByNumberAndByName) {
   player.logIn();
   for (const char* question : {R"({"d":1})", R"({"name":"Quillfen1"})"}) {

@@ -18,12 +18,24 @@ struct HuntCopy {
   FIELDS(Profile, State)
 };
 
+// What the player has claimed. Without it, he could claim everything since a backup again after its restore.
+struct Claims {
+  std::vector<FreeText> Presents, Offers, Letters;
+  std::vector<FreeText> Unopened;  // the hashes of all rewards that he has not claimed yet
+  FIELDS(Presents, Offers, Letters, Unopened)
+};
+
 // The contents of a file. It begins with the story's profile, because older servers have stored only that.
 struct PlayerCopy : RemotePlayerData {
   int64_t Version = 0;  // how many changes the profile had; 0 in files from older servers
   int CurrentHunt = 0;  // the number of the hunt that the player is in; 0: none
   std::vector<HuntCopy> Hunts;
-  FIELDS_OF(RemotePlayerData, Version, CurrentHunt, Hunts)
+  // Files from older servers have none of the following members.
+  FreeText Alias;     // the name that others see
+  FreeText Session;   // the hash of the only session that may change the profile, in Base64
+  int64_t Saved = 0;  // until when offline earnings have been paid
+  std::optional<Claims> Claimed;
+  FIELDS_OF(RemotePlayerData, Version, CurrentHunt, Hunts, Alias, Session, Saved, Claimed)
 };
 
 // Returns the names of the files with the player's copy. The names are hashes of the account's login keys, so
@@ -72,6 +84,21 @@ int64_t versionOf(ServerContext& context, int64_t account) {
   return context.database.number("SELECT version FROM accounts WHERE id = ?", account);
 }
 
+std::vector<FreeText> textsFrom(Rows found) {
+  std::vector<FreeText> texts;
+  while (found.next()) texts.emplace_back(found.text(0));
+  return texts;
+}
+Claims claimsOf(Database& database, int64_t account) {
+  return {
+      textsFrom(database.query("SELECT gift FROM presents WHERE account = ?", account)),
+      textsFrom(database.query("SELECT offer FROM offers WHERE account = ?", account)),
+      // Leave out letters from the support staff: a new database would give their numbers again.
+      textsFrom(database.query(
+          "SELECT letter FROM letters WHERE account = ? AND taken AND letter NOT LIKE 'help-%'", account)),
+      textsFrom(database.query("SELECT hash FROM rewards WHERE account = ?", account))};
+}
+
 // Returns what the database has of the player; none if his profile is missing or damaged.
 std::optional<PlayerCopy> copyOf(ServerContext& context, int64_t account) {
   Database& database = context.database;
@@ -79,8 +106,19 @@ std::optional<PlayerCopy> copyOf(ServerContext& context, int64_t account) {
   if (!story.next()) return {};
   auto profile = context.parseStored<RemotePlayerData>(story.text(0), "The profile", account);
   if (!profile) return {};
-  PlayerCopy copy{std::move(*profile), versionOf(context, account), currentHunt(context, account), {}};
+  PlayerCopy copy;
+  static_cast<RemotePlayerData&>(copy) = std::move(*profile);
+  copy.Version = versionOf(context, account);
+  copy.CurrentHunt = currentHunt(context, account);
+  copy.Claimed = claimsOf(database, account);
   copy.User.UserID = account;
+  auto found = database.query(
+      "SELECT alias, session, saved FROM accounts LEFT JOIN players ON account = id WHERE id = ?", account);
+  if (found.next()) {
+    copy.Alias = found.text(0);
+    copy.Session = toBase64(found.text(1));
+    copy.Saved = found.number(2);
+  }
   auto hunts = database.query(
       "SELECT profile, state FROM profiles JOIN hunters USING (account, event) WHERE account = ?", account);
   while (hunts.next()) {
@@ -101,6 +139,19 @@ void restoreProfile(Database& database, int64_t account, int event, const Remote
     database.run("INSERT OR IGNORE INTO rages VALUES (?, ?)", account, event);
 }
 
+void restoreClaims(Database& database, int64_t account, const Claims& claimed) {
+  for (const std::string_view present : claimed.Presents)
+    database.run("INSERT OR IGNORE INTO presents VALUES (?, ?)", account, present);
+  for (const std::string_view offer : claimed.Offers)
+    database.run("INSERT OR IGNORE INTO offers VALUES (?, ?)", account, offer);
+  for (const std::string_view letter : claimed.Letters)
+    database.run("INSERT OR REPLACE INTO letters VALUES (?, ?, 1)", account, letter);
+  for (auto& hash : textsFrom(database.query("SELECT hash FROM rewards WHERE account = ?", account))) {
+    if (!std::ranges::count(claimed.Unopened, hash))
+      database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", std::string_view(hash), account);
+  }
+}
+
 void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
   Database& database = context.database;
   Transaction all(database);
@@ -108,6 +159,14 @@ void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
   // a game that has been running all the time could not save.
   for (const std::string table : {"bosses", "rages", "players"})
     database.run("DELETE FROM " + table + " WHERE account = ?", account);
+  // A device that has not played since the backup must not save its old profile.
+  if (!copy.Session.empty())
+    database.run("INSERT INTO players VALUES (?, ?)", account, Bytes{fromBase64(copy.Session)});
+  if (copy.Claimed) {
+    database.run("UPDATE accounts SET alias = ?, saved = ? WHERE id = ?", std::string_view(copy.Alias),
+                 copy.Saved, account);
+    restoreClaims(database, account, *copy.Claimed);
+  }
   restoreProfile(database, account, 0, copy);
   for (auto& [profile, state] : copy.Hunts) {
     restoreProfile(database, account, state.EventID, profile);
@@ -131,6 +190,8 @@ void countProfileChange(ServerContext& context, int64_t account) {
 }
 
 void copyChangedProfiles(ServerContext& context) {
+  if (context.changedProfiles.empty()) return;
+  const Transaction reads(context.database);  // otherwise, each query would lock the database's file
   for (const int64_t account : std::exchange(context.changedProfiles, {})) {
     const auto copy = copyOf(context, account);
     if (!copy) continue;

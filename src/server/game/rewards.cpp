@@ -200,7 +200,9 @@ std::string addPendingReward(Visit& visit, RemoteRewardData reward) {
   Database& database = visit.context.database;
   database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, '', '')", visit.account.id);
   const int64_t id = database.lastInsertedId();
-  reward.Hash = std::to_string(visit.account.id) + "-" + std::to_string(id);
+  // The time keeps hashes apart if an older database is restored, which gives the same ids again.
+  reward.Hash =
+      std::to_string(visit.account.id) + "-" + std::to_string(id) + "-" + std::to_string(visit.context.now());
   database.run("UPDATE rewards SET hash = ?, reward = ? WHERE id = ?", std::string_view(reward.Hash),
                Bytes{toMessagePack(reward)}, id);
   const int event = visit.event();

@@ -11,6 +11,7 @@
 #include "online/records/reward_parts.h"
 #include "online/support.h"
 #include "server/game/inbox.h"
+#include "server/game/player_copies.h"
 #include "server/game/profiles.h"
 #include "server/game/rewards.h"
 #include "server/signature.h"
@@ -66,6 +67,7 @@ std::string profileAsPackets(ServerContext& context, const HttpRequest& request)
   const Account who = account(context, id && id->nearestWholeNumber()
                                            ? *id->nearestWholeNumber()
                                            : requireAccountIdByName(context, *name->as<std::string>()));
+  restoreNewerCopy(context, who.id);
   constexpr int story = 0;
   RemotePlayerData profile = readProfile(context, who.id, story);
   profile.User.IsBanned = isBanned(context, who);

@@ -5,6 +5,8 @@
 #include "online/platform/messaging_service.h"
 #include "online/platform/request.h"
 #include "server/accounts.h"
+#include "server/game/player_copies.h"
+#include "server/game/visit.h"
 #include "server/platform/answers.h"
 #include "server/platform/downloads.h"
 #include "server/signature.h"
@@ -47,6 +49,13 @@ Json logInToPlatform(const PlatformRequest& ask) {
   auto account = accountOfSecret(ask.context, secret);
   if (!account) account = recreateAccount(ask.context, secret);
   if (!account) throw PlatformRefusal{Error::LoginIncorrect, "there is no such account"};
+  try {
+    // Do this before openSession(), which needs to know the session that has played last.
+    restoreNewerCopy(ask.context, account->id);
+    account = accountOfSecret(ask.context, secret);  // the copy can have a newer name
+  } catch (const Refusal&) {
+    // The game server will refuse the player's requests, and say why.
+  }
   const std::string session = openSession(ask.context, *account, ask.session());
   return Json::Object{{"login", Json::Object{{"user", userJson(*account, secret)}, {"session_id", session}}}};
 }
@@ -67,7 +76,9 @@ Json changeAlias(const PlatformRequest& ask) {
   const bool printable = std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
   if (name.empty() || name.size() > longest || !printable)
     throw PlatformRefusal{Error::Unknown, "a name must have 1 to 100 printable characters"};
+  restoreNewerCopy(ask.context, account.id);  // countProfileChange() replaces the copy
   ask.context.database.run("UPDATE accounts SET alias = ? WHERE id = ?", name, account.id);
+  countProfileChange(ask.context, account.id);  // the copy also has the name
   return Json::Object{{"alias", name}};
 }
 
