@@ -3,7 +3,7 @@ the corners, and writes the .glb file."""
 import numpy as np
 
 from models import moves
-from models.fields import Solid, ball, beyond, box, limb
+from models.fields import Solid, ball, box, limb
 from models.glb import Glb
 from models.pieces import gem, globe
 
@@ -57,14 +57,12 @@ class Figure:
             after = NEXT[bone.rstrip("LR")] + ("L" if bone.endswith("L") else "")
             solid.add(bone, limb(self.places[bone], self.places[after], thick, thin), join)
 
-    def jaw(self, colour, at, half, chin=None, inside=MOUTH, tongue=TONGUE):
-        """Adds a lower jaw with its inside and a tongue. `at` is (height, distance forward), `half` is half
-        of its width, height and length, and `chin` is the colour of its underside."""
+    def jaw(self, colour, at, half, inside=MOUTH, tongue=TONGUE):
+        """Adds a lower jaw with its inside and a tongue. `at` is (height, distance forward), and `half` is half
+        of its width, height and length. Its underside has the same colour: in another one, it would look like a collar."""
         (up, forward), (x, y, z) = at, half
         jaw = self.solid(colour, 700)
         jaw.add("jaw", box((0, up, forward), half, y * .9))
-        if chin:
-            jaw.paint(chin, beyond((0, up - y * .6, 0), (0, -1, 0)))
         jaw.paint(inside, box((0, up + y + .04, forward), (x - .17, .14, z - .17), .05))
         self.solid(tongue, 180).add("jaw", ball((0, up + y - .01, forward + .1), (x * .42, .09, z * .6)))
 

@@ -6,7 +6,7 @@ from functools import cache
 import numpy as np
 from scipy import signal
 
-from sound.audio import RATE
+from sound.audio import RATE, gain, loudest
 from sound.orchestra import play
 
 # How materials sound when they are struck. Each has: its overtones as multiples of the lowest tone; how many
@@ -219,6 +219,21 @@ def closing(sound, start, end, seconds):
 def squash(sound, drive):
     """Overdrives a sound: it becomes louder and rougher, but never exceeds 1."""
     return np.tanh(drive * sound / (np.abs(sound).max() + 1e-9))
+
+
+def for_phones(sound, most=3):
+    """Adds overtones to a deep sound, from which the ear guesses the deep tones that a phone's speaker cannot play.
+    Without what lies below 400 Hz, the sound is then at most some `most` decibels softer."""
+    def lost(sound):
+        return loudest(sound) - loudest(band(sound, 400, steep=3))
+
+    overtones = band(squash(band(sound, 60, 350), 4), 400, 1800, 3)
+    overtones *= gain(loudest(sound) - loudest(overtones))
+    for strength in np.arange(0, 0.85, 0.05):
+        heard = sound + strength * overtones
+        if lost(heard) <= most:
+            break
+    return heard
 
 
 def street(sound, strength=0.3):

@@ -53,7 +53,7 @@ def page(r):
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 
-@sound('buttons', 'middle')
+@sound('buttons', 'strong')
 def skill_ready(r):
     """A skill is ready: an egg timer."""
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))

@@ -1,5 +1,5 @@
 """The monster's stroll, the tin guard's march, both at once, and the sun theme. heat.py makes the music of
-hunts from this piece. The game does not play the piece itself."""
+hunts from this piece. The piece itself is heard during a long stay in a district."""
 from sound.music.band import Piece
 from sound.music.theme import ANSWER, GUARD, MERRY, STROLL, STROLL_CHORDS, SUN, SUN_BELOW, SUN_CHORDS
 

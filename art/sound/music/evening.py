@@ -1,4 +1,4 @@
-"""The tunes of `day`, softer and in calmer forms. The game does not play this piece, but those in hours.py."""
+"""The tunes of `day`, softer and in calmer forms. It is heard during a long stay in a district."""
 from sound.music.band import Piece
 from sound.music.day import HARMONY
 from sound.music.theme import ANSWER, GUARD, LAZY, MERRY, SUN, SUN_BELOW
