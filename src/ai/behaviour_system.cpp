@@ -7,6 +7,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
@@ -23,8 +24,7 @@ constexpr float supportIntervalShare = 0.25f;
 // comes.
 bool isBenched(const CharacterInstance& character) {
   if (!character.PhysicsBody->isEnabled()) return true;
-  const auto room = activeRoom();
-  if (room && room->MainBossSummoned) return false;
+  if (isBossFight()) return false;
   return (character.IsMonster && !character.IsPrimaryPlayerCharacter()) ||
          (character.IsPet && player().squad.ActivePet.get() != &character);
 }
@@ -123,7 +123,9 @@ void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
 
 void AiBehaviourSystem::ResetTargets(Fighter) {
   for (auto& character : allCharacters()) {
-    if (character && !character->IsPlayerCharacter) CmdSetCharacterTarget(*character, {});
+    // A boss completes its blow first: it would miss without a target.
+    const bool isStriking = character && character->IsBoss && character->isAttacking();
+    if (character && !character->IsPlayerCharacter && !isStriking) CmdSetCharacterTarget(*character, {});
   }
 }
 }  // namespace AiView

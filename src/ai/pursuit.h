@@ -20,7 +20,6 @@ class PursuitAiBehaviour : public AiBehaviour {
   // seconds.
   bool isStuck();
   bool hasStoppedInRange(const GameLogic::CharacterInstance& target);
-  bool mustMoveAgainstBoss(Fighter target);
 
   std::optional<Vector3> m_destination;
   Vector3 m_lastProgressPlace;  // position from which isStuck() measures how far the character has moved

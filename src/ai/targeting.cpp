@@ -30,12 +30,10 @@ bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) 
   return now(character) >= m_endsAt;
 }
 
-// Returns the enemy that the monster should attack. This is never the clone of a boss: the whole squad fights
-// the boss itself. Monsters that fight its clones would stand between the camera and the boss.
 Fighter HeroTargetingAiBehaviour::candidate() const {
-  const auto isReal = [](const CharacterInstance& enemy) { return !enemy.IsBossClone; };
-  const auto seen = getClosestHighestAgroMatchingEnemyCharacter(*Character, true, isReal);
-  return seen ? seen : getClosestHighestAgroMatchingEnemyCharacter(*Character, false, isReal);
+  const auto seen = getClosestHighestAgroEnemyCharacter(*Character, true);
+  // If the monster sees only a boss's clone, another monster of the squad probably hides the boss itself.
+  return seen && !seen->IsBossClone ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
 }
 
 void HeroTargetingAiBehaviour::update(float) {

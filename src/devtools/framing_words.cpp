@@ -10,7 +10,8 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/rare_queries.h"
+#include "fight/dungeon/boss_fight.h"
+#include "fight/dungeon/queries.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
@@ -144,8 +145,7 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   std::map<bool, Framing> seen;  // what the camera showed in boss fights (true) and in other fights (false)
   while (script->clock().time < end) {
-    const auto room = GameLogic::activeRoom();
-    measureFraming(seen[room && room->MainBossSummoned]);
+    measureFraming(seen[GameLogic::isBossFight()]);
     co_await seconds(0.1);
   }
   for (auto& [isBossFight, framing] : seen) {

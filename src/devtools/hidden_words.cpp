@@ -15,7 +15,7 @@
 #include "engine/screens/canvas.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/rare_queries.h"
+#include "fight/dungeon/boss_fight.h"
 #include "flow/transition_system.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
@@ -180,7 +180,6 @@ Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
     if (const auto shares = measureShares(picture)) {
-      const auto room = GameLogic::activeRoom();
       const auto monster = GameLogic::activeMonster();
       const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster);
       const Camera& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
@@ -188,7 +187,7 @@ Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
       trace("Hidden", {{"district", GameLogic::activeRun()->Floor + 1},
                        {"who", monster->Id},
                        {"tier", monster->EvoLevel()},
-                       {"boss", room && room->MainBossSummoned},
+                       {"boss", GameLogic::isBossFight()},
                        {"frenzy", GameLogic::player().squad.BerserkActive},
                        {"hunt", GameLogic::player().IsInBossHunt()},
                        {"turned", double(dot(view->object().forward(), way))},

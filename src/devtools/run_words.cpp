@@ -15,8 +15,8 @@
 #include "fight/combat/death_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
-#include "fight/dungeon/rare_queries.h"
 #include "fight/events/flow_events.h"
 #include "fight/squad/switch_character.h"
 #include "flow/transition_system.h"
@@ -78,7 +78,7 @@ void doRandomThings() {
   const auto run = activeRun();
   if (!run || !run->ActiveRoom) return;
   auto& left = player().progress.MinionsKilledSinceLastRoomCompletion;
-  left = std::max(left, run->GetNumberOfEnemiesKilledToProgress() - 3);
+  left = std::max(left, (run->GetNumberOfEnemiesKilledToProgress() - 3) / run->Crowd);
   switch (gameRandom().whole(0, 200)) {
     case 0:
     case 1: return killSquad();
@@ -215,7 +215,8 @@ Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });
   if (!activeRun()->isBossFloor()) throw std::runtime_error("this district has no boss");
-  player().progress.MinionsKilledSinceLastRoomCompletion = activeRun()->GetNumberOfEnemiesKilledToProgress();
+  player().progress.MinionsKilledSinceLastRoomCompletion =
+      activeRun()->GetNumberOfEnemiesKilledToProgress() / activeRun()->Crowd;
   execute(CmdStartBossFight(BossSummonMethod::Player));
 }
 

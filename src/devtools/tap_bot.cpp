@@ -203,8 +203,12 @@ bool TapBot::wantsPrestige() const {
 
 void TapBot::updateIsStuck(double now) {
   const int district = player().progress.getCurrentFloor();
-  if (std::exchange(m_district, district) != district) m_districtSince = now;
-  m_isStuck = now > m_districtSince + longestDistrict;
+  const double seconds = now - std::exchange(m_lastLook, now);
+  const bool isInMenu = PlayerView::Binder::System<PlayerView::MenuSystem>->IsInMenu();
+  if (std::exchange(m_district, district) != district) m_secondsInDistrict = 0;
+  // Time in menus does not count: the player can spend minutes in the workshop.
+  if (!isInMenu) m_secondsInDistrict += seconds;
+  m_isStuck = m_secondsInDistrict > longestDistrict;
 }
 
 bool TapBot::wantsFrenzy() const {

@@ -58,7 +58,7 @@ class TapBot {
   int m_statLevelsAtLastVisit = 0;
   int m_defeats = 0;  // defeats since the last district that was won without a frenzy
   int m_district = -1;
-  double m_districtSince = 0;
+  double m_secondsInDistrict = 0, m_lastLook = 0;
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
   size_t m_skill = 0;

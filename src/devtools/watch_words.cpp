@@ -11,6 +11,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
@@ -49,7 +50,7 @@ bool areRightMonstersVisible() {
   const auto isOut = [&](auto& one) {
     return one && one != monster && !one->IsDead && one->PhysicsBody->object().active();
   };
-  return activeRoom()->MainBossSummoned || std::ranges::none_of(player().squad.CharacterInstances, isOut);
+  return isBossFight() || std::ranges::none_of(player().squad.CharacterInstances, isOut);
 }
 
 // Returns false only if, in a fight, the active monster is more than 1 metre away from walkable ground.

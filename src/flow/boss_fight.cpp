@@ -1,8 +1,11 @@
 // The arrival of a boss, the start of the fight, and the player's retreat from it.
+#include "fight/dungeon/boss_fight.h"
+
+#include <algorithm>
+
 #include "data/characters/monsters.h"
 #include "data/enums/audio_source_type.h"
 #include "fight/characters/physics_body.h"
-#include "fight/dungeon/rare_queries.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
@@ -20,12 +23,23 @@ constexpr double tremor = 0.7;  // seconds that the camera shakes when a boss co
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
 constexpr double stands = 1.1;
 
+// Returns how many metres the squad stands before its places at first. Grown monsters run up to the boss.
+float runUpToBoss(const Squad& squad) {
+  constexpr float longest = 1.5f, most = 0.8f;
+  int tier = 1;
+  for (auto& member : squad.CharacterInstances) tier = std::max(tier, member->EvoLevel());
+  return longest * std::min(database<data::MonsterEvoDatabase>().GetNormalisedEvo(tier), most);
+}
+
 // Places the squad round the boss, and turns everybody to the boss.
 void placeSquad(const CharacterInstance& boss) {
   const Squad& squad = player().squad;
+  const float runUp = runUpToBoss(squad);
   const auto place = [&](CharacterInstance& member) {
     SceneObject& body = member.PhysicsBody->object();
-    body.setPosition(nearestWalkablePoint(body.scene(), placeAgainstBoss(member, boss)));
+    const Vector3 goal = placeAgainstBoss(member, boss);
+    const Vector3 start = goal + groundDirection(boss.position(), goal) * runUp;
+    body.setPosition(nearestWalkablePoint(body.scene(), start));
     body.setRotation(Quaternion::looking(groundDirection(body.position(), boss.position())));
     CmdSetCharacterTarget(member, {});  // forget where the player sent this monster before the boss came
   };

@@ -13,6 +13,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/potions.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/switch_character.h"
 #include "flow/staging.h"
@@ -34,7 +35,7 @@ constexpr float pushRadius = 5, pushSpeed = 25, stunRadius = 15;
 
 // Returns the share of its health with which the monster revives for free; 0 if it does not.
 float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& fallen) {
-  if (!run.ActiveRoom->MainBossSummoned || run.SecondChanceUsed) return 0;
+  if (!isBossFight() || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
@@ -42,7 +43,7 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
 // Offers the player a potion that revives his squad. Returns whether he uses it.
 Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   // Offer the potion only in a boss fight: other fights are quickly repeated.
-  const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && run->ActiveRoom->MainBossSummoned &&
+  const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && isBossFight() &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
   // First let the player see how his monster falls, and how the boss cheers.
@@ -98,7 +99,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const auto fallen = activeMonster();
   if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
-    stageScreen().showBanner(data::L("COMBAT_TEXT_SECOND_CHANCE"), "");
+    hud().ShowInfoCombatText(fallen->PositionAtTimeOfDeath, data::L("COMBAT_TEXT_SECOND_CHANCE"));
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
   }

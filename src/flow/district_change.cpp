@@ -6,6 +6,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/combat/projectile.h"
 #include "fight/commands/run.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill_system.h"
 #include "fight/squad/switch_character.h"
@@ -76,15 +77,13 @@ int spawnpointNearestToMonster() {
 
 void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
-    ActiveDungeon run;
-    run.setDistrict(district);
-    for (const auto kind : PlayerView::Binder::RoomView->CharacterViewManager->defenderPrefabsOfDistrict(run))
-      data::preloadBody(kind);
+    const auto& views = *PlayerView::Binder::RoomView->CharacterViewManager;
+    for (const auto kind : views.defenderPrefabsOfDistrict(district)) data::preloadBody(kind);
   }
 }
 
 Routine<> TransitionSystem::districtTransitionRoutine() {
-  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const bool bossWasSummoned = isBossFight();
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
@@ -108,7 +107,7 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   camera().VirtualCameraController->stopDeathCamera();
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
-  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const bool bossWasSummoned = isBossFight();
   continueRunIn(floor);
   endCriticalPart();
   if (bossWasSummoned) {
@@ -135,7 +134,7 @@ Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
-  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const bool bossWasSummoned = isBossFight();
   continueRunIn(player().progress.getCurrentFloor());
   endCriticalPart();
   if (bossWasSummoned) {

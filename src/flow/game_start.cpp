@@ -7,6 +7,7 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/commands/boss_train.h"
 #include "fight/commands/run.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/phases/time_system.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -93,7 +94,7 @@ Routine<> TransitionSystem::dungeonReloadRoutine(Token releasedWhenReloadStarts)
   // After an aborted change of city, no district is loaded: start one without ending another. This also
   // uncovers the screen.
   if (!activeRoom()) co_return co_await CmdStartGameplay({.floor = floor});
-  const bool bossWasSummoned = activeRoom()->MainBossSummoned;
+  const bool bossWasSummoned = isBossFight();
   co_await CmdEndGameplay(activeRun(), true);
   GameLogic::saveSoon();
   co_await CmdStartGameplay({.floor = floor, .seamlessTransition = true});

@@ -4,6 +4,7 @@
 #include "data/enums/effect_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
+#include "fight/dungeon/boss_fight.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "online/game/online_service_manager.h"
@@ -13,6 +14,7 @@
 #include "player/prestige/prestige.h"
 #include "view/characters/character_view.h"
 #include "view/effects/effect_system.h"
+#include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -82,7 +84,7 @@ void letSquadLeapToBoss() {
   placeHealedSquadInFrontOf(*boss, directionToCamera());
   for (auto& member : player().squad.CharacterInstances) {
     const bool isLeader = member == activeMonster();
-    const float height = isLeader ? camera().VirtualCameraController->heightOfCheeringLeader() : 0;
+    const float height = isLeader ? BossFightEnding::heightOfCheeringLeader() : 0;
     if (const auto view = viewOf(member)) view->playLeapToNewPosition(height);
   }
 }
@@ -101,7 +103,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   constexpr double cheers = 0.5;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   letSquadWatchBossFall();
-  co_await seconds(VirtualCameraController::bossFalls);
+  co_await seconds(BossFightEnding::bossFalls);
   // Let the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
   letSquadLeapToBoss();
   cheer();
@@ -114,7 +116,7 @@ Routine<> TransitionSystem::roomCompletionRoutine() { return leaveCompletedDistr
 
 Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswered) {
   UpgradeDistrictMilestone(player());
-  if (activeRoom()->MainBossSummoned && !player().squad.BerserkActive) co_await celebrateVictory();
+  if (isBossFight() && !player().squad.BerserkActive) co_await celebrateVictory();
   co_await waitWithOverlay(std::move(isAnswered));
   if (player().squad.BerserkActive) {
     co_await berserkFloorTransitionRoutine();

@@ -95,6 +95,18 @@ TEST_F(AiTest, CharactersActOnlyWhileTheFightRuns) {
   EXPECT_TRUE(isHurtByAStep());
 }
 
+TEST_F(AiTest, AMonsterFightsTheBossItselfEvenIfItOnlySeesTheClone) {
+  monster("dino");
+  auto &gorilla = monster("gorilla", {0, 0, -5}), &boss = defender({0, 0, 5}, "boss_alarm_clock"),
+       &clone = defender({6, 0, -5}, "boss_alarm_clock");
+  gorilla.PhysicsBody->object().setActive(true);
+  boss.IsBoss = clone.IsBoss = clone.IsBossClone = room.MainBossSummoned = true;
+  for (int i = 0; i < 100 && !gorilla.TargetCharacter; ++i) frames(1);
+  ASSERT_TRUE(!lineOfSightCharacterToCharacter(gorilla, boss) &&
+              lineOfSightCharacterToCharacter(gorilla, clone));
+  EXPECT_EQ(gorilla.TargetCharacter.get(), &boss);
+}
+
 // While a menu is open, the player can neither see that a skill charges nor interrupt it.
 TEST_F(AiTest, AMenuPausesTheChargingOfASkill) {
   auto& dino = monster("dino");

@@ -53,42 +53,19 @@ TEST_F(Characters, StatsComeFromTheTablesAndSizesFromTheBodies) {
                                          (health * 2 * double(dungeon.DistrictData->m_difficultyMultiplier)));
 }
 
-// A boss trades health for damage, so that the fight takes nearly as long with any squad, and the same squads
-// win as before.
-TEST_F(Characters, ABossAdaptsToTheStrengthOfTheSquad) {
-  const auto& dino = monster("dino");
-  const auto boss = [&](int district, float usualFight) -> const CharacterInstance& {
-    const data::BossData row{.m_bossUsualFight = usualFight};
+// The health and damage of a boss grow alike, as those of a squad do. So a boss of a late district takes a
+// strong squad as long as the same boss took a weak one before.
+TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
+  const data::BossData row;
+  const auto healthPerDamage = [&](int district) {
     SpawningData data;
     data.Character = Binder::CharacterResources->getBoss("gorilla");
     data.Level = district;
-    data.IsCityBoss = true;
     data.DistrictBossData = &row;
-    return CmdSpawnCharacter(data);
+    const auto& boss = CmdSpawnCharacter(data);
+    return boss.MaxLife() / boss.DamagePerHit();
   };
-  const auto hitsToBeat = [&](const CharacterInstance& one) { return one.MaxLife() / dino.DamagePerHit(); };
-  struct Case {
-    int district, levelOfSquad;
-    bool wasBeaten;
-    double least, most;  // how many times as long the fight takes as with the multipliers of the table alone
-  };
-  for (const auto& c : std::initializer_list<Case>{{5, 100, false, 3, 1000},
-                                                   {5, 100, true, 1, 1},
-                                                   {100, 1, false, 0.5, 0.5},
-                                                   {100, 1, true, 0.5, 0.5}}) {
-    for (const auto stat : {BaseStat::AttackDamage, BaseStat::SkillDamage})
-      player.squad.Stats.SetStatLevel(stat, c.levelOfSquad);
-    player.progress.CumulativeHeroStats->HighestFloor = c.district + 1 + c.wasBeaten;
-    const auto &adapted = boss(c.district, 25), &unadapted = boss(c.district, 0);
-    const double longer = hitsToBeat(adapted) / hitsToBeat(unadapted);
-    EXPECT_GE(longer, c.least - 1e-6) << c.district << c.wasBeaten;
-    EXPECT_LE(longer, c.most + 1e-6) << c.district << c.wasBeaten;
-    EXPECT_NEAR(adapted.DamagePerHit() / unadapted.DamagePerHit(), 1 / longer, 1e-6);
-  }
-  player.progress.CumulativeHeroStats->HighestFloor = 0;
-  const double health = boss(5, 25).MaxLife();
-  player.squad.BerserkActive = true;
-  EXPECT_GT(boss(5, 25).MaxLife(), health) << "a squad in a frenzy is stronger than its leader's stats say";
+  EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
 }
 
 // Monsters are giants, so the blows of a weak squad must look strong, too. More defenders come in return, and
@@ -121,6 +98,13 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_GT(blowsToBeat("soldier_s1_01"), 2) << "boss fights stay as hard as their table says";
   EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 100);
   room.MainBossSummoned = false;
+
+  const int whenNew = dungeon.GetNumberOfEnemiesKilledToProgress();
+  player.progress.CumulativeHeroStats->HighestFloor = district + 2;
+  dungeon.setDistrict(district);
+  EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), whenNew)
+      << "the player has won this district before";
+  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
 
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);
   dungeon.setDistrict(district);

@@ -61,11 +61,10 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
 }
 
 // However strong the squad is, the boss loses its health in quarters, and the last one only after the seconds
-// that the boss's table row demands.
+// that BossFightConfig demands.
 TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
-  boss.EnemyInstanceData->BossShortestFight = 8;
   room.MainBossSummoned = true;
   const auto shareAfter = [&](double seconds) {
     for (double t = 0; t < seconds - 0.01; t += 0.2) scene.frame(0.2);

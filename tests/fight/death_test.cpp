@@ -88,6 +88,23 @@ TEST_F(Deaths, KillsWinTheDistrictAndOnlyTheLastBossIsReportedAsLast) {
   EXPECT_EQ(dungeon.BossesKilled, 2);
 }
 
+// A boss is adapted to the monster that leads when it comes. Its clones must not be adapted anew.
+TEST_F(Deaths, ACloneIsAsStrongAsItsBossAfterASwitchOfMonsters) {
+  monster("blob", {6, 0, 3});
+  dino.MonsterInstanceData->SetEvoLevel(4);
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 110);
+  dungeon.setDistrict(39);
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
+  Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+  CharacterInstance& boss = *room.ActiveCharacters.back();
+  player.squad.ActiveCharacterIndex = 1;
+  Binder::CharacterSpawningSystem->spawnBossClone(boss);
+  const CharacterInstance& clone = *room.ActiveCharacters.back();
+  ASSERT_TRUE(clone.IsBossClone);
+  EXPECT_EQ(clone.MaxLife(), boss.MaxLife());
+  EXPECT_EQ(clone.DamagePerHit(), boss.DamagePerHit());
+}
+
 TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   auto &gorilla = monster("gorilla"), &moth = monster("moth");
   auto& soldier = defender({3, 0, 0});
@@ -225,6 +242,34 @@ TEST_F(Deaths, ABossFightBringsBackAMonsterThatIsLeaving) {
   frames(200);
   EXPECT_TRUE(dino.PhysicsBody->object().active());
   EXPECT_TRUE(dino.PhysicsBody->isSolid()) << "the monster must be solid again to be able to walk";
+}
+
+TEST_F(Deaths, ABossStrikesAPlayerWhoSwitchesAllTheTime) {
+  layer.createPersistentGameObject<AiView::AiBehaviourSystem>();
+  auto &gorilla = monster("gorilla", {2, 0, 0}), &boss = defender({0, 0, 3}, "boss_mech_v1_s3_01");
+  gorilla.PhysicsBody->object().setActive(true);
+  boss.IsBoss = room.MainBossSummoned = true;
+  boss.Skills.clear();
+  gameplayEvents().GameplayStarted(&dungeon);  // from now on, the dino acts by itself, too
+  boss.CurrentHp = dino.CurrentHp = gorilla.CurrentHp = 1e9;
+  int blows = 0;
+  const auto hear = combatEvents().CharacterDealtDamage.connect(
+      [&](const DealtDamage& blow) { blows += blow.source.get() == &boss; });
+  for (int second = 0; second < 30; ++second) {
+    layer.start(CmdSwitchActiveCharacter(1 - player.squad.ActiveCharacterIndex));
+    frames(50);
+  }
+  EXPECT_GT(blows, 15 * boss.AttacksPerSecond());
+}
+
+TEST_F(Deaths, AfterASwitchInABossFightTheLastLeaderForgetsWhereItWasSent) {
+  monster("gorilla", {2, 0, 0}).PhysicsBody->object().setActive(true);
+  defender({0, 0, 3}).IsBoss = room.MainBossSummoned = true;
+  CmdSetCharacterTarget(dino, {}, Vector3{0, 0, -9});
+  layer.start(CmdSwitchActiveCharacter(1));
+  frames(2);
+  EXPECT_EQ(player.squad.ActiveCharacterIndex, 1u);
+  EXPECT_FALSE(dino.ManualTargetPos);
 }
 
 // A frenzy can reload the district while one monster takes another's place. Afterwards, exactly one monster

@@ -92,6 +92,17 @@ TEST_F(Groups, GroupsOfDefendersStayNearAMonsterThatDoesNotWalkOn) {
   EXPECT_EQ(arrived.back(), "18") << "the street goes on where the monster is";
 }
 
+// Some defenders never walk. The monster would need half a minute to walk back to them.
+TEST_F(Groups, TheNextGroupDoesNotWaitForADefenderFarFromTheMonster) {
+  district.m_groupsBeforeGap = 1;
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  leave(1);
+  EXPECT_EQ(arrived.size(), 1u) << "after each group the street must be empty";
+  activeMonster()->PhysicsBody->object().setPosition({0, 0, -28});
+  frames(2);
+  EXPECT_GT(arrived.size(), 1u);
+}
+
 // The second group starts where the first did, because no defender has died yet. The third comes after a
 // death, and starts farther along the street.
 TEST_F(Groups, GroupsOfDefendersThatComeTogetherStartAtTheSamePoint) {

@@ -1,5 +1,6 @@
 #include "data/config/dungeon_rooms.h"
 #include "fight.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/rare_queries.h"
 #include "fight/rooms/blocks.h"
 #include "fight/rooms/decorations.h"
@@ -43,6 +44,13 @@ TEST_F(Queries, TargetQueriesChooseTheRightCharacter) {
   hero.Facing = {0, 0, 1};
   EXPECT_EQ(getRandomCharacterWithinCone({}, 12, 30, 180, hero, Enemies, true), Fighter(boss));
   EXPECT_FALSE(getRandomCharacterWithinCone({}, 12, 30, 90, hero, Enemies, true));
+}
+
+TEST_F(Queries, ClonesOfABossAttractNobody) {
+  near.IsBoss = near.IsBossClone = middle.IsBoss = middle.IsBossClone = far.IsDead = true;
+  EXPECT_EQ(getClosestHighestAgroEnemyCharacter(hero, true), Fighter(boss));
+  boss.IsDead = true;
+  EXPECT_EQ(getClosestHighestAgroEnemyCharacter(hero, true), Fighter(near));
 }
 
 TEST_F(Queries, ALineQueryFindsTheCharactersOnIt) {

@@ -57,7 +57,8 @@ struct Run : testing::Test, Fight {
     scene.routines.start(CmdStartGameplay({.floor = floor, .seamlessTransition = floor > 0}));
     frames(3);
     const auto run = activeRun();
-    player.progress.MinionsKilledSinceLastRoomCompletion = run->GetNumberOfEnemiesKilledToProgress() - 5;
+    player.progress.MinionsKilledSinceLastRoomCompletion =
+        (run->GetNumberOfEnemiesKilledToProgress() - 5) / run->Crowd;
     CmdChangeGameplayState(GameplayState::ACTION);
     Binder::CharacterSpawningSystem->ResetSpawningSystem();
     for (int i = 0; i < 120 * 30 && completed == before; ++i) {
@@ -86,6 +87,33 @@ TEST_F(Run, TheLastDistrictRepeats) {
     EXPECT_EQ(player.progress.getCurrentFloor() + 1, online::maxDistrict);
     EXPECT_EQ(player.progress.getHighestFloorReached(), online::maxDistrict);
   }
+}
+
+// How many defenders must fall depends on the leader's strength. But once the player can call the boss, a
+// defeat or another leader must not take that back.
+TEST_F(Run, AnotherLeaderDoesNotAskForMoreKills) {
+  player.progress.PrestigeLevel = 1;  // in a newcomer's first districts, the number never changes
+  player.progress.LastCompletedDistrict = 29;
+  auto& squad = player.squad;
+  squad.CharacterInstances[0]->MonsterInstanceData->SetEvoLevel(4);
+  const auto begin = [&] {
+    scene.routines.start(CmdStartGameplay({.floor = 30, .seamlessTransition = bool(activeRun())}));
+    frames(3);
+    return activeRun()->GetNumberOfEnemiesKilledToProgress();
+  };
+  const int needed = begin();
+  for (int i = 0; i < needed; ++i) {
+    EXPECT_FALSE(activeRun()->canManuallySummonFloorBoss()) << i;
+    player.progress.countKilledMinion(activeRun()->Crowd);
+  }
+  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
+
+  squad.ActiveCharacterIndex = 2;
+  EXPECT_GT(begin(), needed) << "the new leader is weaker";
+  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
+  for (auto& member : squad.CharacterInstances) Binder::DeathSystem->killCharacter(*member);
+  EXPECT_EQ(begin(), needed) << "after a defeat, the first monster leads again";
+  EXPECT_TRUE(activeRun()->canManuallySummonFloorBoss());
 }
 
 // `LoadTestScene` is a setting for developers.

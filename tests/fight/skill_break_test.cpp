@@ -1,6 +1,5 @@
 #include "ai/casting.h"
 #include "fight.h"
-#include "fight/combat/attack.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
@@ -151,38 +150,25 @@ TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {
   EXPECT_NEAR(share(gorilla), 0.4, 0.01);
 }
 
-// A boss's ordinary blows are strong only while the leader is much healthier than the boss, so that they
-// decide no fight.
-TEST_F(SkillBreaks, ABossesBlowsAreStrongWhileTheMonsterIsHealthier) {
-  auto& helper = monster("gorilla", {1, 0, 0});
-  struct Case {
-    CharacterInstance& target;
-    double bossHas, monsterHas, loses;
-  };
-  const double strong = 0.045 / boss.AttacksPerSecond();
-  for (auto& [target, bossHas, monsterHas, loses] :
-       {Case{dino, 0.5, 1, strong}, Case{dino, 0.5, 0.67, 0.02}, Case{dino, 0.5, 0.6, 0}, Case{dino, 1, 1, 0},
-        Case{dino, 0.01, 0.4, 0}, Case{helper, 0.5, 1, 0}}) {
-    boss.CurrentHp = bossHas * boss.MaxLife();
-    target.CurrentHp = monsterHas * target.MaxLife();
-    CmdDealDamageToCharacter(boss, target, {.amount = 1, .damageType = data::DamageType::Melee});
-    EXPECT_NEAR(monsterHas - target.CurrentHp / target.MaxLife(), loses, 0.01)
-        << bossHas << " " << monsterHas;
-  }
-}
-
-TEST_F(SkillBreaks, ASlowedBossDoesNotHitHarder) {
-  const auto lossByBlow = [this] {
-    boss.CurrentHp = boss.MaxLife() / 2;
+// What weakens other blows also weakens a charged skill that would take too little of the monster's health.
+TEST_F(SkillBreaks, ArmourAndWeaknessCountForChargedSkills) {
+  const auto loss = [this] {
+    boss.CurrentHp = 1;
     dino.CurrentHp = dino.MaxLife();
-    CmdDealDamageToCharacter(boss, dino, {.amount = 1, .damageType = data::DamageType::Melee});
+    boss.Skills[Stomp]->ResetCooldown();
+    skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
+    CmdDealDamageToCharacter(boss, dino,
+                             {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[Stomp]});
     return 1 - dino.CurrentHp / dino.MaxLife();
   };
-  const double before = lossByBlow();
-  Binder::BuffSystem->startBuff(
-      boss,
-      {.BaseStat1 = data::BaseStatProperty::AttacksPerSecond, .Modifier = -0.8f, .DurationSeconds = 10});
-  ASSERT_LT(boss.AttacksPerSecond() * attackPeriodWithoutBuffs(boss), 0.5);
-  EXPECT_NEAR(lossByBlow(), before, 0.001);
+  const auto start = [](CharacterInstance& who, data::BaseStatProperty what, float change) {
+    Binder::BuffSystem->startBuff(who, {.BaseStat1 = what, .Modifier = change, .DurationSeconds = 10});
+  };
+  const double before = loss();
+  ASSERT_GT(before, 0.2);
+  start(dino, data::BaseStatProperty::UniversalArmorBonus, 1);
+  EXPECT_NEAR(loss(), before / 2, 0.005);
+  start(boss, data::BaseStatProperty::SkillDamage, -0.5f);
+  EXPECT_NEAR(loss(), before / 4, 0.005);
 }
 }  // namespace

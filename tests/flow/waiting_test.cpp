@@ -6,8 +6,10 @@
 #include "core/root/splash.h"
 #include "data/characters/pets.h"
 #include "data/enums/menu_type.h"
+#include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/death.h"
@@ -20,6 +22,8 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "screens/adventure/welcome_back.h"
+#include "ui/hud/combat_text.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
@@ -277,6 +281,18 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
     EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "a revival brings back the whole squad";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
+}
+
+TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
+  wear({{data::PerkType::SecondChance, 0.5f}});
+  loseTo(true);
+  until([&] { return !dino.IsDead; });
+  const auto texts = View::DungeonHud->m_worldMarks->findAllWithin<CombatTextIngame>();
+  EXPECT_TRUE(std::ranges::any_of(
+      texts, [](auto& one) { return one->MainText->text == data::L("COMBAT_TEXT_SECOND_CHANCE"); }));
+  until([&] { return dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  loseTo(true);
+  EXPECT_TRUE(dino.IsDead) << "there is no third chance";
 }
 
 TEST_F(WaitingTest, TheCameraDoesNotFlyThroughTheBossAfterARevival) {

@@ -242,6 +242,19 @@ TEST_F(LevelUpTest, TheProfileCanCloseWhileALevelIsBought) {
   EXPECT_EQ(data.Level, 1) << "the server has confirmed one level before the profile was closed";
 }
 
+TEST_F(LevelUpTest, TheNextMonsterRisesWhileTheLastOneIsStillBeingBought) {
+  auto& gorilla = *monster("gorilla").MonsterInstanceData;
+  gorilla.Level = 0;
+  delay = 3;
+  tap(2, 0.1);
+  panel.InitialisePanels(gorilla, {});
+  pass(1);
+  tap(2, 0.1);
+  pass(12);
+  EXPECT_EQ(data.Level, 1) << "the second level was not sent before the player went on";
+  EXPECT_EQ(gorilla.Level, 2);
+}
+
 TEST_F(LevelUpTest, TheMonsterAlsoGrowsIfItsLevelsAreStillBeingBought) {
   delay = 0.7;
   GameLogic::CmdGainEvoMaterials("dino", EvoMaterialType::Common, 5);

@@ -250,7 +250,7 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
       << "large words would hide a large monster";
 }
 
-TEST_F(HudTest, TheStrongestPraiseIsForTwentyFiveKills) {
+TEST_F(HudTest, EachNumberOfKillsUpToTenHasItsOwnPraise) {
   const auto praise = [&](int killed) {
     hud.Floater->endEarly();
     hud.Floater->showOrRefreshMultikill(killed, 10);
@@ -258,9 +258,8 @@ TEST_F(HudTest, TheStrongestPraiseIsForTwentyFiveKills) {
   };
   EXPECT_EQ(praise(2), "");
   EXPECT_EQ(praise(3), data::L("MULTIKILL3_ANNOUNCEMENT"));
-  EXPECT_EQ(praise(12), data::L("MULTIKILL6_ANNOUNCEMENT"));
-  EXPECT_EQ(praise(24), data::L("MULTIKILL9_ANNOUNCEMENT"));
-  EXPECT_EQ(praise(60), data::L("MULTIKILL10_ANNOUNCEMENT"));
+  EXPECT_EQ(praise(6), data::L("MULTIKILL6_ANNOUNCEMENT"));
+  EXPECT_EQ(praise(12), data::L("MULTIKILL10_ANNOUNCEMENT"));
 }
 
 TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {

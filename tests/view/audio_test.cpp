@@ -129,6 +129,41 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
       << "the street's music continues where the boss interrupted it";
 }
 
+TEST_F(AudioSystemTest, AScreensMusicGoesOnAtTheNextVisit) {
+  for (auto [piece, continues] :
+       {std::pair{AudioSourceType::Music_Gacha_Summoning_Loop, true}, {AudioSourceType::Music_Boss, false}}) {
+    audio.playMusic(piece);
+    wait(8);
+    audio.playMusic(AudioSourceType::Music_Gameplay);
+    wait(2);
+    audio.playMusic(piece);
+    wait(1);
+    EXPECT_EQ(audio.GetActiveMusicSource()->time() > 7, continues) << data::nameOfSound(piece);
+  }
+}
+
+TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
+  dungeon.MoodId = "Mood_Garden_1";
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  for (auto expected : {"garden", "day", "garden", "evening", "garden"}) {
+    wait(60);
+    EXPECT_EQ(music(), expected);
+    wait(55.2);  // two rounds of the chords last 115.2 seconds
+  }
+}
+
+TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
+  const auto cry = data::soundNamed("SfxGameplay_DinoCheer");
+  audio.playSfx(cry);
+  const auto source = audio.getFirstPlayingAudioSource(cry);
+  const float usual = source->AudioSource->volume;
+  audio.playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
+  wait(0.3);
+  EXPECT_LT(source->AudioSource->volume, 0.6f * usual);
+  wait(1.4);
+  EXPECT_GT(source->AudioSource->volume, 0.8f * usual) << "it comes back before the charge ends";
+}
+
 // The music depends only on the present situation, not on what has played before.
 TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   using namespace PlayerView;

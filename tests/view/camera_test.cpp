@@ -6,6 +6,7 @@
 #include "player/events/collection_events.h"
 #include "seen_fight.h"
 #include "view/effects/building_destruction_effects.h"
+#include "view/room/boss_fight_ending.h"
 #include "view/room/camera_occluder.h"
 
 namespace {
@@ -195,6 +196,21 @@ TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
   EXPECT_TRUE(seesFaceOf(boss));
 }
 
+TEST_F(CameraViewTest, TheCameraStandsStillWhileNobodyMovesInABossFight) {
+  monster("dino");
+  controller.Initialise();
+  auto& boss = beginBossFight({0, 0, 2.5f}, "boss_alarm_clock");
+  boss.PhysicsBody->object().setRotation(Quaternion::euler({0, 180, 0}));
+  frames(500);
+  float moved = 0;
+  for (int i = 0; i < 50; ++i) {
+    const Vector3 before = camera.MainCamera->object().position();
+    frames(1);
+    moved += distance(before, camera.MainCamera->object().position());
+  }
+  EXPECT_LT(moved, 0.01f) << "metres in a second";
+}
+
 TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   auto& dino = monster("dino");
   controller.Initialise();
@@ -235,19 +251,22 @@ TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
                                 &defender({4, 0, 2}, "boss_alarm_clock")};
   for (auto* twin : twins) twin->IsBoss = true;
   frames(60);
+  viewOf(*twins[0])->scale(2.5f, 0);  // much larger than the next one
   controller.InitialiseBossFightTargets();
   frames(120);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
   const Vector3 first = looks();
   CmdKillCharacter(*twins[0], {.killer = dino});
-  float fastest = 0;
+  float fastest = 0, farthest = 0;
   for (int i = 0; i < 300; ++i) {
-    const Vector3 before = looks();
+    const Vector3 before = looks(), place = camera.MainCamera->object().position();
     frames(1);
     fastest = std::max(fastest, std::acos(std::min(1.f, dot(before, looks()))) / degreesToRadians);
+    farthest = std::max(farthest, distance(place, camera.MainCamera->object().position()));
   }
   EXPECT_LT(dot(first, looks()), 0.9f) << "the camera looks at the next boss";
   EXPECT_LT(fastest, 1.5f) << "degrees in a frame";
+  EXPECT_LT(farthest, 0.5f) << "metres in a frame";
 }
 
 // The whole leader and most of each other monster must be visible, even if the boss fell at the street's edge
@@ -321,12 +340,13 @@ TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   frames(75);
   placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
   for (auto& member : squad)
-    viewOf(*member)->playLeapToNewPosition(member == squad[0] ? controller.heightOfCheeringLeader() : 0);
+    viewOf(*member)->playLeapToNewPosition(
+        member == squad[0] ? PlayerView::BossFightEnding::heightOfCheeringLeader() : 0);
   // The leader leaps there, and then twice above the heads of the others. Look at it at the top of a leap.
   const SceneObject& leader = viewOf(*squad[0])->object();
   frames(10);
   until([&] { return leader.position().y < 0.5f; });
-  until([&] { return leader.position().y > 0.95f * controller.heightOfCheeringLeader(); });
+  until([&] { return leader.position().y > 0.95f * PlayerView::BossFightEnding::heightOfCheeringLeader(); });
   std::vector<Vector3> faces;
   for (auto& member : squad) faces.push_back(camera.MainCamera->toViewport(viewOf(*member)->top()));
   for (size_t i = 0; i < faces.size(); ++i) {
@@ -351,7 +371,7 @@ TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
   const auto tallnessOf = [this](CharacterInstance& one) {
     return viewOf(one)->top().y - viewOf(one)->object().position().y;
   };
-  const float top = controller.heightOfCheeringLeader() + tallnessOf(leader);
+  const float top = PlayerView::BossFightEnding::heightOfCheeringLeader() + tallnessOf(leader);
   for (auto& member : player.squad.CharacterInstances) {
     if (member->IsPrimaryPlayerCharacter()) continue;
     ASSERT_GT(tallnessOf(*member), 2 * tallnessOf(leader));

@@ -297,6 +297,23 @@ TEST_F(FightViewTest, PiecesOfAHouseHaveTheColourOfItsWalls) {
   }
 }
 
+TEST_F(FightViewTest, TheRingAroundAChargingBossClosesWhenItIsTooLateToInterruptIt) {
+  auto& boss = defender({0, 0, 7}, "boss_mech_v1_s3_01");
+  boss.IsBoss = true;
+  const auto isRingOpen = [] {
+    return std::ranges::any_of(ParticleSystem::all(), [](auto* system) {
+      return system->shower.name == "closes" && !system->particles.empty();
+    });
+  };
+  for (const float seconds : {2.5f, 1.f, 2.5f}) {
+    skillEvents().CharacterSkillChargeUpStarted(boss, seconds - 0.5f, 0.5f);
+    frames(int(seconds * 50) - 10);
+    EXPECT_TRUE(isRingOpen()) << seconds;
+    frames(20);
+    EXPECT_FALSE(isRingOpen()) << seconds;
+  }
+}
+
 TEST_F(FightViewTest, ASecondSkillEffectStartsOnlyWhileTheFirstOnePlays) {
   auto& dino = monster("dino");
   const auto play = [&](SkillEffect::Moment moment) {

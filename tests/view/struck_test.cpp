@@ -236,8 +236,8 @@ TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
   }
 }
 
-// The fight can wait while a boss charges, for example for an open menu. It can also end: the boss's defenders
-// can knock the squad out meanwhile.
+// The fight can wait while a boss charges, for example for an open menu. It can also end: the boss's
+// defenders can knock the squad out meanwhile.
 TEST_F(StruckTest, ABossStopsWindingUpWithTheFight) {
   auto& boss = defender({0, 0, 2}, "dino_boss");
   boss.IsBoss = true;

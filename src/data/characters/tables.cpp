@@ -1,3 +1,4 @@
+#include "data/characters/boss_fights.h"
 #include "data/characters/enemies.h"
 #include "data/characters/limits.h"
 #include "data/characters/monsters.h"
@@ -12,7 +13,7 @@ const bool registeredAtStart =
     registerTables<MonsterCategoryDatabase, MonsterDatabase, MonsterEvoDatabase, MonsterLevelDatabase,
                    PetDatabase, PetEvoDatabase, EnemyDatabase, EnemyGroupsDatabase, EnemyLevelDatabase,
                    RulesEnemyDatabase, RulesDungeonDatabase, ProjectileDatabase, DebuffCapDatabase,
-                   CharacterAgentDatabase, SkillBreakConfig>();
+                   CharacterAgentDatabase, SkillBreakConfig, BossFightConfig>();
 
 const bool resolvesCharacters = registerNameCheck("character", [](std::string_view id) {
   return isNameInCheckedContent(EnemyData::table, id) || isNameInCheckedContent(MonsterData::table, id);

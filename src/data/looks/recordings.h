@@ -39,9 +39,10 @@ struct SoundPlace {
   FreeText mood;
   // Names of recordings: the music, sounds of the place, and sounds of the time of day.
   FreeText music, place, hour;
+  std::vector<FreeText> later;      // music that takes turns with `music` if the player stays for long
   std::vector<FreeText> sometimes;  // single sounds such as a barking dog, played in turn with long pauses
   WORDS(mood)
-  FIELDS(mood, music, place, hour, sometimes)
+  FIELDS(mood, music, later, place, hour, sometimes)
 };
 const SoundPlace* ambientSoundsOf(std::string_view mood);  // null if this mood has no sounds
 }  // namespace data

@@ -10,18 +10,13 @@ struct BossData {
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  // Seconds of a usual fight. A boss whose fight would take longer has less health and more damage than the
-  // multipliers say; one whose fight would be shorter has more health and less damage, unless the player has
-  // beaten it before. 0: the boss does not adapt to the squad.
-  float m_bossUsualFight = 0;
-  float m_bossShortestFight = 0;  // the fight lasts at least so many seconds from the first blow on the boss
   // For each skill: the boss uses it only if no more than this share of its health is left.
   std::vector<float> m_bossSkillTriggerHpPercentage;
   // Factors for the cooldowns of a city boss's skills, one for each skill. Other bosses ignore them.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
-  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier, m_bossUsualFight,
-         m_bossShortestFight, m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
+  FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,
+         m_bossSkillTriggerHpPercentage, m_bossSkillCooldownOverride, m_bossRewardId)
 };
 
 // A city. The fields of BossData are for its last boss, the monster that holds the city.

@@ -24,8 +24,8 @@ struct MapData {
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
   // For each group: how many spawn points usually stay free between this group and the one before.
   std::vector<SmallCount> m_groupSpacing;
-  // Each time this many groups have appeared, the next one waits until all defenders are defeated. A frenzy
-  // ignores this.
+  // Each time this many groups have appeared, the next one waits until all defenders near the monster are
+  // defeated. A frenzy ignores this.
   Positive<SmallCount> m_groupsBeforeGap = 1;
   // The next group appears when no more than this many defenders are alive. Another limit applies in a
   // frenzy, and after m_groupsBeforeGap groups.

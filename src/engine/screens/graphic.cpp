@@ -66,6 +66,8 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
   const Rect seen = node.matrix.bounds(node.rect());
   const bool isLarge = seen.width * seen.height > largePlainArea;
   const ScreenVertex* from = m_mesh.vertices.data();
+  // Outlines and shadows, which are flat, fade faster than what covers them: otherwise they would show
+  // through it.
   for (const Mesh::Piece& piece : m_mesh.pieces) {
     const std::span corners(from, piece.quads * 4);
     from += corners.size();
@@ -78,8 +80,9 @@ void Graphic::append(DrawList& list, const ScreenNode& node) const {
       to->at = m * corner.at;
       if (node.isGrey) to->look.grey = 255;
       if (node.alpha < 1) {
+        const float share = corner.look.flat ? node.alpha * node.alpha * node.alpha : node.alpha;
         const auto alpha =
-            static_cast<uint32_t>(std::lround(static_cast<float>(corner.colour >> 24) * node.alpha));
+            static_cast<uint32_t>(std::lround(static_cast<float>(corner.colour >> 24) * share));
         to->colour = (corner.colour & 0xffffff) | alpha << 24;
       }
       ++to;

@@ -124,10 +124,12 @@ void TextFade::change(Mesh& mesh) {
     const float size = std::lerp(scaleIn, 1.f, here) * std::lerp(scaleOut, 1.f, stays);
     const float aside = slide * ((1 - here) - (1 - stays)) / mesh.unit;
     ScreenVertex* corners = &mesh.vertices[quad * 4];
+    // An outline fades faster than its letter, as in Graphic::append().
+    const float opacity = here * stays, ofOutline = opacity * opacity * opacity;
     const Vector2 middle = (corners[0].at + corners[2].at) / 2;
     for (ScreenVertex* v = corners; v < corners + 4; ++v) {
       v->at = middle + (v->at - middle) * size + Vector2{aside, 0};
-      v->colour = Colour::fromBytes(v->colour).faded(here * stays).bytes();
+      v->colour = Colour::fromBytes(v->colour).faded(v->look.flat ? ofOutline : opacity).bytes();
     }
   }
 }

@@ -367,6 +367,7 @@ void Text::addGlyphs(Mesh& mesh, const Letter& letter, Vector2 pen, int size, co
       v->at = {left + w * share.x, top - h * (1 - share.y)};
       v->uv = {from.x + w / whole.x * share.x, from.y + h / whole.y * (1 - share.y)};
       v->colour = (layer.letter ? own.colour.value_or(layer.colour) : layer.colour).bytes();
+      v->look.flat = layer.letter ? 0 : 255;
       ++v;
     }
     mesh.characters.push_back(character);

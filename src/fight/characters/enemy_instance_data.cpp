@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "fight/characters/character_instance.h"
-#include "player/profile/player.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
@@ -17,30 +15,13 @@ constexpr int stepsInTier = 5;
 bool isDamage(BaseStat stat) { return stat == BaseStat::AttackDamage || stat == BaseStat::SkillDamage; }
 bool growsWithDifficulty(BaseStat stat) { return isDamage(stat) || stat == BaseStat::MaxHealth; }
 
-// Returns how many seconds a squad needs on average to beat a boss of this health, if it is led by this
-// monster. Real fights take from half to twice as long.
-double secondsToBeat(double health, const CharacterInstance& monster) {
-  // In simulated lives, a squad did `attacks` times the damage of its leader's attacks. Its skills did the
-  // leader's skill damage `skillsPerSecond` times a second. A frenzy multiplied both by `frenzy`, besides
-  // what it adds to the leader's own attacks.
-  constexpr double attacks = 1.15, skillsPerSecond = 2, frenzy = 1.3;
-  const double criticalHits =
-      monster.GetStat(BaseStat::CritChance) * (monster.GetStat(BaseStat::CritDamage) - 1);
-  const double damagePerSecond =
-      attacks * monster.DamagePerHit() * monster.AttacksPerSecond() * (1 + criticalHits) +
-      skillsPerSecond * monster.GetStat(BaseStat::SkillDamage);
-  return health / (damagePerSecond * (player().squad.BerserkActive ? frenzy : 1));
-}
-
-// Returns the factor by which the boss must change the length of a fight that would take so many seconds.
-double lengthFactor(double seconds, const EnemyInstanceData::Place& place) {
-  if (place.boss->m_bossUsualFight <= 0 || !(seconds > 0)) return 1;
-  // With this exponent, a squad that is 100 times as strong wins in half the time.
-  constexpr double evenness = 0.85;
-  // A shorter fight means a stronger boss. Below this factor, the boss would kill a monster at one blow.
-  constexpr double least = 0.5;
-  const double factor = std::max(least, std::pow(place.boss->m_bossUsualFight / seconds, evenness));
-  return place.wasBeaten ? std::min(factor, 1.) : factor;
+// Returns by what factor the level raises this stat. A boss's health and damage grow alike, as those of a
+// squad do: otherwise, boss fights would take longer with each district.
+double levelFactor(BaseStat stat, int level, bool isBoss) {
+  const auto& levels = database<data::EnemyLevelDatabase>();
+  if (!isBoss || !growsWithDifficulty(stat)) return levels.GetStatIncrease(stat, level);
+  return std::sqrt(levels.GetStatIncrease(BaseStat::MaxHealth, level) *
+                   levels.GetStatIncrease(BaseStat::AttackDamage, level));
 }
 
 // Returns the factor for this stat from the boss's table row; 1 if there is none.
@@ -76,8 +57,6 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
     if (place.isCityBoss) EvoTier = place.boss->m_bossEvo;
     BossSkillTriggerHpPercentage = place.boss->m_bossSkillTriggerHpPercentage;
     BossSkillCooldownOverride = cooldownFactors(kind, *place.boss);
-    constexpr float ifBeatenBefore = 0.4f;
-    BossShortestFight = place.boss->m_bossShortestFight * (place.wasBeaten ? ifBeatenBefore : 1);
     WasBeaten = place.wasBeaten;
   }
   for (auto& [name, number] : namesOf(BaseStat{})) {
@@ -89,23 +68,11 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
       base = std::max<double>(base, place.leastSpeed);
     m_base[number] = base;
     m_permanent[number] = (EvoTier > 0 ? evoFactor(stat, EvoTier) : 1) *
-                          (base * database<data::EnemyLevelDatabase>().GetStatIncrease(stat, Level) *
-                           bossFactor(stat, place) * (growsWithDifficulty(stat) ? place.difficulty : 1));
+                          (base * levelFactor(stat, Level, place.boss) * bossFactor(stat, place) *
+                           (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
   double& health = m_permanent[size_t(BaseStat::MaxHealth)];
   health = place.health.adapted(health);
-  if (place.boss && place.opponent) adaptBossToSquad(place);
-}
-
-// Makes the fight take nearly as long as usual. Multiplies the boss's health and divides its damage by the
-// same factor, so that the same squads win.
-void EnemyInstanceData::adaptBossToSquad(const Place& place) {
-  double& health = m_permanent[size_t(BaseStat::MaxHealth)];
-  const double factor = lengthFactor(secondsToBeat(health, *place.opponent), place);
-  health *= factor;
-  for (const auto damage : {BaseStat::AttackDamage, BaseStat::SkillDamage}) {
-    m_permanent[size_t(damage)] /= factor;
-  }
 }
 
 // Returns the stat with buffs and other effects: they are added to chances, and multiply all other stats.

@@ -8,8 +8,6 @@
 #include "player/characters/character_instance_data.h"
 
 namespace GameLogic {
-class CharacterInstance;
-
 // How a district's defenders get less health than their table says, so that a weak squad can beat them.
 struct DefenderHealth {
   double weakness = 1;                                    // the health of each defender is divided by this
@@ -28,9 +26,8 @@ class EnemyInstanceData : public CharacterInstanceData {
     DefenderHealth health;
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
-    const data::BossData* boss = nullptr;         // null if the character is no boss
-    const CharacterInstance* opponent = nullptr;  // the player's monster that meets the boss; null: unknown
-    bool wasBeaten = false;                       // whether the player has beaten the boss before
+    const data::BossData* boss = nullptr;  // null if the character is no boss
+    bool wasBeaten = false;                // whether the player has beaten the boss before
   };
   EnemyInstanceData(const Character&, const Place&);
 
@@ -40,8 +37,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::vector<float> BossSkillTriggerHpPercentage;
   // For each skill of a city boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
-  float BossShortestFight = 0;  // seconds from the first blow that a boss survives the strongest squad
-  bool WasBeaten = false;       // whether the player has beaten this boss before
+  bool WasBeaten = false;  // whether the player has beaten this boss before
 
   double GetBaseStat(data::BaseStat stat) const override { return m_base.at(size_t(stat)); }
   double GetPermanentStat(data::BaseStat stat) const override { return m_permanent.at(size_t(stat)); }
@@ -49,8 +45,6 @@ class EnemyInstanceData : public CharacterInstanceData {
   std::string_view GetProjectileId() const override;
 
  private:
-  void adaptBossToSquad(const Place&);
-
   std::vector<double> m_base, m_permanent;  // one value for each BaseStat, set by the constructor
 };
 }  // namespace GameLogic

@@ -20,6 +20,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
@@ -55,6 +56,9 @@ constexpr int rows = 5;
 // In a new district, the first group appears at most about this many metres from the monster, so that the
 // fight begins soon.
 constexpr float firstGroupDistance = 17;
+// The next group does not wait for defenders that are farther than this from the monster, in metres. The
+// monster would walk to them for up to half a minute, and meet nobody on the way.
+constexpr float farAway = 30;
 
 bool isRoomFightOver() {
   using enum GameplayState;
@@ -63,9 +67,18 @@ bool isRoomFightOver() {
          run->CurrentGameplayState == END_CEREMONY || run->CurrentGameplayState == ENDED;
 }
 
-int defendersLeft() {
-  return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [](auto& character) {
-    return character && !character->IsPlayerCharacter && !character->IsDead;
+bool isLivingDefender(Fighter character) {
+  return character && !character->IsPlayerCharacter && !character->IsDead;
+}
+
+int defendersLeft() { return int(std::ranges::count_if(activeRoom()->ActiveCharacters, isLivingDefender)); }
+
+// Returns how many defenders stand far from the monster. Some never walk, and stay behind.
+int defendersFarAway() {
+  const auto hero = activeMonster();
+  return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [&](auto& character) {
+    return hero && isLivingDefender(character) &&
+           groundDistance(hero->position(), character->position()) > farAway;
   }));
 }
 
@@ -140,23 +153,24 @@ void CharacterSpawningSystem::enabled() {
 // ---- Spawning groups of defenders
 
 void CharacterSpawningSystem::update() {
-  if (!isFighting() || activeRoom()->MainBossSummoned || activeRoom()->CompletionTriggered) return;
+  if (!isFighting() || isBossFight() || activeRoom()->CompletionTriggered) return;
   const ActiveDungeon& run = *activeRun();
   if (run.isTutorialDungeon()) return;
   if (Binder::TimeSystem && Binder::TimeSystem->tutorialSlowdownEnabled()) return;
   if (activeRoom()->ActiveCharacters.size() > mostCharacters) return;
-  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are alive.
-  if (!run.isBossFloor() && defendersLeft() >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
+  // Without a boss, enough kills win the district. Spawn no more defenders if enough of them are near.
+  const int near = defendersLeft() - defendersFarAway();
+  if (!run.isBossFloor() && near >= run.getRemainingMinionKillsUntilFloorCompletion()) return;
   if (defendersLeft() <= maxDefendersBeforeNextGroup() && spawnNextGroup())
     gameplayEvents().EnemyGroupKilled();
 }
 
-// Returns how many defenders may be left when the next group comes. 0: all have to be dead first.
+// Returns how many defenders may be left when the next group comes.
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
-  return isGap ? 0 : int(district.m_maxEnemiesToSpawnNextGroup);
+  return isGap ? defendersFarAway() : int(district.m_maxEnemiesToSpawnNextGroup);
 }
 
 bool CharacterSpawningSystem::spawnNextGroup() {

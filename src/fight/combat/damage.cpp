@@ -11,8 +11,7 @@
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/characters/timed_effects.h"
-#include "fight/combat/health_system.h"
-#include "fight/combat/skill_break_system.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
@@ -59,6 +58,15 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
+// Returns which share of its full damage the attacker has left for a blow of which armour and perks let
+// through `amount`. What weakens the attacker counts, too.
+double shareOfFullDamage(const CharacterInstance& source, const Blow& given, double amount) {
+  const auto stat = given.skill ? BaseStat::SkillDamage : BaseStat::AttackDamage;
+  const double full = source.Data() ? source.Data()->GetPermanentStat(stat) : 0;
+  const double strength = full > 0 ? std::min(1., source.GetStat(stat) / full) : 1;
+  return given.amount > 0 ? strength * std::min(1., amount / given.amount) : 0;
+}
+
 // Throws the target away from the attacker. If `slows` is true, the attacker's perks of the type
 // CritKnockbackSlow also slow the target down for a while.
 void knockBack(const CharacterInstance& source, CharacterInstance& target, bool slows) {
@@ -76,23 +84,18 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
 void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const Blow& given) {
   if (target.IsDead || (source && source->IsDead) || isProtected(target) || tryToDodge(source, target, given))
     return;
-  Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
-  if (Binder::HealthSystem) blow.amount *= Binder::HealthSystem->damageFactor();
-  SkillBreakSystem::BossHit hit{.damage = blow.amount};
-  if (source && Binder::SkillBreakSystem)
-    hit = Binder::SkillBreakSystem->bossHit(*source, target, blow.skill.get(), blow.damageType, blow.amount);
-  blow.amount = hit.damage;
+  const Blow blow = reducedByArmour(target, source ? applyPerksToBlow(*source, target, given) : given);
+  const double share = source ? shareOfFullDamage(*source, given, blow.amount) : 1;
+  const BossFightRules::Hit hit = Binder::System<BossFightRules>->apply(source, target, blow, share);
   const bool cheats = App::ConfigApp::CHEAT_ENABLE_INVINCIBILITY && target.IsPlayerCharacter;
-  const double amount = blow.amount > 0 && !cheats ? blow.amount : 0;  // NaN and negative damage count as 0
+  const double amount = hit.damage > 0 && !cheats ? hit.damage : 0;  // NaN and negative damage count as 0
   if (source) source->Hit.add(target, blow.fromSkill);
 
   // Round only the hit points: the event below reports the exact damage, even if a boss keeps more than it
   // leaves.
-  const double least =
-      Binder::HealthSystem ? Binder::HealthSystem->leastHealthAfterNextHit(target, bool(blow.skill)) : 0;
   const double before = target.CurrentHp;
-  target.CurrentHp =
-      std::max(std::nearbyint(target.CurrentHp - amount), std::min(target.CurrentHp, std::nearbyint(least)));
+  target.CurrentHp = std::max(std::nearbyint(target.CurrentHp - amount),
+                              std::min(target.CurrentHp, std::nearbyint(hit.leaves)));
   const bool learns = activeRun()->isTutorialDungeon() && target.IsPrimaryPlayerCharacter();
   if (learns) target.CurrentHp = std::max(1., target.CurrentHp);
   combatEvents().CharacterDealtDamage({.source = source,
@@ -104,7 +107,7 @@ void CmdDealDamageToCharacter(Fighter source, CharacterInstance& target, const B
                                        .damageType = blow.damageType,
                                        .fromSkill = blow.fromSkill,
                                        .skill = blow.skill,
-                                       .wasCharged = hit.isFirst});
+                                       .wasCharged = hit.wasCharged});
 }
 
 void CmdGainHp(CharacterInstance& character, double amount, bool silent) {

@@ -41,7 +41,7 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
 
 void countKilledDefender(const ActiveDungeon& run) {
   const bool wasLast = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 1;
-  player().progress.countKilledMinion();
+  player().progress.countKilledMinion(run.Crowd);
   if (wasLast) gameplayEvents().AllEnemiesKilled(run.ActiveRoom.get());
 }
 

@@ -3,7 +3,7 @@
 #include "data/skills/skill_data.h"
 #include "engine/loop/trace.h"
 #include "fight/characters/character_instance.h"
-#include "fight/combat/health_system.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
@@ -116,6 +116,6 @@ void FightTrace::onRoomCompleted(Ref<Room> room) {
                                      room->EndCondition != RoomEndCondition::BOSS_FORFEIT},
                        {"inFrenzy", player().squad.BerserkActive},
                        {"inHunt", player().IsInBossHunt()},
-                       {"seconds", Binder::HealthSystem->secondsSinceFirstBlow()}});
+                       {"seconds", Binder::System<BossFightRules>->secondsSinceFirstBlow()}});
 }
 }  // namespace GameLogic

@@ -4,7 +4,6 @@
 
 #include "data/config/app.h"
 #include "data/config/gameplay.h"
-#include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/damage.h"
 #include "fight/combat/death.h"
@@ -23,7 +22,6 @@ void HealthSystem::enabled() {
   on(gameplayEvents().GameplayEnded, &HealthSystem::endRecovery);
   on(combatEvents().PlayerActiveCharacterSwitched, &HealthSystem::includeInRecovery);
   on(combatEvents().CharacterDealtDamage, &HealthSystem::pauseRecoveryWhenHit);
-  on(combatEvents().CharacterDealtDamage, &HealthSystem::noteFirstBlow);
 }
 
 void HealthSystem::prepareRecovery(Ref<ActiveDungeon>) {
@@ -66,43 +64,9 @@ void HealthSystem::HealCharacter(const CharacterInstance& squadMember) {
   }
 }
 
-double HealthSystem::damageFactor() const {
-  constexpr double growsFrom = 35, growthPerSecond = 0.5;
-  return 1 + std::max(0., m_bossFightSeconds - growsFrom) * growthPerSecond;
-}
-
-void HealthSystem::noteFirstBlow(const DealtDamage& blow) {
-  if (blow.target->IsBoss && !m_firstBlow) m_firstBlow = m_bossFightSeconds;
-}
-
-double HealthSystem::secondsSinceFirstBlow() const {
-  return m_bossFightSeconds - m_firstBlow.value_or(m_bossFightSeconds);
-}
-
-double HealthSystem::leastHealthAfterNextHit(const CharacterInstance& character, bool isSkill) {
-  const auto* enemy = character.EnemyInstanceData.get();
-  if (!character.IsBoss || !enemy || !activeRoom()->MainBossSummoned) return 0;
-  const double fought = secondsSinceFirstBlow();
-  if (fought >= enemy->BossShortestFight) return 0;
-  // A boss that the player knows loses its last half at one blow, if that is strong enough.
-  const int most = enemy->WasBeaten ? 1 : 2;
-  const int thirds = int(3 * fought / enemy->BossShortestFight);
-  m_brokenQuarters = std::max(m_brokenQuarters, std::min(thirds + isSkill, most));
-  return character.MaxLife() * (3 - m_brokenQuarters) / 4;
-}
-
 void HealthSystem::fixedStep() {
-  const auto run = activeRun();
-  const bool bossIsHere = run && run->ActiveRoom && run->ActiveRoom->MainBossSummoned;
-  const double fought = isFighting() ? clock().delta : 0;
-  m_bossFightSeconds = bossIsHere ? m_bossFightSeconds + fought : 0;
-  if (!bossIsHere) {
-    m_firstBlow.reset();
-    m_brokenQuarters = 0;
-  }
-  if (!run || !run->ActiveRoom || run->ActiveRoom->MainBossSummoned || isFightHeld() ||
-      App::ConfigApp::CHEAT_DISABLE_HP_REGEN)
-    return;
+  const auto room = activeRoom();
+  if (!room || room->MainBossSummoned || isFightHeld() || App::ConfigApp::CHEAT_DISABLE_HP_REGEN) return;
   recoverWhileEnemyIsFar();
   for (auto& [character, nextTick, paused] : m_squad) {
     if (paused || !character || character->IsDead || clock().fixedTime < nextTick) continue;

@@ -2,6 +2,7 @@
 
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
@@ -33,13 +34,11 @@ void CmdStartBossTrain(int numCharges) {
   Progress& progress = player().progress;
   if (progress.BossTrain.Active) return;
   const int here = progress.getCurrentFloor();
-  const auto room = activeRoom();
-  progress.BossTrain = {
-      .Active = true,
-      .ActivationFloor = here,
-      .ChargesRemaining = numCharges,
-      .ChargesTotal = numCharges,
-      .PendingJumpToFloorWithBoss = firstBossDistrictFrom(room && room->MainBossSummoned ? here + 1 : here)};
+  progress.BossTrain = {.Active = true,
+                        .ActivationFloor = here,
+                        .ChargesRemaining = numCharges,
+                        .ChargesTotal = numCharges,
+                        .PendingJumpToFloorWithBoss = firstBossDistrictFrom(isBossFight() ? here + 1 : here)};
   gameplayEvents().BossTrainStarted(numCharges);
 }
 
@@ -51,8 +50,7 @@ void CmdEndBossTrain() {
 }
 
 bool isNextTrainBossDue() {
-  return player().progress.BossTrain.Active && !activeRoom()->MainBossSummoned &&
-         !activeRun()->isTutorialDungeon();
+  return player().progress.BossTrain.Active && !isBossFight() && !activeRun()->isTutorialDungeon();
 }
 
 Routine<> CmdSkipToNextBossFight() {

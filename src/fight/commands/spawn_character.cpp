@@ -8,6 +8,7 @@
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "fight/phases/time_system.h"
 #include "fight/skills/skill_system.h"
@@ -30,8 +31,7 @@ std::string makeUniqueId(const SpawningData& data) {
 DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
   const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;
-  return isDefender && run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned ? run->HealthOfDefenders
-                                                                                    : DefenderHealth();
+  return isDefender && run && run->ActiveRoom && !isBossFight() ? run->HealthOfDefenders : DefenderHealth();
 }
 
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
@@ -51,9 +51,6 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
       character.SupportPerks = unlockedPerks(data.Character->FixedPerks, character.PetInstanceData->Level);
   } else {
     const auto* district = GetMapDataForDistrict(player, data.Level);
-    // Hunts do not count here: HighestFloor is the player's highest district in the story.
-    const bool wasBeaten =
-        !player.IsInBossHunt() && data.Level + 1 < player.progress.getHighestFloorReached();
     character.EnemyInstanceData = std::make_unique<EnemyInstanceData>(
         *data.Character,
         EnemyInstanceData::Place{.level = data.Level,
@@ -62,8 +59,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,
-                                 .opponent = activeMonster().get(),
-                                 .wasBeaten = wasBeaten});
+                                 .wasBeaten = wasWonBefore(player, data.Level)});
   }
   if (!character.Data())
     throw std::runtime_error("cannot spawn " + data.Character->Id + ": the player does not own it");

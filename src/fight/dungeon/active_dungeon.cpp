@@ -53,10 +53,11 @@ DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<Gro
 
 // Returns how many times as many defenders must come, so that the district takes as long as with the health
 // from the tables. Only the strongest of each group count, since the others fall at the same blows.
-double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
-  // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
-  // than 1, because many of the additional defenders fall together.
-  constexpr double exponent = 0.4;
+double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups, bool isKnown) {
+  // With the exponent 0.4, simulated players get as far in a week as with the health from the tables. It is
+  // less than 1, because many of the additional defenders fall together. Fewer come to a district that the
+  // player has won before, so that he is soon back where he was before a prestige.
+  const double exponent = isKnown ? 0.2 : 0.4;
   double fromTables = 0, adapted = 0;
   for (auto& group : groups) {
     fromTables += group.most;
@@ -75,7 +76,7 @@ void adaptDefenders(ActiveDungeon& run) {
   if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
   const auto groups = healthOfGroups(map, run.Floor);
   run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data());
-  run.Crowd = crowdFor(run.HealthOfDefenders, groups);
+  run.Crowd = crowdFor(run.HealthOfDefenders, groups, wasWonBefore(player(), run.Floor));
 }
 }  // namespace
 
@@ -94,15 +95,28 @@ void ActiveDungeon::setDistrict(int district) {
   Modifiers.clear();
 }
 
+namespace {
+int killsNeededWithoutCrowd(const ActiveDungeon& run) {
+  return run.isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
+                                 : int(run.DistrictData->m_groupsRequiredToProgress);
+}
+// Returns how many defenders have to fall until so many kills are counted. Rounds up: once enough kills are
+// counted, they are enough for every crowd.
+int defendersFor(double kills, double crowd) {
+  constexpr double rounding = 1e-6, most = 1e9;
+  return int(std::ceil(std::min(kills * crowd, most) - rounding));
+}
+}  // namespace
+
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
-  return isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                             : int(std::lround(DistrictData->m_groupsRequiredToProgress * Crowd));
+  return defendersFor(killsNeededWithoutCrowd(*this), Crowd);
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;
-  return std::max(0, GetNumberOfEnemiesKilledToProgress() - progress.MinionsKilledSinceLastRoomCompletion);
+  const double left = killsNeededWithoutCrowd(*this) - progress.MinionsKilledSinceLastRoomCompletion;
+  return std::max(0, defendersFor(left, Crowd));
 }
 
 bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }

@@ -146,9 +146,13 @@ Fighter getClosestEnemyCharacter(const CharacterInstance& reference, bool lineOf
 
 Fighter getClosestHighestAgroMatchingEnemyCharacter(const CharacterInstance& reference, bool lineOfSight,
                                                     const Matcher& matches) {
+  // The clones of a boss attract nobody: the whole squad fights the boss itself. Monsters that fight its
+  // clones would stand between the camera and the boss.
+  const auto threatOf = [](const CharacterInstance& enemy) {
+    return enemy.IsBossClone ? 0 : enemy.GetStat(data::BaseStat::Agro);
+  };
   return lowestRankedEnemy(reference, lineOfSight, [&](const CharacterInstance& enemy) {
-    return matches(enemy) ? Rank({-enemy.GetStat(data::BaseStat::Agro), distanceToSurface(reference, enemy)})
-                          : std::nullopt;
+    return matches(enemy) ? Rank({-threatOf(enemy), distanceToSurface(reference, enemy)}) : std::nullopt;
   });
 }
 Fighter getClosestHighestAgroEnemyCharacter(const CharacterInstance& reference, bool lineOfSight) {

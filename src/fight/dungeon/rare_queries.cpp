@@ -153,10 +153,6 @@ bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterIns
 int getNumSupportCharacters() { return numberAlive(&CharacterInstance::IsSupport); }
 int numberOfWildBossesAlive() { return numberAlive(&CharacterInstance::IsWildBoss); }
 int numberOfFriendlyClonesAlive() { return numberAlive(&CharacterInstance::isPlayerClone); }
-Fighter getFirstAliveBoss() {
-  const auto bosses = livingBosses();
-  return bosses.empty() ? Fighter() : bosses.front();
-}
 double getCumulativeCurrentBossHp() {
   return sumOverLivingBosses([](auto& boss) { return boss.CurrentHp; });
 }

@@ -6,7 +6,7 @@ namespace data {
 enum class CharacterPrefab : int;
 }
 
-// Further queries about characters. Of these, the game uses only getFirstAliveBoss() yet.
+// Further queries about characters. Only tests use them yet.
 namespace GameLogic {
 // ---- Searches for one enemy of the reference; null if there is none. `lineOfSight`: only one that it sees
 Fighter getFarthestEnemyCharacter(const CharacterInstance& reference, bool lineOfSight = false);
@@ -43,7 +43,6 @@ bool CharacterInAttackZone(const CharacterInstance& attacker, const CharacterIns
 int getNumSupportCharacters();
 int numberOfWildBossesAlive();
 int numberOfFriendlyClonesAlive();
-Fighter getFirstAliveBoss();
 // Returns the sum of the hit points of all living bosses; 0 if there is none.
 double getCumulativeCurrentBossHp();
 double getCumulativeMaxBossHp();

@@ -6,6 +6,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
 #include "player/game_state.h"
@@ -101,10 +102,7 @@ Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSi
   return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};
 }
 
-bool isWholeSquadOnField() {
-  const auto room = activeRoom();
-  return room && room->MainBossSummoned && !room->CompletionTriggered;
-}
+bool isWholeSquadOnField() { return isBossFight() && !activeRoom()->CompletionTriggered; }
 
 Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
   const Token leaps = monster->ExternallyControlled.hold();

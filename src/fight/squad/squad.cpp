@@ -23,11 +23,15 @@ void restore(CharacterInstance& member) {
 }
 }  // namespace
 
-void respawnSquad(const Spawnpoint& point) {
+void replaceDeadLeader() {
   Squad& squad = player().squad;
   const auto leader = squad.ActiveCharacter();
-  // Keep the leader that the player has chosen, unless it is dead.
   if (!leader || leader->IsDead) squad.ActiveCharacterIndex = 0;
+}
+
+void respawnSquad(const Spawnpoint& point) {
+  Squad& squad = player().squad;
+  replaceDeadLeader();
   for (auto& member : squad.CharacterInstances) {
     member->PositionAtTimeOfDeath = point.WorldPt;
     restore(*member);

@@ -9,6 +9,8 @@ namespace GameLogic {
 struct Spawnpoint;
 
 // ---- Health, places and visibility of the squad
+// Lets the squad's first monster lead if the leader that the player has chosen is dead.
+void replaceDeadLeader();
 // Heals and revives the whole squad, and moves it to this point. Only the leader is visible afterwards.
 void respawnSquad(const Spawnpoint&);
 // Heals or revives all members of the squad except the leader, shows them, and puts them to the left and

@@ -10,6 +10,7 @@
 #include "fight/commands/gameplay.h"
 #include "fight/commands/spawn_character.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
@@ -79,6 +80,11 @@ void placeInFight(CharacterInstance& entering, const Placement& at) {
 // Lets the new leader take the place of the old one, opposite the boss. A living old leader takes the new
 // one's place, and a dead one stays where it is. Everybody else fights on.
 Routine<> swapPositions(Fighter leaving, Fighter entering) {
+  for (auto& one : {leaving, entering}) {
+    CmdSetCharacterTarget(*one, {});  // forget where the player has sent it
+    CmdStopAttack(*one);
+    one->AttackCooldownTimer = 0;  // both attack again as soon as they have landed
+  }
   const Vector3 place = leaving->position();
   if (!leaving->IsDead) execute(CmdLeapToPlace(leaving, entering->position()));
   co_await CmdLeapToPlace(entering, place);
@@ -119,7 +125,7 @@ void blockSwitchingToOthers(const Squad& squad, const CharacterInstance& entered
 void makeActive(Squad& squad, size_t index, bool afterDeath) {
   const Fighter entered = squad.CharacterInstances[index];
   if (!afterDeath) blockSwitchingToOthers(squad, *entered, SWITCH_DURATION);
-  clearAllTargets();
+  if (!isWholeSquadOnField()) clearAllTargets();
   squad.ActiveCharacterIndex = index;
   combatEvents().PlayerActiveCharacterSwitched(entered);
   CmdSetCharacterTarget(*entered, {});
@@ -136,17 +142,19 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
     if (!squad() || !isActiveMonsterDead(*squad())) co_return;
     index = firstLivingIndex(*squad());
     if (index == squad()->CharacterInstances.size()) co_return;
-  } else if (!squad() || !maySwitch(*squad(), index, activeRoom()->MainBossSummoned)) {
+  } else if (!squad() || !maySwitch(*squad(), index, isBossFight())) {
     co_return;
   }
   const Token swaps = gameplayHolds().swapping.hold();
-  const bool inBossFight = activeRoom()->MainBossSummoned;
+  const bool inBossFight = isBossFight();
   const Fighter leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
-  Token fight = holdFight();
   // Against a boss the whole squad is on the field: only the leader changes, and only a dead monster leaves.
+  // Do not hold the fight then. That would interrupt the boss's blow, so a player who switches once a second
+  // would never be hit.
+  Token fight = inBossFight ? Token() : holdFight();
   if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
   if (leaving && !inBossFight) co_await leaveForNext(leaving);
   const auto isSwitchObsolete = [&] {

@@ -28,7 +28,9 @@ struct Progress {
 
   // ---- Progress since the last prestige, and the kills since the profile was loaded
   int LastCompletedDistrict = -1;
-  int MinionsKilledSinceLastRoomCompletion = 0;
+  // Kills that count for the district. If more defenders come than its table row says (ActiveDungeon::Crowd),
+  // each is only a part of a kill.
+  double MinionsKilledSinceLastRoomCompletion = 0;
   int MinionsKilledSinceBoot = 0;  // counted since the profile was loaded, not since the last prestige
   bool LastBossEncounterFailed = false;
   int CompletedMissions = 0;
@@ -103,6 +105,9 @@ struct Progress {
   bool hasEncounteredCharacterType(data::CharacterType) const;
   // Raises HighestFloor to this district if it is lower. `district` is counted from 0, HighestFloor from 1.
   void recordReachedDistrict(int district);
-  void countKilledMinion() { ++MinionsKilledSinceLastRoomCompletion, ++MinionsKilledSinceBoot; }
+  void countKilledMinion(double crowd = 1) {
+    MinionsKilledSinceLastRoomCompletion += 1 / crowd;
+    ++MinionsKilledSinceBoot;
+  }
 };
 }  // namespace GameLogic

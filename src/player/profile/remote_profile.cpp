@@ -1,6 +1,7 @@
 #include "player/profile/remote_profile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -412,7 +413,7 @@ online::GameProgressData toRemoteProgress(const Player& player) {
   const auto& squad = player.squad.Loadout.MonsterIds;
   return {
       .CurrentFloor = progress.getCurrentFloor() + 1,
-      .MinionsKilledOnFloor = progress.MinionsKilledSinceLastRoomCompletion,
+      .MinionsKilledOnFloor = int(std::lround(progress.MinionsKilledSinceLastRoomCompletion)),
       .GameProgressStats = {.HighestFloorReached = run.HighestFloor,
                             .TotalBossesKilled = run.BossesKilled,
                             .CityBossesKilled = run.CityBossesKilled,

@@ -1,5 +1,7 @@
 #include "screens/adventure/boosts.h"
 
+#include <algorithm>
+
 #include "data/economy/prestige.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
@@ -33,6 +35,38 @@ Sprite pictureOf(const std::string& buffId) {
   const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buffId);
   return art ? art->LargeSprite : Sprite();
 }
+
+float boostOf(const GameLogic::PrestigeBuffOffer& offer) {
+  return GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);
+}
+
+bool canPay(const GameLogic::PrestigeBuffOffer& offer) {
+  return player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) >=
+         GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
+}
+
+Routine<std::optional<menus::Info>> buyAndOfferNext(GameLogic::PrestigeBuffOffer);
+
+menus::Info confirmationOf(const GameLogic::PrestigeBuffOffer& offer) {
+  const std::string cost = data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(offer.Level), 0, true);
+  return {.menu = data::MenuType::ThinPopupMenu,
+          .title = L("PRESTIGE_TITLE_CONFIRM"),
+          .text = percentage(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
+          .button = data::LI("UI_PROMPT_BUY", "token", cost),
+          .picture = pictureOf(offer.BuffId),
+          .next = [offer] { return buyAndOfferNext(offer); }};
+}
+
+// Buys the boost. Then offers the one that has taken its place on the shelf, if the player can pay it: after
+// a late prestige, he has tokens for dozens of boosts.
+Routine<std::optional<menus::Info>> buyAndOfferNext(GameLogic::PrestigeBuffOffer offer) {
+  const auto place =
+      std::ranges::find(player().shop.PrestigeBuffOffers, offer) - player().shop.PrestigeBuffOffers.begin();
+  const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
+  const auto& offers = player().shop.PrestigeBuffOffers;
+  if (!bought.Data() || place >= std::ssize(offers) || !canPay(offers[size_t(place)])) co_return std::nullopt;
+  co_return confirmationOf(offers[size_t(place)]);
+}
 }  // namespace
 
 // ---- Boosts for sale
@@ -42,28 +76,16 @@ void PrestigeBoostItem::onClickRefused() { showMissingItem(*m_button, "ITEM_PRES
 
 void PrestigeBoostItem::Initialise(const GameLogic::PrestigeBuffOffer& offer) {
   m_offer = offer;
-  m_boost = GameLogic::database<data::PrestigeBuffValuesDatabase>().value(offer.BuffId, offer.Level);
   const double cost = GameLogic::GetCostForPrestigeBuffLevel(offer.Level);
   m_image->sprite = pictureOf(offer.BuffId);
   m_description->text = L(data::buffName(offer.BuffId));
-  m_value->text = percentage(m_boost);
+  m_value->text = percentage(boostOf(offer));
   m_costText->text = data::FormatIcon("token") + " " + data::NumberToString(cost, 0, true);
-  m_button->interactable = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) >= cost;
+  m_button->interactable = canPay(offer);
   m_plate->sprite = m_button->interactable ? "button-green" : "button-grey";
 }
 
-void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() {
-  const std::string cost =
-      data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(m_offer.Level), 0, true);
-  openAbove(menus::Info{.menu = data::MenuType::ThinPopupMenu,
-                        .title = L("PRESTIGE_TITLE_CONFIRM"),
-                        .text = percentage(m_boost) + " " + L(data::buffName(m_offer.BuffId)),
-                        .button = data::LI("UI_PROMPT_BUY", "token", cost),
-                        .picture = pictureOf(m_offer.BuffId),
-                        .OnClick = [offer = m_offer] {
-                          GameLogic::execute(GameLogic::CmdBuyPrestigeBuff(offer.BuffId, offer.Level));
-                        }});
-}
+void PrestigeBoostItem::ShowPrestigeConfirmationPrompt() { openAbove(confirmationOf(m_offer)); }
 
 void PrestigeBoostStoreTab::Refresh() {
   if (player().shop.PrestigeBuffOffers.empty()) GameLogic::refillPrestigeBuffOffers(player());

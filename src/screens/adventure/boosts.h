@@ -20,7 +20,6 @@ class PrestigeBoostItem : public Component {
   void enabled() override;
   void onClickRefused();
   GameLogic::PrestigeBuffOffer m_offer;
-  float m_boost = 0;
   CALLS(ShowPrestigeConfirmationPrompt)
   COMPONENT(PrestigeBoostItem)
 };

@@ -9,6 +9,7 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"
 #include "player/profile/player.h"
@@ -35,7 +36,7 @@ namespace {
 Service::BossHuntSystem* hunts() { return Service::Binder::System<Service::BossHuntSystem>.get(); }
 
 bool hasHuntResultToShow() {
-  const bool isBossHere = !player().IsInBossHunt() && GameLogic::activeRoom()->MainBossSummoned;
+  const bool isBossHere = !player().IsInBossHunt() && GameLogic::isBossFight();
   return hunts() && hunts()->huntWithUnseenResult() != 0 && !isBossHere;
 }
 

@@ -70,7 +70,10 @@ void MonsterProfileLvlInformation::onClickRefused() {
 void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData> monster) {
   // Switch the button off for a moment. It then shows the price for the new monster at once, without a
   // transition.
-  if (m_data != monster) m_levelUpButton->object().setActive(false);
+  if (m_data != monster) {
+    m_levelUpButton->object().setActive(false);
+    m_levelsToBuy = 0;
+  }
   m_data = monster;
   CheckIfCanLevelUp();
 }
@@ -105,17 +108,19 @@ void MonsterProfileLvlInformation::_OnClick() {
     return;
   }
   m_levelsToBuy = 1;
-  start(m_buying, buyLevels(m_data));
+  start(m_buying, buyLevels());
 }
 
 // Buys a level for each tap, one after the other: the player can tap faster than the server answers. Ends
-// early if he closes the profile or goes on to another monster.
-Routine<> MonsterProfileLvlInformation::buyLevels(Ref<GameLogic::MonsterInstanceData> monster) {
-  for (; m_levelsToBuy > 0 && m_data == monster; --m_levelsToBuy) {
+// early if he closes the profile. If he goes on to another monster, only his taps there still count.
+Routine<> MonsterProfileLvlInformation::buyLevels() {
+  while (m_levelsToBuy > 0) {
+    --m_levelsToBuy;
+    const auto monster = m_data;
     if (levelUpLook(*monster).state != LevelUpLook::State::Ready) co_return;
     object().findHereOrAbove<MonsterProfilePanel>()->m_monsterProfileAnimator->endLevelUp();
     const auto bought = co_await GameLogic::execute(GameLogic::CmdBuyMonsterLevel(monster->Id()));
-    if (!bought.Data()) co_return;
+    if (!bought.Data() && m_data == monster) co_return;
   }
 }
 

@@ -37,9 +37,9 @@ class MonsterProfileLvlInformation : public Component {
  private:
   void enabled() override;
   void onClickRefused();
-  Routine<> buyLevels(Ref<GameLogic::MonsterInstanceData>);
+  Routine<> buyLevels();
   Ref<GameLogic::MonsterInstanceData> m_data;
-  int m_levelsToBuy = 0;  // taps on the button whose level is not bought yet
+  int m_levelsToBuy = 0;  // taps on the button whose level has not been requested yet
   RoutineHandle m_buying;
   COMPONENT(MonsterProfileLvlInformation)
 };

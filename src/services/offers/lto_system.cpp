@@ -4,6 +4,7 @@
 #include "data/economy/rewards.h"
 #include "data/enums/feature_type.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
@@ -183,8 +184,7 @@ void LTOSystem::updateFirstTimeOffer(int64_t now) {
     m_firstTimeOffer.Deactivate(now);
     GameLogic::shopEvents().LimitedTimeOffersUpdated();
   }
-  const auto run = GameLogic::activeRun();
-  const bool canCome = run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned;
+  const bool canCome = GameLogic::activeRoom() && !GameLogic::isBossFight();
   if (m_firstTimeOffer.Recurring && m_firstTimeOffer.NextOccurrenceTimestamp < now && canCome)
     EnableFirstTimeOffer();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/loop/trace.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "online/game/online_service_manager.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/binder.h"
@@ -141,9 +142,8 @@ bool OfferSystem::isNextOfferAbout(const std::string& monsterId) {
 }
 
 bool OfferSystem::mayOpenOffer() const {
-  const auto run = GameLogic::activeRun();
-  return run && run->ActiveRoom && !run->ActiveRoom->MainBossSummoned &&
-         !GameLogic::player().IsInBossHunt() && secondsSinceStoredTime(lastOffer) >= minOfferInterval;
+  return GameLogic::activeRoom() && !GameLogic::isBossFight() && !GameLogic::player().IsInBossHunt() &&
+         secondsSinceStoredTime(lastOffer) >= minOfferInterval;
 }
 
 void OfferSystem::dequeueAndStart(OfferPtr offer) {

@@ -14,6 +14,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
@@ -122,8 +123,7 @@ Colour colourOf(const GameLogic::DealtDamage& blow) {
 // Whether the character is one of the squad's helpers in a boss fight. There the player has to find the
 // numbers of his own monster and the boss at once.
 bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
-  const auto room = GameLogic::activeRoom();
-  return room && room->MainBossSummoned && character && character->IsPlayerCharacter &&
+  return GameLogic::isBossFight() && character && character->IsPlayerCharacter &&
          !character->IsPrimaryPlayerCharacter();
 }
 
@@ -198,6 +198,11 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
     look.stay = 0.35f;
     look.fadeOut = blow.wasCharged ? 0.5f : 1;
     look.moveSpeed = 1;
+  } else if (blow.skill && !blow.target->IsPlayerCharacter) {
+    // The player has tapped for this number: give him time to read it.
+    look.stay = 0.35f;
+    look.fadeOut = 0.4f;
+    look.moveSpeed = 2;
   }
   show(numberPlace(blow), look);
 }

@@ -20,6 +20,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
@@ -59,9 +60,8 @@ GameLogic::Squad& squad() { return GameLogic::player().squad; }
 
 // Whether the ribbon at the upper edge shows the character's health, so that it needs no bar over its head.
 bool hasLargeBar(const GameLogic::CharacterInstance& character) {
-  const auto room = GameLogic::activeRoom();
-  return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone && room &&
-         room->MainBossSummoned;
+  return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone &&
+         GameLogic::isBossFight();
 }
 
 double amountForCounter(const GameLogic::Reward& reward, ResourceType type) {
@@ -138,7 +138,7 @@ void DungeonHud::update() {
   if (!m_content->active() || !GameLogic::activeRun() || !GameLogic::activeRoom()) return;
   m_combatTextSystem->Update(float(clock().delta));
   for (auto& button : m_monsterButtons) button->Refresh();
-  SetBossFightMode(GameLogic::activeRoom()->MainBossSummoned);
+  SetBossFightMode(GameLogic::isBossFight());
   const auto menus = Binder::System<MenuSystem>;
   const auto stage = Binder::System<StageScreen>;
   if (isSpeechBubbleOpen() || (stage && stage->isAnnouncingDistrict()) ||
@@ -394,6 +394,10 @@ void DungeonHud::hideHpBars() {
     if (indicator) Binder::HpIndicatorPool->returnObject(*indicator);
   }
   m_characterHpIndicators.clear();
+}
+
+void DungeonHud::ShowInfoCombatText(Vector3 place, const std::string& text) {
+  m_combatTextSystem->ShowInfoCombatText(place, text);
 }
 
 // Shows the damage of an attack, and the health bar of the character that was hurt.

@@ -52,6 +52,8 @@ class DungeonHud : public Component {
   // ---- Health bars of characters
   void setCharacterHpIndicatorVisibility(GameLogic::Fighter, bool visible);
   void hideHpBars();
+  // Shows a text over the street, which rises and fades.
+  void ShowInfoCombatText(Vector3 place, const std::string& text);
 
   // ---- Buttons that switch between the monsters of the squad
   void RefreshMonsterHudButtons();

@@ -1,6 +1,7 @@
 #include "ui/hud/floor_ribbon.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/root/binder.h"
 #include "data/config/ui.h"
@@ -9,11 +10,13 @@
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/loop/trace.h"
+#include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/profile/districts.h"
@@ -63,7 +66,6 @@ void FloorProgressionRibbon::Initialise(int floor) {
   // Let the row slide to its end, which fills it: a new district is announced several times.
   if (floor == before && animator->state().name == "DistrictProgressionProgress") return;
   m_counterShown = -1;
-  if (floor != before) showRoad();
   if (floor != before + 1 || before < 0) {
     animator->play("DistrictProgressionIdle");
     return fillStops();
@@ -72,14 +74,6 @@ void FloorProgressionRibbon::Initialise(int floor) {
   animator->play("DistrictProgressionProgress");
 }
 void FloorProgressionRibbon::_OnDistrictProgressionFinished() { fillStops(); }
-
-// Shows the road to the neighbouring districts. Soon it fades, because it hides the sky and what stands at
-// the end of the street.
-void FloorProgressionRibbon::showRoad() {
-  constexpr double appears = 0.2, stays = 4, fades = 0.6;
-  m_showingRoad =
-      Sequence().then(fadeTo(*Road, 1, appears)).wait(stays).then(fadeTo(*Road, 0, fades)).start(object());
-}
 
 void FloorProgressionRibbon::fillStops() {
   if (!activeRun()) return;
@@ -116,9 +110,17 @@ void FloorProgressionRibbon::update() {
   if (BossBarRoot->isSwitchedOn()) showBoss();
 }
 
+// Slides the boss's bar to the middle while there is no button beside it.
+static void placeBossBar(SceneObject& bar, bool isBesideButton, float seconds) {
+  constexpr float halfOfButton = 98, rate = 8;
+  const Vector2 place = anchoredPosition(bar);
+  const float wanted = isBesideButton ? 0 : -halfOfButton;
+  setAnchoredPosition(bar, {std::lerp(place.x, wanted, std::min(1.f, rate * seconds)), place.y});
+}
+
 // Shows or hides what is about bosses, such as the boss's health and the button that calls the boss.
 void FloorProgressionRibbon::showOrHideBossParts() {
-  const bool frenzy = player().squad.BerserkActive, bossFight = activeRoom()->MainBossSummoned;
+  const bool frenzy = player().squad.BerserkActive, bossFight = GameLogic::isBossFight();
   const auto& rage = GameLogic::Binder::BerserkSystem;
   const bool call =
       GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
@@ -145,6 +147,7 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   // In a boss train, the squad fights only bosses: hide the number of remaining defenders.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
   m_forfeitButton->setActive(GameLogic::canForfeitBoss());
+  if (bossFight) placeBossBar(*BossBarRoot, m_forfeitButton->isSwitchedOn(), float(clock().unscaledDelta));
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
   AutoSummonBossesToggle->sprite = uncalled ? "switch-on" : "switch-off";

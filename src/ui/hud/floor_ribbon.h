@@ -18,7 +18,6 @@ class FloorProgressionRibbon : public Component {
  public:
   // The previous, present and next district, and the one after that, which slides in when the ribbon moves.
   Ref<SceneObject> Before, Now, Next, After;
-  Ref<SceneObject> Road;  // the road with all districts but the present one; seen only for some seconds
   Ref<SceneObject> TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot;
   Ref<Text> Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, AutoSummonBossesText;
   Ref<AnimatedProgressBar> TimerProgressBar, BossBar;
@@ -26,10 +25,10 @@ class FloorProgressionRibbon : public Component {
   Ref<SceneObject> m_forfeitButton, m_berserkTimerBarToggle;
   // The tint of a boss's portrait while the boss neither fights nor can be called.
   Colour m_darkenedColour{0.78f, 0.76f, 0.86f};
-  FIELDS(Before, Now, Next, After, Road, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot,
-         AutoSummonBossesRoot, Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText,
-         TimerProgressBar, BossBar, AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle,
-         m_berserkTimerBar, m_forfeitButton, m_berserkTimerBarToggle, m_darkenedColour)
+  FIELDS(Before, Now, Next, After, TimerButtonRoot, ChallengeButtonRoot, BossBarRoot, AutoSummonBossesRoot,
+         Number, TimerButtonText, BossBarTitle, m_berserkDurationTimerText, TimerProgressBar, BossBar,
+         AutoSummonBossesText, CallFace, BossFace, AutoSummonBossesToggle, m_berserkTimerBar, m_forfeitButton,
+         m_berserkTimerBarToggle, m_darkenedColour)
 
   // If true, the button "Call the boss!" is hidden. Nothing sets this yet.
   bool BossSummoningLocked = false;
@@ -48,7 +47,6 @@ class FloorProgressionRibbon : public Component {
   void disabled() override { m_backKey = {}; }
   void update() override;
 
-  void showRoad();
   void fillStops();
   void fillStop(SceneObject& stop, int floor, bool isPast);
   void showOrHideBossParts();
@@ -63,7 +61,7 @@ class FloorProgressionRibbon : public Component {
   // delay is running.
   double m_callCame = -1;
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
-  Tween m_saying, m_showingRoad;
+  Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
   Token m_backKey;
   COMPONENT(FloorProgressionRibbon)

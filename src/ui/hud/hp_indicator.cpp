@@ -7,6 +7,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
@@ -107,14 +108,13 @@ void HpIndicator::lateUpdate() {
   constexpr float width = 110, least = 0.4f;
   // Above this share of full health, the player's monster has no bar: its portrait has one.
   constexpr float low = 0.6f;
-  const auto room = GameLogic::activeRoom();
   const bool isPlayer = m_characterAttached->IsPlayerCharacter;
   const CharacterView& view = *m_targetCharacterView;
   const Vector3 feet = view.object().position();
   const Vector3 place = hasSpaceAbove(view, object()) ? view.placeOfBar() : lerp(feet, view.top(), belly);
   const bool showsFallen = Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   // In a boss fight, the bars of the player's monsters would cover the boss or their own faces.
-  const bool fightsBoss = room && room->MainBossSummoned;
+  const bool fightsBoss = GameLogic::isBossFight();
   const bool tells =
       !isPlayer || (!fightsBoss && GetNormalisedHP() <= low && !GameLogic::IsSwapping() && !showsFallen);
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;

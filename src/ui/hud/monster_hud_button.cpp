@@ -6,6 +6,7 @@
 #include "engine/formats/text.h"
 #include "engine/scene/rect_transform.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
@@ -21,10 +22,9 @@ constexpr float lowHPTreshold = 0.4f;
 // fight.
 bool canSwitchMonsters() {
   const auto run = GameLogic::activeRun();
-  const auto room = GameLogic::activeRoom();
   const auto fighter = GameLogic::activeMonster();
-  return run && room && run->CurrentGameplayState != GameLogic::GameplayState::WAITING &&
-         !GameLogic::IsSwapping() && fighter && (!fighter->IsExecutingSkill || room->MainBossSummoned);
+  return run && run->ActiveRoom && run->CurrentGameplayState != GameLogic::GameplayState::WAITING &&
+         !GameLogic::IsSwapping() && fighter && (!fighter->IsExecutingSkill || GameLogic::isBossFight());
 }
 }  // namespace
 

@@ -19,6 +19,7 @@
 #include "engine/screens/rect.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
@@ -284,8 +285,8 @@ bool TaskPanel::holds(data::TaskPanelItemType type) const {
 // Whether the squad fights in the street, without a boss, a menu or a ceremony.
 bool TaskPanel::isStreetFight() {
   const auto run = GameLogic::activeRun();
-  return run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION &&
-         !run->ActiveRoom->MainBossSummoned && !GameLogic::gameplayHolds().bossMustWait.on();
+  return run && run->CurrentGameplayState == GameLogic::GameplayState::ACTION && !GameLogic::isBossFight() &&
+         !GameLogic::gameplayHolds().bossMustWait.on();
 }
 
 // After each interruption, the panel appears only when the fight has gone on for a while. Meanwhile rewards

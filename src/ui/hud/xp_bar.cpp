@@ -2,6 +2,7 @@
 
 #include "data/enums/feature_type.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/room.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -25,8 +26,7 @@ void PlayerXpBar::initialize() {
 }
 
 void PlayerXpBar::_OptionsAtPlayerInfo() {
-  const auto room = GameLogic::activeRoom();
-  if (!room || room->MainBossSummoned) return;
+  if (!GameLogic::activeRoom() || GameLogic::isBossFight()) return;
   if (isUnlocked(data::FeatureType::Settings))
     openAbove(menus::Options{.tab = menus::Options::Player});
   else

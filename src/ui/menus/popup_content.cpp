@@ -2,6 +2,7 @@
 
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
+#include "engine/screens/controls.h"
 #include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -25,9 +26,18 @@ void PopupContent::onPreShow() {
 }
 
 void PopupContent::ExecuteCTA() {
-  if (Binder::System<MenuSystem>->refusesMenuChanges()) return;
+  if (Binder::System<MenuSystem>->refusesMenuChanges() || m_untilNext.running()) return;
   if (m_shown.OnClick) m_shown.OnClick();
+  if (m_shown.next) return start(m_untilNext, showNext());
   _Close();
+}
+
+Routine<> PopupContent::showNext() {
+  auto next = co_await m_shown.next();
+  if (!next) co_return co_await closeWhenOnTop();
+  m_shown = std::move(*next);
+  onPreShow();
+  m_buttonText->object().findHereOrAbove<Button>()->markActionChanged();
 }
 
 Routine<> PopupContent::closeLater(double duration) {

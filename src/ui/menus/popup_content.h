@@ -19,8 +19,9 @@ class PopupContent : public Shows<menus::Info> {
 
  private:
   Routine<> closeLater(double seconds);
+  Routine<> showNext();
 
-  RoutineHandle m_autoClose;
+  RoutineHandle m_autoClose, m_untilNext;
   CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };

@@ -13,6 +13,7 @@
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/binder.h"
 #include "player/commands/claims.h"
@@ -215,7 +216,7 @@ data::FeatureType featureOf(DeeplinkAction action) {
 // notification and returns false.
 bool AnnouncementSystem::followDeeplink() {
   const auto action = std::exchange(m_deeplinkAction, {});
-  if (!action || GameLogic::activeRoom()->MainBossSummoned || !isUnlocked(featureOf(*action))) return false;
+  if (!action || GameLogic::isBossFight() || !isUnlocked(featureOf(*action))) return false;
   m_hasOpenedMissions = true;
   switch (*action) {
     case DeeplinkAction::ShowMissions: openMissions(); break;
@@ -257,8 +258,8 @@ bool AnnouncementSystem::showRankUpBanner() {
   const auto room = GameLogic::activeRoom();
   const auto stage = Binder::System<StageScreen>;
   const bool isTaken = room->CompletionTriggered || (stage && stage->isAnnouncingDistrict());
-  if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 || room->MainBossSummoned ||
-      GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
+  if (!hud || isTaken || GameLogic::GetUnclaimedLevelUpRewardCount(player()) == 0 ||
+      GameLogic::isBossFight() || GameLogic::takeUnseenRanksAndUnlockSkills() == 0)
     return false;
   playSound(data::AudioSourceType::SfxUi_RewardRenownLevelUp);
   hud->RankBanner->show(

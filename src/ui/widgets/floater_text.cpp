@@ -1,7 +1,6 @@
 #include "ui/widgets/floater_text.h"
 
 #include <algorithm>
-#include <array>
 
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
@@ -17,19 +16,21 @@ DEFINE_COMPONENT(FloaterText)
 using data::L;
 using namespace App::ConfigUi;
 
-// How many defenders must be defeated at once for each of the captions MULTIKILL3_ANNOUNCEMENT to
-// MULTIKILL10_ANNOUNCEMENT. The last one is the highest praise.
-static constexpr std::array defeatedForCaption{3, 5, 7, 10, 13, 16, 20, 25};
-constexpr int firstCaption = 3;                 // the number in the key of the first caption
-static constexpr float smallestBanner = 0.75f;  // scale of the banner's words with the first caption
+// Scale of the banner's words for three defenders defeated at once.
+static constexpr float smallestBanner = 0.75f;
 
-// Returns how many captions this many defeated defenders have earned: the last of them is shown. 0: none.
-static int captionsEarned(int defeated) {
-  return int(std::ranges::upper_bound(defeatedForCaption, defeated) - defeatedForCaption.begin());
+// Returns how large the banner's words are when this many defenders were defeated at once.
+static float bannerScale(int defeated) {
+  constexpr int few = 3, many = 10, crowd = 25;
+  constexpr float large = 1.25f, huge = 1.5f;
+  if (defeated <= many)
+    return lerp(smallestBanner, large, float(std::max(defeated, few) - few) / (many - few));
+  return lerp(large, huge, float(std::min(defeated, crowd) - many) / (crowd - many));
 }
 
 void FloaterText::showOrRefreshMultikill(int count, double coins) {
-  constexpr float largestBanner = 1.5f;
+  // Each number of defeated defenders from 3 to 10 has its own caption; higher numbers use that for 10.
+  constexpr int first = 3, last = 10;
   // For this many seconds after a banner, another one appears only if its number of defeated defenders is
   // higher.
   constexpr double pause = 20;
@@ -37,16 +38,14 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
   m_lastKillCount = count;
   m_pausesUntil = clock().time + pause;
-  const int earned = captionsEarned(count);
-  const std::string caption = "MULTIKILL" + std::to_string(firstCaption + earned - 1) + "_ANNOUNCEMENT";
-  Caption->text = earned == 0 ? "" : L(caption);
+  const std::string caption = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
+  Caption->text = count < first ? "" : L(caption);
   std::string line = L("MULTIKILL_NUM_ENEMIES_KILLED", count);
   data::replaceAll(line, "$Count$", std::to_string(count));
   Line->text = line;
   ResourceAmount->text = data::GetSoftCurrencyString(coins);
-  if (earned > 0) playSound(data::AudioSourceType::SfxUi_NotificationGreat);
-  showBanner(
-      lerp(smallestBanner, largestBanner, float(std::max(earned, 1) - 1) / (defeatedForCaption.size() - 1)));
+  if (count >= first) playSound(data::AudioSourceType::SfxUi_NotificationGreat);
+  showBanner(bannerScale(count));
 }
 
 void FloaterText::showTournamentBossKill(double pointsGained) {

@@ -16,6 +16,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "services/binder.h"
@@ -78,6 +79,8 @@ void AudioSystem::update() {
   returnFinishedSources();
   playDueAmbientSounds();
   updateMusicDucking();
+  updateHush();
+  countRounds();
 }
 
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
@@ -221,8 +224,8 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();
   source.AudioSourceType = sound;
   source.recording = recording;
-  const auto room = GameLogic::activeRoom();
-  const float moment = room && room->MainBossSummoned ? rules.besideBoss : rules.withoutBoss;
+  source.rules = recording ? &rules : nullptr;
+  const float moment = GameLogic::isBossFight() ? rules.besideBoss : rules.withoutBoss;
   source.OrigVolume = std::pow(10.f, (rules.volume + moment) / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
@@ -236,13 +239,19 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   else if (isRangeSet(how.VolumeMin, how.VolumeMax))
     settings.volume = m_chance.between(how.VolumeMin, how.VolumeMax);
   if (isRangeSet(how.PitchMin, how.PitchMax)) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
+  if (rules.varies) {
+    settings.pitch *= m_chance.between(0.94f, 1.06f);  // a half-tone
+    settings.volume *= m_chance.between(0.8f, 1);
+  }
+  source.hush = hushFor(rules.priority);
+  settings.volume *= std::pow(10.f, -source.hush / 20);
   if (how.FixedWorldPt) {
     settings.spatialBlend = 1;
     settings.minDistance = nearby;
     settings.maxDistance = farAway;
   }
   m_activePoolableAudioSources.push_back(source);
-  trace("Sound", {{"clip", settings.clip}, {"type", data::nameOfSound(sound)}});
+  trace("Sound", {{"clip", settings.clip}, {"type", data::nameOfSound(sound)}, {"pitch", settings.pitch}});
   return &source;
 }
 

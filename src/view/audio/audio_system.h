@@ -121,6 +121,9 @@ class AudioSystem : public Component {
   };
   void playDueAmbientSounds();
   void updateMusicDucking();
+  float hushFor(int priority) const;
+  void updateHush();
+  void countRounds();
 
   void onAdPlaybackStart() { m_ad = AdPlays.hold(); }
   void onAdPlaybackStop() { m_ad.release(); }
@@ -149,6 +152,11 @@ class AudioSystem : public Component {
   // `m_playing` is the music that plays now. `m_walk` is the street music that played last, and can be silent
   // now.
   Ref<AudioSource> m_playing, m_walk;
+  // How often the street music has begun again since `m_place`, the music of this kind of district, first
+  // played; and the second that it has reached.
+  int m_rounds = 0;
+  double m_roundTime = 0;
+  std::string m_place;
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

@@ -16,6 +16,8 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSource->settings() = {};
   source.AudioSourceType = {};
   source.recording = nullptr;
+  source.rules = nullptr;
+  source.hush = 0;
   source.unasked = 0;
   // A fade ends when this number changes: a fade of the old sound must not change the next sound.
   ++source.play;

@@ -16,8 +16,10 @@ class PoolableAudioSource : public Component {
   Ref<::AudioSource> AudioSource;
   // The clip's row in the table Sounds/sounds; null if there is none.
   const data::Recording* recording = nullptr;
-  float OrigVolume = 1;  // the usual volume, before PlaybackParameters change it
-  float unasked = 0;     // seconds since a looping sound was last requested
+  const data::SoundRules* rules = nullptr;  // the recording's row in Sounds/levels; null if `recording` is
+  float OrigVolume = 1;                     // the usual volume, before PlaybackParameters change it
+  float hush = 0;     // decibels by which the sound is softer now, so that a more important one is heard
+  float unasked = 0;  // seconds since a looping sound was last requested
   // This number changes when the source returns to the pool. A fade that still runs for the old sound then
   // stops.
   uint64_t play = 0;

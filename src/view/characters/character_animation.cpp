@@ -10,12 +10,9 @@
 #include "fight/characters/character_instance.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/skill_break_system.h"
-#include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/characters/character_instance_data.h"
-#include "view/binder.h"
 #include "view/characters/character_view.h"
-#include "view/effects/effect_system.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CharacterAnimation)
@@ -80,7 +77,7 @@ void CharacterAnimation::SendState(CharacterAnimationState state) {
 void CharacterAnimation::SendTrigger(CharacterAnimationTrigger trigger) {
   using enum CharacterAnimationTrigger;
   if (m_view->Character && m_view->Character->IsExecutingAnimation) return;
-  if (isWindingUp() && !m_view->Character->IsDead && !m_view->Character->Stunned()) return;
+  if (m_windUp.isOn() && !m_view->Character->IsDead && !m_view->Character->Stunned()) return;
   const bool strikes = trigger == ATTACK_MELEE || trigger == ATTACK_RANGED;
   if (strikes) set("AttackIndex", takeAttackIndex());
   for (auto& animator : m_animators) animator->setTrigger(strikes ? "Attack" : nameOf(trigger));
@@ -96,7 +93,7 @@ int CharacterAnimation::takeAttackIndex() {
 }
 
 void CharacterAnimation::Reset() {
-  endWindUp();
+  m_windUp.end();
   m_standsFor = 0;
   for (auto& animator : m_animators) {
     resetTriggersAndState(*animator);
@@ -109,6 +106,17 @@ void CharacterAnimation::blendToResetState() {
     resetTriggersAndState(*animator);
     animator->blendTo(resetStateName);
   }
+}
+
+void CharacterAnimation::blendTo(std::string_view state) {
+  for (auto& animator : m_animators) {
+    animator->resetAllTriggers();
+    animator->blendTo(state);
+  }
+}
+
+void CharacterAnimation::setSpeed(float speed) {
+  for (auto& animator : m_animators) animator->speed = speed;
 }
 
 bool CharacterAnimation::has(std::string_view state) const {
@@ -129,7 +137,7 @@ void CharacterAnimation::update() {
   updateGait();
   updateTurnSteps();
   slowDownWhileHeldBack();
-  updateWindUp();
+  m_windUp.update();
 }
 
 // Lets a boss almost stop in the middle of its skill while it is held back.
@@ -139,87 +147,16 @@ void CharacterAnimation::slowDownWhileHeldBack() {
   const auto& breaks = GameLogic::Binder::SkillBreakSystem;
   const bool isHeldBack = character.IsExecutingSkill && breaks && breaks->isHeldBack(character);
   if (std::exchange(m_isHeldBack, isHeldBack) == isHeldBack) return;
-  for (auto& animator : m_animators) animator->speed = isHeldBack ? slow : 1;
-}
-
-void CharacterAnimation::windUp(data::SkillAnimationType skill, double seconds) {
-  constexpr std::array states = {"Skill 0", "Skill 1", "Skill 2"};
-  constexpr std::array clips = {"skill", "skill2", "skill3"};
-  const size_t which = size_t(skill) % states.size();
-  const auto model = has(states[which]) ? animator()->model() : nullptr;
-  const auto* clip = model && model->data() ? model->data()->clip(clips[which]) : nullptr;
-  if (!clip) return;
-  m_blow = clip->moment * clip->length;
-  m_untilBlow = seconds + m_blow;
-  // After a pause of the fight, the boss goes on winding up.
-  if (m_windUp == states[which]) return;
-  m_windUpLasts = m_untilBlow;
-  for (auto& animator : m_animators) {
-    animator->resetAllTriggers();
-    animator->blendTo(states[which]);
-  }
-  m_windUp = states[which];
+  setSpeed(isHeldBack ? slow : 1);
 }
 
 void CharacterAnimation::playSkill(data::SkillAnimationType skill) {
   using enum data::SkillType;
-  if (isWindingUp()) {
-    m_untilBlow = m_blow;
-  } else {
-    // The triggers' table names the three clips by these skills. Skill_0b to Skill_2b have the same clips as
-    // Skill_0 to Skill_2.
-    Send(AnimationTriggerEvent::SKILL_ACTIVATED,
-         {.usedSkill = std::array{Leap, Slam, Clone}[size_t(skill) % 3]});
-  }
-}
-
-// Controls the speed of the skill's clip while a boss winds up: it raises its arms quickly, then moves on
-// very slowly, and strikes in time.
-void CharacterAnimation::updateWindUp() {
-  constexpr double strikes = 0.1;  // seconds from the last pose before the blow to the blow
-  constexpr double raised = 0.6;   // the share of the wind-up in the clip that is played quickly
-  constexpr float quick = 0.6f;
-  if (!isWindingUp()) return;
-  const GameLogic::CharacterInstance& boss = *m_view->Character;
-  const auto now = animator()->state();
-  const bool isOver = now.name != m_windUp || boss.IsDead || boss.Stunned();
-  const bool isGivenUp = !boss.ChargedSkill && !boss.IsExecutingSkill;
-  const auto room = GameLogic::activeRoom();
-  const bool hasWon = boss.ChargedSkill && room && room->CompletionTriggered;
-  if (isOver) return endWindUp();
-  if (isGivenUp || hasWon) {
-    endWindUp();
-    blendToResetState();
-    // SendTrigger() has ignored the cheer for the last blow, because the boss was winding up.
-    if (hasWon) Send(AnimationTriggerEvent::ENEMY_CHEER);
-    return;
-  }
-  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
-  // The boss does not charge while the fight waits, for example for an open menu.
-  const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) || (breaks && breaks->isHeldBack(boss));
-  if (!waits) m_untilBlow -= clock().delta;
-  const double place = now.progress * now.length, held = std::max(m_blow - strikes, 0.);
-  if (m_untilBlow <= m_blow - place) return strikeOutOfWindUp();
-  const bool rises = place < raised * held || (now.blends && place < held);
-  const double creeps = std::max(0., held - place) / std::max(m_untilBlow - strikes, 1e-3);
-  for (auto& animator : m_animators) animator->speed = rises ? quick : float(std::min(creeps, 1.));
-  m_view->Strain = float(1 - m_untilBlow / m_windUpLasts);
-}
-
-// Ends the wind-up with the blow, and shows that it is harder than others: the boss's body stretches upwards,
-// and dust flies from the road.
-void CharacterAnimation::strikeOutOfWindUp() {
-  constexpr float stretches = 0.3f;
-  endWindUp();
-  m_view->squash(-stretches);
-  Binder::EffectSystem->playNamed("boss_strikes", m_view->object().world());
-}
-
-void CharacterAnimation::endWindUp() {
-  if (!isWindingUp()) return;
-  m_windUp = {};
-  m_view->Strain = 0;
-  for (auto& animator : m_animators) animator->speed = 1;
+  if (m_windUp.isOn()) return m_windUp.strikeSoon();
+  // The triggers' table names the three clips by these skills. Skill_0b to Skill_2b have the same clips as
+  // Skill_0 to Skill_2.
+  Send(AnimationTriggerEvent::SKILL_ACTIVATED,
+       {.usedSkill = std::array{Leap, Slam, Clone}[size_t(skill) % 3]});
 }
 
 // Measures how long the character has really stood or moved: a crowd can push it, or a wall stop it.

@@ -4,10 +4,7 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/curve.h"
 #include "view/characters/animation_triggers.h"
-
-namespace data {
-enum class SkillAnimationType : int;
-}
+#include "view/characters/wind_up.h"
 
 namespace PlayerView {
 // Controls the animation graph of a character: how it stands, walks and turns, and how it reacts to events
@@ -41,13 +38,16 @@ class CharacterAnimation : public Component {
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
   // Lets a boss wind up for a skill that it will use in so many seconds. It holds the pose before the blow.
-  void windUp(data::SkillAnimationType, double seconds);
+  void windUp(data::SkillAnimationType skill, double seconds) { m_windUp.begin(skill, seconds); }
   // Plays the clip of a skill. If the character has wound up for it, it strikes out of that pose.
   void playSkill(data::SkillAnimationType);
   void Reset();              // changes to the standing animation at once, without blending
   void blendToResetState();  // blends to the state resetStateName
+  void blendTo(std::string_view state);
+  void setSpeed(float);  // sets the speed of the present animation; 1 is the normal speed
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }
+  CharacterView& view() const { return *m_view; }
 
   LINES(triggers)
   FIELDS(triggers, accelerationCurve, speedModifierMultiplier, resetStateName, attackAnimCount,
@@ -64,20 +64,12 @@ class CharacterAnimation : public Component {
   void updateGait();
   void updateTurnSteps();
   void slowDownWhileHeldBack();
-  void updateWindUp();
-  void strikeOutOfWindUp();
-  void endWindUp();
-  bool isWindingUp() const { return !m_windUp.empty(); }
 
   Ref<CharacterView> m_view;
   std::vector<Ref<Animator>> m_animators;
   int m_attackIndex = 0;
   bool m_isHeldBack = false;
-  // While a boss winds up for a skill: the state of the animation graph whose clip it plays. Otherwise empty.
-  std::string_view m_windUp;
-  double m_blow = 0;         // when the blow lands in that clip, in seconds since the clip's start
-  double m_untilBlow = 0;    // seconds from now until the blow lands in the fight
-  double m_windUpLasts = 0;  // seconds from the start of the wind-up until the blow lands
+  WindUp m_windUp{*this};
   bool m_walks = false;
   // Above 0: seconds for which the character has stood still. Below 0: seconds for which it has moved.
   double m_standsFor = 0;

@@ -10,9 +10,11 @@
 #include "fight/characters/character_resources.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "view/binder.h"
@@ -94,13 +96,14 @@ void CharacterViewManager::WarmUpCharacterView(data::CharacterPrefab kind) {
   Binder::CharacterViewPool->returnObject(view, kind);
 }
 
-std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistrict(
-    const GameLogic::ActiveDungeon& run) const {
+std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistrict(int district) const {
   std::vector<data::CharacterPrefab> kinds;
-  if (!run.DistrictData) return kinds;
-  const auto* boss = GameLogic::Binder::CharacterResources->getBoss(run.BossId);
+  const auto* map = GameLogic::GetMapDataForDistrict(GameLogic::player(), district);
+  if (!map) return kinds;
+  const auto bossId = GameLogic::getBossIdForDistrict(GameLogic::player(), district);
+  const auto* boss = GameLogic::Binder::CharacterResources->getBoss(bossId);
   if (boss) kinds.push_back(boss->Prefab);
-  for (auto& id : run.DistrictData->m_groupIds) {
+  for (auto& id : map->m_groupIds) {
     const auto* group = GameLogic::tableRow<data::EnemyGroupsDatabase>(id);
     if (!group) continue;
     for (auto& member : group->m_groups) {
@@ -140,13 +143,12 @@ void CharacterViewManager::SetCharacterVisible(Character character, bool visible
 }
 
 void CharacterViewManager::ToggleMonsterVisibility(bool showWholeSquad) {
-  const auto room = GameLogic::activeRoom();
   const auto& squad = GameLogic::player().squad;
   for (auto& [character, view] : m_characterToCharacterViewMapping) {
     const Character one = view ? view->Character : Character();
     if (!one || !one->IsPlayerCharacter) continue;
     const bool fights = one == squad.ActiveCharacter() || one == squad.ActivePet;
-    SetCharacterVisible(one, fights || showWholeSquad || (room && room->MainBossSummoned));
+    SetCharacterVisible(one, fights || showWholeSquad || GameLogic::isBossFight());
   }
 }
 

@@ -23,8 +23,8 @@ class CharacterViewManager : public Component {
 
   CharacterView& SpawnCharacterView(Character);
   void DespawnCharacterView(Character);
-  // Returns the kinds of the defenders and of the boss in the run's present district.
-  std::vector<data::CharacterPrefab> defenderPrefabsOfDistrict(const GameLogic::ActiveDungeon& run) const;
+  // Returns the kinds of the district's defenders, and of its boss.
+  std::vector<data::CharacterPrefab> defenderPrefabsOfDistrict(int district) const;
   // Puts a view of this kind into the pool. Otherwise the fight would stop for a moment when the first one
   // appears.
   void WarmUpCharacterView(data::CharacterPrefab);

@@ -4,6 +4,7 @@
 
 #include "engine/picture/cameras/camera.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/room.h"
 #include "player/game_state.h"
 
@@ -36,8 +37,7 @@ const Camera* cameraOf(const SceneObject& object) {
 // Whether the character is a boss or fights one, and can turn its head. During a skill it cannot: a flame
 // would not come out of its mouth.
 bool showsFace(GameLogic::Fighter character) {
-  const auto room = GameLogic::activeRoom();
-  return room && room->MainBossSummoned && character && (character->IsBoss || character->IsPlayerCharacter) &&
+  return GameLogic::isBossFight() && character && (character->IsBoss || character->IsPlayerCharacter) &&
          !character->IsDead && !character->IsExecutingSkill;
 }
 }  // namespace

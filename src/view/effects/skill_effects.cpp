@@ -61,9 +61,10 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
                     .scale = boss->Size(),
                     .endsWithTarget = true,
                     .endsWithPhase = true});
-  // Particles that are emitted only once, such as a ring that closes, must last as long as the effect.
+  // Particles that are emitted only once, such as a ring that closes, must last as long as the effect. They
+  // exist already: playNamed() has emitted them.
   for (auto& system : m_playing.back().effect->object().findAllWithin<ParticleSystem>()) {
-    if (system->shower.burst > 0) system->shower.life = breakable;
+    for (Particle& particle : system->particles) particle.life = breakable;
   }
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
 }

@@ -8,6 +8,7 @@
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "player/game_state.h"
 #include "view/binder.h"
@@ -43,6 +44,9 @@ constexpr float near = 8;
 // Characters with at least this radius, in metres, can hide the player's monster.
 constexpr float large = 0.7f;
 constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
+// Both arms of a boss must be visible, too: how high they are, as a share of its height, and how far they
+// reach to each side, as a multiple of its radius.
+constexpr float shoulders = 0.6f, armsReach = 1.6f;
 // Seconds in which the monster comes to the front, and seconds that it stays there after the last character
 // has left its view.
 constexpr float emerges = 0.3f;
@@ -78,6 +82,7 @@ void ClearSight::clearView() {
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
   if (!hasMonster) return;
+  const auto camera = object().findHere<Camera>();
   const auto lookAtAll = [this](GameLogic::Fighter who) {
     clearViewTo(who->position() + overTheGround, aside);
     if (const auto view = Binder::RoomView->getCharacterViewForCharacter(who))
@@ -95,6 +100,11 @@ void ClearSight::clearView() {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
     if (other->IsBoss) {
       lookAtAll(other);
+      if (const auto view = Binder::RoomView->getCharacterViewForCharacter(other)) {
+        const Vector3 middle = lerp(other->position(), view->top(), shoulders),
+                      side = camera->right() * (other->Radius() * armsReach);
+        for (const Vector3 arm : {middle - side, middle + side}) clearViewTo(arm, aside);
+      }
     } else if (left > 0 && distance(other->position(), monster->position()) <= near) {
       clearViewTo(other->position() + overTheGround, hardlyAside);
       --left;
@@ -112,8 +122,7 @@ void ClearSight::moveMonsterToFront() {
   const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
   if (!view || cameras.ActiveVirtualCamera() == cameras.m_bossDeathCamera) return void(front = {});
   if (front.object.get() != &view->object()) front = {.object = view->object()};
-  const auto room = GameLogic::activeRoom();
-  const bool comes = (room && room->MainBossSummoned) || clock().time - m_hidden < staysInFront;
+  const bool comes = GameLogic::isBossFight() || clock().time - m_hidden < staysInFront;
   const float step = hasCameraJustCut() ? 1 : float(clock().delta) / emerges;
   front.share += std::clamp((comes ? 1 : 0) - front.share, -step, step);
 }

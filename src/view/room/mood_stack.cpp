@@ -2,6 +2,7 @@
 #include "data/world/city_scene.h"
 #include "engine/system/log.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/tables/database.h"
 #include "view/room/room_camera.h"
 
@@ -26,7 +27,7 @@ Mood lightInStreet(const std::string& moodId) {
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
   Mood light = blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
-  if (run->ActiveRoom && run->ActiveRoom->MainBossSummoned) {
+  if (GameLogic::isBossFight()) {
     // The camera stands farther away in boss fights: the haze of the street would hide the boss.
     const Mood bossFight = lightOf("Mood_BossDefault");
     light.fogStart = bossFight.fogStart;

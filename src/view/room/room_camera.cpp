@@ -12,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
@@ -107,7 +108,7 @@ void RoomCamera::refreshDefaultOrientation(bool immediate) {
   const auto run = GameLogic::activeRun();
   if (!monster || !run) return;
   int level = monster->EvoLevel();
-  if (run->ActiveRoom && run->ActiveRoom->MainBossSummoned) {
+  if (GameLogic::isBossFight()) {
     for (auto& other : run->ActiveRoom->ActiveCharacters) {
       if (other) level = std::max(level, other->EvoLevel());
     }

@@ -62,7 +62,7 @@ Routine<> RoomView::gameplayStartRoutine(Ref<GameLogic::ActiveDungeon> run) {
   }
   if (!run || run->SeamlessTransition) co_return;
   const bool atOnce = App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low;
-  for (const auto kind : CharacterViewManager->defenderPrefabsOfDistrict(*run)) {
+  for (const auto kind : CharacterViewManager->defenderPrefabsOfDistrict(run->Floor)) {
     CharacterViewManager->WarmUpCharacterView(kind);
     if (!atOnce) co_await nextFrame();
   }

@@ -8,13 +8,19 @@
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/room.h"
 #include "fight/events/flow_events.h"
+#include "fight/squad/squad.h"
 #include "fight/squad/switch_character.h"
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
+#include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/room/boss_fight_ending.h"
+#include "view/room/boss_fight_framing.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(VirtualCameraController)
@@ -84,8 +90,8 @@ void VirtualCameraController::created() {
   std::erase(m_allCameras, Ref<VirtualCamera>());
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
-  m_bossFightOffset = m_bossFightCamera->offset;
-  m_fallen = object().addChild("Fallen");
+  m_bossFight = object().add<BossFightFraming>();
+  m_bossFightEnding = object().add<BossFightEnding>();
 }
 
 void VirtualCameraController::enabled() {
@@ -136,10 +142,10 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 
 void VirtualCameraController::lateUpdate() {
   if (m_isInBossFight && GameLogic::IsSwapping()) {
-    holdBossFightCamera();
+    m_bossFight->hold();
   } else {
     moveFollowPoint();
-    if (m_isInBossFight) turnToBoss(float(clock().delta / m_turnsFor));
+    if (m_isInBossFight) m_bossFight->followFighters();
   }
   updateCameraSide();
   if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
@@ -244,7 +250,7 @@ void VirtualCameraController::onActiveCharacterChanged(Character character) {
   m_lastCameraChange = m_lastOcclusionCheck = -1e9;
   if (isFirst) m_mainVirtualCamera->jumpInNextMove();
   if (m_isInBossFight && !GameLogic::player().squad.BerserkActive)
-    FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+    m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
 }
 
 void VirtualCameraController::onRevived(Character character) {
@@ -267,6 +273,87 @@ void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPla
   if (isSlidingPanel(left.menu) == isSlidingPanel(now.menu)) return;
   for (auto& handler : m_allCameraEvoHandler)
     handler->TransitionSliderMenu(isSlidingPanel(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
+}
+
+// ---- Boss fights
+
+void VirtualCameraController::InitialiseBossFightTargets() {
+  if (!GameLogic::getFirstAliveBoss()) return;
+  m_deathCam.stop();
+  m_isInBossFight = true;
+  m_bossFight->begin();
+  SetActiveCamera(m_bossFightCamera);
+}
+
+namespace {
+bool CheckAreAllMonstersDead() {
+  return std::ranges::all_of(GameLogic::player().squad.CharacterInstances,
+                             [](auto& member) { return !member || member->IsDead; });
+}
+}  // namespace
+
+void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
+  const GameLogic::CharacterInstance& fallen = *kill.target;
+  if (!m_isInBossFight) {
+    if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
+    return;
+  }
+  const bool rages = GameLogic::player().squad.BerserkActive;
+  const auto boss = GameLogic::getFirstAliveBoss();
+  if (fallen.IsBoss && boss) return m_bossFight->turnToNextBoss(boss);
+  if (fallen.IsBoss && !boss && m_activeMonster) {
+    start(m_deathCam, showDeadBoss(kill.target, rages));
+  } else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead()) {
+    m_bossFightEnding->showWinningBoss(*boss, fallen.position());
+    SetActiveCamera(m_bossDeathCamera);
+  } else if (!rages) {
+    m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
+  }
+}
+
+Routine<> VirtualCameraController::showDeadBoss(Character boss, bool rages) {
+  SetActiveCamera(m_bossDeathCamera);
+  if (!rages) co_return co_await m_bossFightEnding->showDeadBossAndSquad(boss);
+  co_await m_bossFightEnding->showDeadBossBriefly(boss);
+  returnToStreetCamera();
+}
+
+// Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
+void VirtualCameraController::stopDeathCamera() {
+  if (m_activeVirtualCamera != m_bossDeathCamera) return;
+  m_deathCam.stop();
+  GameLogic::hideSquadExceptLeader();
+  returnToStreetCamera();
+}
+
+// Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
+void VirtualCameraController::returnToStreetCamera() {
+  // Passed to chooseCameraHeading() as the seconds since its last call, so that the function ignores the
+  // monster's earlier direction.
+  constexpr float longAgo = 1000;
+  BossFightEnding::hideDeadBossesExcept({});
+  for (auto& member : GameLogic::player().squad.CharacterInstances) {
+    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(member)) view->standOnGround();
+  }
+  m_isInBossFight = false;
+  // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
+  // camera, the player would see the view swing round the monster.
+  if (m_activeMonster && m_activeMonster->PhysicsBody) placeCameraAt(chooseCameraHeading(longAgo));
+  cutTo(m_mainVirtualCamera);
+}
+
+// Changes the camera at once. After a boss fight, a blend would lead it through the squad or over roofs.
+void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
+  SetActiveCamera(camera);
+  m_viewrigBrain->cutToLiveCamera();
+}
+
+// Stops turning the camera to the boss if the room has ended because the player lost or gave up the fight.
+void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
+  using enum GameLogic::RoomEndCondition;
+  // Do nothing after a victory: returnToStreetCamera() will reset m_isInBossFight.
+  if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
+  m_isInBossFight = false;
 }
 
 // ---- Objects that hide the monster

@@ -13,8 +13,11 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-// Controls the camera of the fight, which follows the monster or, in a boss fight, shows the monster and the
-// boss.
+class BossFightEnding;
+class BossFightFraming;
+
+// Chooses which camera shows the fight, aims those of the street at the monster, and shakes them all. In a
+// boss fight, BossFightFraming and BossFightEnding aim the camera.
 class VirtualCameraController : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Aims;
@@ -45,8 +48,6 @@ class VirtualCameraController : public Component {
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
-  // Seconds from the start of that scene until the squad leaps in front of the boss.
-  static constexpr double bossFalls = 0.65;
   // Despite their names, both are times: seconds in which the camera does most of its turn to the boss.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
   // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
@@ -69,12 +70,8 @@ class VirtualCameraController : public Component {
   // boss.
   void InitialiseBossFightTargets();
   bool isDeathCameraActive() const { return m_deathCam.running(); }
-  // Returns how many metres high the leader leaps while the squad cheers; 0 if it stays on the ground. Above
-  // two others, its face is visible between theirs.
-  float heightOfCheeringLeader() const;
   void stopDeathCamera();  // cuts back to the street's camera, and hides the squad except its leader
-  // In a boss fight, turns the camera to the active monster and the boss in about `seconds`; 0: at once.
-  void FrameActiveCharacter(double seconds);
+  GameLogic::Fighter monster() const { return m_activeMonster; }  // the monster that the cameras follow
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
   void ShakeCamera(float intensity, float seconds);  // starts a shake of this intensity that fades
@@ -128,24 +125,8 @@ class VirtualCameraController : public Component {
   void switchCameraIfOccluded();
   bool IsOccluded(const VirtualCamera&) const;
 
-  // ---- The camera in boss fights, camera shakes, and the data of all cameras
-  std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
-  void UpdateBossFightCameraTargets(Character boss, float bossWeight, float mostChange);
-  void turnToNextBoss(Character boss);
-  void holdBossFightCamera();
-  float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
-  float TargetRadiusForEvoLevel(int level) const;
-  float TargetRadiusForBossId(std::string_view id) const;
-  void turnToBoss(float share);  // turns the camera by this share of the remaining angle; 1: all of it
-  void chooseShoulder(Vector3 bossLooks, Vector3 wayToBoss, Vector3 looks, Vector3 otherLooks, float share);
-  void keepFacesInPicture(Character boss, float share);
-  bool isMonsterOrBossHidden(Vector3 eye) const;
-  // Whether the monster is near the left or right edge of the screen, or behind the buttons.
-  bool isMonsterNearEdge() const;
-  void lookAtFallen(Vector3 heart, Vector3 cameraOffset);
-  void lookAtWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen);
-  Routine<> showDeadBossBriefly(Character boss);
-  Routine<> showDeadBoss(Character boss);
+  // ---- Boss fights, camera shakes, and the data of all cameras
+  Routine<> showDeadBoss(Character boss, bool rages);
   void returnToStreetCamera();
   void cutTo(Ref<VirtualCamera>);
 
@@ -156,7 +137,8 @@ class VirtualCameraController : public Component {
   std::vector<Ref<VirtualCamera>> m_allShaking;
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
-  Ref<SceneObject> m_fallen;  // the point at which m_bossDeathCamera looks, near a dead character
+  Ref<BossFightFraming> m_bossFight;
+  Ref<BossFightEnding> m_bossFightEnding;
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
@@ -171,23 +153,6 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
-  double m_turnsFor = 1;  // seconds after which most of the camera's turn is done
-  // The rotation of the camera in a boss fight, around the vertical axis. It changes smoothly when the
-  // fighters move.
-  Quaternion m_bossFightWay;
-  float m_looksNorth = 1;  // 1: in a boss fight the camera looks north along the street; -1: south
-  float m_looksDown = 0;   // from 0 to 1: how far the camera has moved up to look down at the fight
-  // How much better the boss's face can be seen from the monster's other shoulder, averaged over time. If the
-  // value is high, the camera moves there.
-  float m_gainOfOtherShoulder = 0;
-  // Past which shoulder of the monster the camera looks in a boss fight: 1 left, -1 right. `m_beside` follows
-  // smoothly.
-  float m_shoulder = 1, m_beside = 1;
-  // Factor for the camera's distance in a boss fight. Above 1 if the screen is too narrow for the fighters.
-  float m_farther = 1;
-  // Whether keepFacesInPicture() has had an effect in this boss fight.
-  bool m_areFacesInPicture = false;
-  Vector3 m_bossFightOffset;  // original offset of m_bossFightCamera, before turnToBoss() changes it
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;

@@ -12,7 +12,7 @@
 struct Stuff {
     float roughness;  // 0: sharp highlights, as on glass; 1: none
     float mirror;     // how clearly the paint mirrors the sky and the ground
-    float gloss;      // how clearly characters mirror a window, as toys in a shop do; on skin, it would be a white scrap
+    float gloss;      // how clearly characters mirror a lamp, as toys in a shop do; on skin, it would be a white scrap
     float metal;      // 1: bare metal, which mirrors them in its own colour
     vec3 grain;       // how often the grain repeats within a unit, along x, y and z of the model
     float contrast;   // how much the grain changes the colour
@@ -96,12 +96,15 @@ vec3 surroundings(vec3 way, float roughness) {
     return (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * way.y) * frameUniforms.iblLuminance * (0.1 + sky * (0.6 + 1.5 * zenith));
 }
 
-// Returns how much of a bright window a surface mirrors: the window stands behind the player, to his left.
-float window(vec3 normal) {
+// Returns how much of a lamp a surface mirrors: a bent tube of light behind the player, to his left. On round things, the
+// reflection follows their outline.
+float tube(vec3 normal) {
     vec3 seen = mat3(frameUniforms.viewFromWorldMatrix) * normal;
-    vec2 pane = abs(seen.xy / max(seen.z, 0.01) - vec2(-0.42, 0.50)) / vec2(0.17, 0.21);
-    vec2 glass = smoothstep(0.04, 0.16, pane) - smoothstep(0.85, 1.0, pane);
-    return glass.x * glass.y;
+    vec2 place = mat2(0.77, -0.64, 0.64, 0.77) * seen.xy / max(seen.z, 0.01);  // the tube's middle lies upwards
+    place.x = abs(place.x);
+    const vec2 END = vec2(0.33, 0.53);
+    float away = END.y * place.x > END.x * place.y ? distance(place, END) : abs(length(place) - length(END));
+    return 1.0 - smoothstep(0.05, 0.10, away);
 }
 
 float scatter(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
@@ -163,11 +166,14 @@ vec3 grained(vec3 colour, int number, vec3 place, bool isCharacter) {
 void material(inout MaterialInputs material) {
     prepareMaterial(material);
     vec4 paint = getColor();
-    vec3 colour = paint.rgb * materialParams.tint.rgb;
-
     // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
     int number = int(variable_place.w + 0.25);
     bool isCharacter = variable_place.w - float(number) > 0.25;
+    // A tint leaves eyes, which glow faintly, as they are: otherwise nobody could read the face. But a silhouette, whose tint is
+    // black, has none.
+    float painted = max(max(materialParams.tint.r, materialParams.tint.g), materialParams.tint.b);
+    bool isEye = isCharacter && paint.a > 0.875 && paint.a < 0.99;
+    vec3 colour = paint.rgb * (isEye ? vec3(painted) : materialParams.tint.rgb);
     // Clear gloss and outlines follow the smooth surface below the grain.
     vec3 smoothNormal = shading_normal;
 #ifndef PLAIN
@@ -193,8 +199,7 @@ void material(inout MaterialInputs material) {
     material.metallic = variable_surface.w;
     material.roughness = variable_surface.x;
 #endif
-    // A silhouette, whose tint is black, mirrors nothing.
-    float painted = max(max(materialParams.tint.r, materialParams.tint.g), materialParams.tint.b);
+    // A silhouette mirrors nothing.
     material.reflectance = isCharacter ? 0.15 * painted : 0.35;
 
     vec3 glow = vec3(0.0);
@@ -225,7 +230,7 @@ void material(inout MaterialInputs material) {
 #ifndef PLAIN
     vec3 mirror = mix(variable_surface.y * (0.008 + 0.35 * edge3 * colour), colour, variable_surface.w);
     light += mirror * surroundings(reflect(-shading_view, normal), variable_surface.x);
-    if (isCharacter) light += painted * variable_surface.z * window(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
+    if (isCharacter) light += painted * variable_surface.z * tube(smoothNormal) * 3.0 * surroundings(vec3(0.0, 1.0, 0.0), 0.0);
 #endif
 
     float opacity = materialParams.tint.a;

@@ -1,0 +1,122 @@
+#include "fight/combat/boss_fight_rules.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "data/characters/boss_fights.h"
+#include "fight/characters/enemy_instance_data.h"
+#include "fight/combat/damage.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
+#include "fight/skills/skill.h"
+#include "player/tables/database.h"
+
+namespace GameLogic {
+namespace {
+const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
+}  // namespace
+
+void BossFightRules::enabled() {
+  on(skillEvents().CharacterSkillChargeUpStarted, &BossFightRules::onChargeUp);
+  on(combatEvents().CharacterDealtDamage, &BossFightRules::onDealtDamage);
+}
+
+void BossFightRules::fixedStep() {
+  std::erase_if(m_charged, [](auto& skill) { return !skill.boss || skill.boss->IsDead; });
+  const auto room = activeRoom();
+  if (room && room->MainBossSummoned) {
+    if (isFighting()) m_seconds += clock().delta;
+  } else {
+    m_seconds = 0;
+    m_firstBlow.reset();
+    m_brokenQuarters = 0;
+  }
+}
+
+void BossFightRules::onDealtDamage(const DealtDamage& hit) {
+  if (hit.target->IsBoss && !m_firstBlow) m_firstBlow = m_seconds;
+  if (!hit.source || !hit.target->IsMonster || !hit.target->IsPlayerCharacter) return;
+  ChargedSkill* skill = findChargedSkill(*hit.source, hit.skill.get());
+  if (!skill) return;
+  skill->hits.emplace_back(hit.target, hit.amount);
+  skill->hasHitLeader |= hit.target->IsPrimaryPlayerCharacter();
+}
+
+double BossFightRules::secondsSinceFirstBlow() const { return m_seconds - m_firstBlow.value_or(m_seconds); }
+
+BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstance& target, const Blow& blow,
+                                          double share) {
+  Hit hit{.damage = blow.amount * damageFactor()};
+  if (source && target.IsMonster && target.IsPlayerCharacter)
+    hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
+  if (target.IsBoss) hit.leaves = healthLeftToBoss(target, bool(blow.skill));
+  return hit;
+}
+
+// Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
+// sides hit harder, so that the same one wins.
+double BossFightRules::damageFactor() const {
+  return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
+}
+
+// Returns how many hit points the next hit must leave the boss. The boss loses at most a quarter of its
+// health in each third of the shortest fight, but a skill's hit lets it lose its next quarter early.
+double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isSkill) {
+  const auto* data = boss.EnemyInstanceData.get();
+  if (!data || !activeRoom()->MainBossSummoned) return 0;
+  const double fought = secondsSinceFirstBlow();
+  const double shortest = data->WasBeaten ? rules().m_shortestFightIfKnown : rules().m_shortestFight;
+  if (fought >= shortest) return 0;
+  m_brokenQuarters = std::max(m_brokenQuarters, std::min(int(3 * fought / shortest) + isSkill, 2));
+  return boss.MaxLife() * (3 - m_brokenQuarters) / 4;
+}
+
+// ---- Charged skills that the player has not interrupted
+
+void BossFightRules::onChargeUp(Fighter character, float, float) {
+  if (!character->IsBoss) return;
+  ChargedSkill& charged = m_charged.emplace_back(character);
+  for (auto& skill : character->Skills) {
+    if (skill->IsOnCooldown()) charged.others.emplace_back(*skill);
+  }
+}
+
+void BossFightRules::forgetChargedSkill(const CharacterInstance& boss) {
+  const auto last = std::ranges::find(m_charged.rbegin(), m_charged.rend(), &boss,
+                                      [](auto& skill) { return skill.boss.get(); });
+  if (last != m_charged.rend()) m_charged.erase(std::next(last).base());
+}
+
+BossFightRules::ChargedSkill* BossFightRules::findChargedSkill(const CharacterInstance& boss,
+                                                               const Skill* skill) {
+  if (!skill) return nullptr;
+  for (auto& charged : std::views::reverse(m_charged)) {
+    if (charged.boss.get() == &boss && !std::ranges::count(charged.others, skill, &Ref<const Skill>::get))
+      return &charged;
+  }
+  return nullptr;
+}
+
+// Returns what a hit on a monster of the squad does. If it belongs to a charged skill, all hits of that skill
+// together take at most m_mostOfChargedSkill. The first hit on the active monster takes at least
+// m_leastOfChargedSkill, but it leaves the monster as much of its health as the boss has, and as much as it
+// takes. So nobody loses a fight by it who would have won without it.
+BossFightRules::Hit BossFightRules::hitOfChargedSkill(const CharacterInstance& boss,
+                                                      const CharacterInstance& target, const Skill* skill,
+                                                      double damage, double share) {
+  const double most = rules().m_mostOfChargedSkill, least = rules().m_leastOfChargedSkill;
+  const ChargedSkill* charged = findChargedSkill(boss, skill);
+  if (!charged) return {.damage = damage};
+  const double all = target.MaxLife(), spared = std::max<double>(least, boss.CurrentHpNormalized());
+  double left = all * most;
+  for (auto& [monster, taken] : charged->hits) {
+    if (monster.get() == &target) left -= taken;
+  }
+  const bool isLeader = target.IsPrimaryPlayerCharacter();
+  const bool isFirst = isLeader ? !charged->hasHitLeader : charged->hits.empty();
+  if (isLeader && isFirst)
+    damage = std::max(damage, std::min(target.CurrentHp - all * spared, all * least * share));
+  return {.damage = std::min(damage, std::max(0., left)), .wasCharged = isFirst};
+}
+}  // namespace GameLogic

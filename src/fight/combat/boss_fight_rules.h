@@ -1,0 +1,61 @@
+#pragma once
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "player/characters/fighter.h"
+
+namespace GameLogic {
+class Skill;
+struct Blow;
+struct DealtDamage;
+
+// Changes what hits do in boss fights, so that a fight takes neither too long nor only a moment, and that a
+// charged skill hurts the squad's leader. The same side wins as without these rules. BossFightConfig has
+// their numbers.
+class BossFightRules : public Component {
+ public:
+  struct Hit {
+    double damage = 0;
+    double leaves = 0;  // so many hit points stay with the target, if it had them before
+    // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
+    bool wasCharged = false;
+  };
+  // Returns what the blow does to the target. Call it once for each hit: a skill that hits a boss breaks the
+  // next quarter of the boss's health early.
+  // `share`: how much of the source's full damage armour, perks and effects have left. It counts for charged
+  // skills, too.
+  Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
+  // Forgets the skill that this boss has charged last, because the player has interrupted it.
+  void forgetChargedSkill(const CharacterInstance& boss);
+  // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
+  double secondsSinceFirstBlow() const;
+
+ private:
+  void enabled() override;
+  void fixedStep() override;
+  void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onDealtDamage(const DealtDamage&);
+
+  double damageFactor() const;
+  double healthLeftToBoss(const CharacterInstance& boss, bool isSkill);
+  Hit hitOfChargedSkill(const CharacterInstance& boss, const CharacterInstance& target, const Skill*,
+                        double damage, double share);
+
+  // A skill that a boss has charged, and what it has done so far.
+  struct ChargedSkill {
+    Fighter boss;
+    std::vector<Ref<const Skill>> others;          // skills that were cooling down when the charge began
+    bool hasHitLeader = false;                     // whether it has hit the active monster
+    std::vector<std::pair<Fighter, double>> hits;  // monsters of the squad, with the damage to them
+  };
+  // Returns the charged skill to which a hit belongs; null if the boss has not charged it.
+  ChargedSkill* findChargedSkill(const CharacterInstance& boss, const Skill*);
+
+  std::vector<ChargedSkill> m_charged;  // the latest is the last one
+  double m_seconds = 0;                 // how long the current boss fight has lasted
+  std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
+  int m_brokenQuarters = 0;  // quarters of the boss's health, after the first one, that blows can take by now
+};
+}  // namespace GameLogic

@@ -1,0 +1,21 @@
+#include "fight/dungeon/boss_fight.h"
+
+#include <algorithm>
+
+#include "fight/characters/character_instance.h"
+#include "fight/dungeon/active_dungeon.h"
+
+namespace GameLogic {
+bool isBossFight() {
+  const auto room = activeRoom();
+  return room && room->MainBossSummoned;
+}
+
+Fighter getFirstAliveBoss() {
+  const auto room = activeRoom();
+  if (!room) return {};
+  const auto found = std::ranges::find_if(
+      room->ActiveCharacters, [](auto& other) { return other && other->IsBoss && !other->IsDead; });
+  return found == room->ActiveCharacters.end() ? Fighter() : *found;
+}
+}  // namespace GameLogic

@@ -1,0 +1,40 @@
+#include "view/room/boss_fight_geometry.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/model.h"
+#include "view/binder.h"
+#include "view/room/room_view.h"
+
+namespace PlayerView {
+float sizeOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  return view ? view->size() : 1;
+}
+
+Bounds modelBoundsOf(GameLogic::Fighter character) {
+  const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
+  const auto model = view ? view->object().findWithin<Model>(true) : Ref<Model>();
+  const ModelFile* file = model ? model->data() : nullptr;
+  if (!file) return {};
+  const Placement body = view->object().world();
+  const Vector3 middle = body.toLocal(model->object().position()) * body.scale.x;
+  const float scale = model->object().world().scale.x;
+  return {middle + file->bounds.low * scale, middle + file->bounds.high * scale};
+}
+
+float freeOfHousesAt(float height) {
+  constexpr float nearGround = 4.4f, roofs = 9, widens = 0.7f;
+  return nearGround + std::max(0.f, height - roofs) * widens;
+}
+
+Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
+  const float away = std::hypot(offset.x, offset.z), free = freeOfHousesAt(offset.y);
+  offset.x = std::clamp(placeX + offset.x, -free, free) - placeX;
+  // The clamp above can bring the camera so near that it no longer shows the boss's head. So move it back
+  // along the street, to its old distance.
+  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), zSign);
+  return offset;
+}
+}  // namespace PlayerView
