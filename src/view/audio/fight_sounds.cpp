@@ -1,6 +1,7 @@
 #include "view/audio/fight_sounds.h"
 
-#include "data/characters/limits.h"
+#include "data/characters/bodies.h"
+#include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
 #include "engine/scene/scene.h"
@@ -9,6 +10,7 @@
 #include "fight/combat/projectile.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
+#include "player/characters/character.h"
 #include "view/audio/aggression.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -21,42 +23,10 @@ using GameLogic::CharacterInstance;
 namespace {
 constexpr float low = 0.95f, high = 1.05f;  // range of the pitch, so that repeated sounds differ
 
-bool isBetween(CharacterPrefab first, CharacterPrefab prefab, CharacterPrefab last) {
-  return first <= prefab && prefab <= last;
-}
-bool isBossMech(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Boss; }
-bool isMachine(CharacterPrefab prefab) {
-  return isBossMech(prefab) ||
-         isBetween(CharacterPrefab::combat_jeep_s1_01, prefab, CharacterPrefab::mech_v3_s5_03);
-}
-bool isSoldier(CharacterPrefab prefab) { return data::sharedRowIdOf(prefab) == "Soldier"; }
 bool isMonster(CharacterPrefab prefab) { return kindOf(prefab) == data::CharacterKind::Monster; }
-// Whether the character is a boss machine, or one of the large machines of later districts.
-bool isLargeMachine(CharacterPrefab prefab) {
-  return isBossMech(prefab) ||
-         isBetween(CharacterPrefab::mech_v1_s3_01, prefab, CharacterPrefab::mech_v3_s5_03);
-}
-
-// The sounds of a defender's gun: its shots, and where they hit. Both are UNSPECIFIED for monsters and pets.
-struct Gun {
-  AudioGroupType fire{}, hit{};
-};
-Gun gunOf(CharacterPrefab who) {
-  using enum CharacterPrefab;
-  if (who == soldier_s1_02)
-    return {AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_fire,
-            AudioGroupType::SfxGameplay_Soldier_GrenadeLauncher_Attack_hit};
-  if (isBetween(soldier_s1_01, who, soldier_s1_03))
-    return {AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire,
-            AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_hit};
-  if (isBetween(combat_jeep_s1_01, who, blade_dancer_s2_03) ||
-      isBetween(reinforcement_vehicle_s3_01, who, reinforcement_vehicle_s3_03))
-    return {AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_fire,
-            AudioGroupType::SfxGameplay_CombatJeep_MountedGun_Attack_hit};
-  if (isBetween(tank_v1_s2_01, who, mech_v3_s5_03) || isBossMech(who))
-    return {AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_fire,
-            AudioGroupType::SfxGameplay_CombatJeep_MountedCannon_Attack_hit};
-  return {};
+bool isBossMachine(const CharacterInstance& character) {
+  const auto* defender = character.Character->EnemyData;
+  return character.IsBoss && defender && defender->isMachine();
 }
 
 PlaybackParameters at(const CharacterInstance& character, float pitchMin = 0, float pitchMax = 0) {
@@ -86,10 +56,11 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
   const auto prefab = attack.source->Prefab();
   if (attack.source->IsPrimaryPlayerCharacter())
     return playSound(monsterSound(prefab, "Swing"), at(*attack.source, low, high));
-  if (attack.source->IsPet || !attack.source->IsBoss) return;
-  if (isMonster(prefab)) playSound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
-  if (isLargeMachine(prefab))
+  if (!attack.source->IsBoss) return;
+  if (isBossMachine(*attack.source))
     playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackCast, at(*attack.source, low, high));
+  else
+    playSound(monsterSound(prefab, "Swing"), at(*attack.source, 0.45f, 0.75f));
 }
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
@@ -106,8 +77,7 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
     if (!attack.source->IsPrimaryPlayerCharacter()) how.VolumeMultiplier = besideLeader;
     return playSound(monsterSound(prefab, "Hit"), how);
   }
-  if (attack.source->IsBoss && isLargeMachine(prefab))
-    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, how);
+  if (isBossMachine(*attack.source)) playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, how);
 }
 
 void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
@@ -115,7 +85,8 @@ void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
   playAggro(*attack.source);
   if (attack.source->IsPet)
     return playSound(AudioSourceType::SfxGameplay_PetComet_Attack, at(*attack.source));
-  if (!attack.source->IsPlayerCharacter) playSound(gunOf(attack.source->Prefab()).fire, at(*attack.source));
+  if (!attack.source->IsPlayerCharacter)
+    playSound(bodyOf(attack.source->Prefab()).m_shotSound, at(*attack.source));
 }
 
 void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Collider>) {
@@ -123,7 +94,7 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
   const CharacterInstance& owner = *shot->OwningCharacter;
   const PlaybackParameters there{.FixedWorldPt = shot->object().position()};
   if (owner.IsPlayerCharacter) return playSound(monsterSound(owner.Prefab(), "Hit"), there);
-  playSound(gunOf(owner.Prefab()).hit, there);
+  playSound(bodyOf(owner.Prefab()).m_shotHitSound, there);
 }
 
 // Lets the monster cry out when it takes a strong hit, but at most every few seconds.
@@ -146,16 +117,14 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
     return;
   }
   if (!kill.killer) return;
-  if (isSoldier(who)) return playSound(AudioGroupType::SfxGameplay_Soldier_Death, at(*kill.target));
   if (isMonster(who)) return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
-  if (!isMachine(who)) return;
   PlaybackParameters how = at(*kill.target);
   if (kill.target->IsBoss) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
     how.PitchMin = how.PitchMax = 0.6f;
     how.VolumeMultiplier = 1.33f;
   }
-  playSound(AudioGroupType::SfxGameplay_CombatJeep_Death, how);
+  playSound(bodyOf(who).m_deathSound, how);
 }
 
 void FightSounds::onRevived(GameLogic::Fighter character) {
@@ -174,7 +143,7 @@ void FightSounds::onPreBlink(GameLogic::Fighter character) {
 void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
   if (!use.character) return;
   const CharacterPrefab who = use.character->Prefab();
-  if (isBossMech(who) && !use.character->IsPlayerCharacter)
+  if (isBossMachine(*use.character))
     return playSound(AudioGroupType::SfxGameplay_MechBoss_01_SkillCast, at(*use.character));
   if (!use.character->IsPrimaryPlayerCharacter() || use.SkillID < 0 || use.SkillID > 2) return;
   if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
