@@ -1,10 +1,12 @@
 #include "data/characters/bodies.h"
 
+#include <array>
 #include <map>
 #include <stdexcept>
 
 #include "data/characters/limits.h"
 #include "data/characters/prefabs.h"
+#include "data/enums/skill_animation_type.h"
 #include "data/looks/assets.h"
 #include "engine/content/check.h"
 #include "engine/content/resources.h"
@@ -51,5 +53,10 @@ double clipHitTime(CharacterPrefab prefab, std::string_view clip) {
   const auto model = modelOf(prefab);
   const auto* found = model ? model->clip(clip) : nullptr;
   return found ? found->moment * found->length : 0;
+}
+
+std::string_view clipOf(SkillAnimationType animation) {
+  constexpr std::array clips = {"skill", "skill2", "skill3"};
+  return clips[size_t(animation) % clips.size()];
 }
 }  // namespace data

@@ -8,6 +8,7 @@
 
 namespace data {
 enum class CharacterPrefab : int;
+enum class SkillAnimationType : int;
 // A character's size, how it shoots, and how it dies. Needed even without graphics.
 struct BodyData {
   static constexpr std::string_view table = "Data/Config/Bodies";
@@ -40,4 +41,7 @@ double clipLength(CharacterPrefab, std::string_view clip);
 // Returns after how many seconds of this clip the character strikes, lands or leaps off; 0 if its model has
 // no such clip.
 double clipHitTime(CharacterPrefab, std::string_view clip);
+// Returns the name of the clip, such as "skill2". There are three: Skill_0b to Skill_2b have the same clips
+// as Skill_0 to Skill_2.
+std::string_view clipOf(SkillAnimationType);
 }  // namespace data

@@ -79,11 +79,9 @@ float ActiveAbility::NextSequenceUsableTime() const {
 // ---- The caster's animation clip
 
 void ActiveAbility::play(data::SkillAnimationType animation) {
-  // There are only three clips. The fourth animation type plays the first clip again, and so on.
-  constexpr std::array clips = {"skill", "skill2", "skill3"};
   const auto caster = Caster();
   if (!caster) return;
-  m_clipLength = data::clipLength(caster->Prefab(), clips.at(size_t(animation) % clips.size()));
+  m_clipLength = data::clipLength(caster->Prefab(), data::clipOf(animation));
   m_clipBegan = Processor.RoutineHandler().clock().time;
   skillEvents().CharacterSkillPlayActivated(caster, animation);
   // Only an active skill sets IsExecutingSkill. So the animation of a passive skill does not keep the caster

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "data/characters/bodies.h"
+#include "data/enums/skill_animation_type.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -14,17 +16,15 @@
 namespace PlayerView {
 void WindUp::begin(data::SkillAnimationType skill, double seconds) {
   constexpr std::array states = {"Skill 0", "Skill 1", "Skill 2"};
-  constexpr std::array clips = {"skill", "skill2", "skill3"};
-  const size_t which = size_t(skill) % states.size();
-  const auto model = m_boss.has(states[which]) ? m_boss.animator()->model() : nullptr;
-  const auto* clip = model && model->data() ? model->data()->clip(clips[which]) : nullptr;
-  if (!clip) return;
-  m_blow = clip->moment * clip->length;
-  m_untilBlow = seconds + m_blow;
-  if (m_state == states[which]) return;
+  const std::string_view state = states[size_t(skill) % states.size()];
+  const double blow = data::clipHitTime(m_boss.view().Character->Prefab(), clipOf(skill));
+  if (blow == 0 || !m_boss.has(state)) return;
+  m_blow = blow;
+  m_untilBlow = seconds + blow;
+  if (m_state == state) return;
   m_lasts = m_untilBlow;
-  m_boss.blendTo(states[which]);
-  m_state = states[which];
+  m_boss.blendTo(state);
+  m_state = state;
 }
 
 void WindUp::update() {
