@@ -78,6 +78,19 @@ void adaptDefenders(ActiveDungeon& run) {
   run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data());
   run.Crowd = crowdFor(run.HealthOfDefenders, groups, wasWonBefore(player(), run.Floor));
 }
+
+// Returns how many kills the district asks for before it is won, or before the player can call its boss. In a
+// crowd, several defenders count as one kill.
+int killsNeeded(const ActiveDungeon& run) {
+  return run.isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
+                                 : int(run.DistrictData->m_groupsRequiredToProgress);
+}
+// Returns how many defenders have to fall until they count as so many kills.
+int defendersFor(double kills, double crowd) {
+  // Such a small part of a kill comes from rounding. It must not ask for one more defender.
+  constexpr double rounding = 1e-6, most = 1e9;
+  return int(std::ceil(std::min(kills * crowd, most) - rounding));
+}
 }  // namespace
 
 void ActiveDungeon::setDistrict(int district) {
@@ -95,27 +108,14 @@ void ActiveDungeon::setDistrict(int district) {
   Modifiers.clear();
 }
 
-namespace {
-int killsNeededWithoutCrowd(const ActiveDungeon& run) {
-  return run.isTutorialDungeon() ? App::ConfigTutorials::TUTORIAL_REQUIRED_MINION_KILLS_UNTIL_BOSS_SUMMON
-                                 : int(run.DistrictData->m_groupsRequiredToProgress);
-}
-// Returns how many defenders have to fall until so many kills are counted. Rounds up: once enough kills are
-// counted, they are enough for every crowd.
-int defendersFor(double kills, double crowd) {
-  constexpr double rounding = 1e-6, most = 1e9;
-  return int(std::ceil(std::min(kills * crowd, most) - rounding));
-}
-}  // namespace
-
 int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
-  return defendersFor(killsNeededWithoutCrowd(*this), Crowd);
+  return defendersFor(killsNeeded(*this), Crowd);
 }
 
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;
-  const double left = killsNeededWithoutCrowd(*this) - progress.MinionsKilledSinceLastRoomCompletion;
+  const double left = killsNeeded(*this) - progress.MinionsKilledSinceLastRoomCompletion;
   return std::max(0, defendersFor(left, Crowd));
 }
 

@@ -26,34 +26,40 @@ std::vector<data::TargetArea> areasAhead(const SkillParts& parts) {
   }
   return areas;
 }
+
+// How many enemies a skill reaches in one direction. A boss counts more than all others together.
+struct Reached {
+  int bosses = 0, others = 0;  // `others` includes the clones of a boss
+  auto operator<=>(const Reached&) const = default;
+};
 }  // namespace
 
 std::optional<Vector3> directionWithMoreEnemies(CharacterInstance& caster, const Skill& skill) {
-  constexpr int boss = 1000;  // how many defenders, or clones of a boss, count as much as the boss
   const auto areas = areasAhead(skill.parts());
   if (areas.empty()) return {};
   const auto enemies = getCharacters(caster, data::TargetSelectionType::Enemies);
   const Vector3 here = caster.position();
   const float scale = actionSizeFactorOf(caster);
   const auto countReached = [&](Vector3 direction) {
-    int count = 0;
+    Reached reached;
     for (auto& area : areas) {
       const GroundArea ground = groundAreaFor(
           area, {.position = here, .rotation = Quaternion::looking(direction)}, direction, scale);
-      for (auto& enemy : enemies)
+      for (auto& enemy : enemies) {
         if (ground.reaches(enemy->position(), enemy->Radius()))
-          count += enemy->IsBoss && !enemy->IsBossClone ? boss : 1;
+          ++(enemy->IsBoss && !enemy->IsBossClone ? reached.bosses : reached.others);
+      }
     }
-    return count;
+    return reached;
   };
   const Vector3 facing = groundDirection({}, caster.Facing);
-  int most = countReached(facing == Vector3{} ? caster.PhysicsBody->object().forward() : facing);
+  Reached most = countReached(facing == Vector3{} ? caster.PhysicsBody->object().forward() : facing);
   std::optional<Vector3> best;
   for (auto& enemy : enemies) {
     const Vector3 direction = groundDirection(here, enemy->position());
-    const int count = direction == Vector3{} ? 0 : countReached(direction);
-    if (count <= most) continue;
-    most = count;
+    const Reached reached = direction == Vector3{} ? Reached() : countReached(direction);
+    if (reached <= most) continue;
+    most = reached;
     best = direction;
   }
   return best;
