@@ -99,11 +99,10 @@ void BossCasterAiBehaviour::update(float dt) {
 }
 
 void BossCasterAiBehaviour::chargeSkillOrSpawnClone() {
-  if (m_parameters.SkillType != SkillType::BossSplitter) {
-    chargeAnySkill(*Character, m_skillRoutine);
-  } else if (GameLogic::Binder::CharacterSpawningSystem) {
+  if (m_parameters.SkillType == SkillType::BossSplitter)
     GameLogic::Binder::CharacterSpawningSystem->spawnBossClone(*Character);
-  }
+  else
+    chargeAnySkill(*Character, m_skillRoutine);
 }
 
 std::string BossCasterAiBehaviour::GetDescription(const std::vector<FreeText>& texts) {

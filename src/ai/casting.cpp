@@ -83,9 +83,8 @@ Routine<> waitForChargeTime(Fighter character, float chargeTime, float castTime)
     // the skill.
     skillEvents().CharacterSkillChargeUpStarted(character, float(left), castTime);
     while (left > 0 && isFighting()) {
-      const auto& breaks = GameLogic::Binder::SkillBreakSystem;
       if (!character || !canUseSkills(*character)) co_return;
-      if (!breaks || !breaks->isHeldBack(*character)) left -= clock.delta;
+      if (!GameLogic::Binder::SkillBreakSystem->isHeldBack(*character)) left -= clock.delta;
       co_await nextFrame();
     }
   }

@@ -90,9 +90,9 @@ void MonsterTargetingAiBehaviour::update(float) {
 
 Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss() {
   // A charged skill should hit the leader: the player looks at it, and learns to interrupt such skills.
-  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
   const Fighter leader = activeMonster();
-  if (breaks && breaks->canBeInterrupted(*Character) && leader && !leader->IsDead) return leader;
+  if (leader && !leader->IsDead && GameLogic::Binder::SkillBreakSystem->canBeInterrupted(*Character))
+    return leader;
   const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
   if (!m_patience.shouldGiveUp(*Character, chosen)) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);

@@ -1,4 +1,6 @@
 #include "data/enums/resource_type.h"
+#include "fight/buffs/buff_system.h"
+#include "fight/combat/death_system.h"
 #include "fight/phases/gameplay_state_machine.h"
 #include "online/server_error_popup.h"
 #include "player/commands/ask.h"
@@ -15,7 +17,12 @@ using enum GameplayState;
 using enum RoomEndCondition;
 
 struct Gameplay : testing::Test, Run {
-  Gameplay() { scene.root().addChild("Gameplay").add<GameplayStateMachine>(); }
+  Gameplay() {
+    SceneObject& systems = scene.root().addChild("Gameplay");
+    Binder::BuffSystem = systems.add<BuffSystem>();
+    Binder::DeathSystem = systems.add<DeathSystem>();
+    systems.add<GameplayStateMachine>();
+  }
 };
 
 TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {

@@ -5,6 +5,7 @@
 #include "data/enums/skill_type.h"
 #include "fight/buffs/buff.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/dungeon_boost.h"
 #include "fight/events/combat_events.h"
@@ -28,6 +29,7 @@ struct HeroStatsTest : testing::Test, Profile {
   Room& room = *(run.ActiveRoom = std::make_shared<Room>());
 
   HeroStatsTest() {
+    Binder::SuperFrenzySystem = make<SuperFrenzySystem>();
     monster.IsPlayerCharacter = monster.IsMonster = true;
     monster.MonsterInstanceData = dino();
     player().squad.CharacterInstances = {&monster};

@@ -197,7 +197,7 @@ void CharacterInstance::assignToDefaultLayer() {
 
 void CharacterInstance::resetDynamicRuntimeData() {
   CmdSetCharacterTarget(*this, {});
-  if (Binder::BuffSystem) Binder::BuffSystem->endBuffsThatImposeConditions(*this);
+  Binder::BuffSystem->endBuffsThatImposeConditions(*this);
   StunnedCount = 0;
   Velocity = {};
   Facing = {0, 0, 1};

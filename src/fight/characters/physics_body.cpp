@@ -118,8 +118,7 @@ void PhysicsBody::turnGraduallyToFacing(const CharacterInstance& character) {
 void PhysicsBody::moveThrown(Vector3 step) {
   const Vector3 before = object().position();
   if (const auto room = activeRoom(); room && room->District && !room->District->covers(before + step)) {
-    if (Binder::NewSkillSystem)
-      Binder::NewSkillSystem->processor().StopCharacterSkills(*AttachedCharacter, false);
+    Binder::NewSkillSystem->processor().StopCharacterSkills(*AttachedCharacter, false);
     step = -step;
   }
   const auto canStand = [this](Vector3 place) {

@@ -71,9 +71,7 @@ void BerserkSystem::setSavedSeconds(double seconds) {
   m_berserkTimer = static_cast<float>(std::clamp<double>(seconds, 0, longest));
 }
 
-void BerserkSystem::KillPerk(std::string_view id) {
-  if (Binder::SquadPerkSystem) Binder::SquadPerkSystem->RemoveAndLock(id);
-}
+void BerserkSystem::KillPerk(std::string_view id) { Binder::SquadPerkSystem->RemoveAndLock(id); }
 
 // ---- Start and length of a frenzy
 

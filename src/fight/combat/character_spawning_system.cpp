@@ -271,7 +271,7 @@ void CharacterSpawningSystem::ResetSpawningSystem(int startSpawnpointIndex) {
   if (activeRun()->isTutorialDungeon()) return;
   refreshPetSummons();
   const auto hero = activeMonster();
-  if (hero && Binder::PerkSystem) Binder::PerkSystem->refreshPerkBoundCharacters(*hero);
+  if (hero) Binder::PerkSystem->refreshPerkBoundCharacters(*hero);
   activeRoom()->Path.ResetSpawnpointPathing();
   spawnNextGroup();
 }

@@ -74,7 +74,7 @@ void knockBack(const CharacterInstance& source, CharacterInstance& target, bool 
   target.PhysicsBody->start(
       CmdPushCharacter(target, groundDirection(source.position(), target.position()) *
                                    gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
-  if (!slows || !Binder::BuffSystem) return;
+  if (!slows) return;
   for (auto* perk : getPerkInstancesOfType(source, PerkType::CritKnockbackSlow)) {
     Binder::BuffSystem->startOrRefreshBuffFromPerk(target, *perk);
   }

@@ -178,7 +178,7 @@ void Projectile::onContact(Collider& other) {
 void Projectile::hit(CharacterInstance& character) {
   const Fighter owner = OwningCharacter, struck = character;
   const auto startCondition = [&](float seconds, bool BuffEffect::*what) {
-    if (seconds <= 0 || !Binder::BuffSystem) return;
+    if (seconds <= 0) return;
     BuffEffect effect{.SourceCharacter = owner, .DurationSeconds = seconds};
     effect.*what = true;
     Binder::BuffSystem->startBuff(character, effect);
@@ -193,13 +193,11 @@ void Projectile::hit(CharacterInstance& character) {
     character.PhysicsBody->start(CmdPushCharacter(
         character, groundDirection(object().position(), character.position()) *
                        gameRandom().between(force.KnockbackForceMin, force.KnockbackForceMax)));
-    if (Binder::BuffSystem) {
-      Binder::BuffSystem->startBuff(character, {.SourceCharacter = owner,
-                                                .BaseStat1 = BaseStatProperty::AttacksPerSecond,
-                                                .BaseStat2 = BaseStatProperty::MovementSpeed,
-                                                .Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier,
-                                                .DurationSeconds = slowed});
-    }
+    Binder::BuffSystem->startBuff(character, {.SourceCharacter = owner,
+                                              .BaseStat1 = BaseStatProperty::AttacksPerSecond,
+                                              .BaseStat2 = BaseStatProperty::MovementSpeed,
+                                              .Modifier = App::ConfigPerks::GlobalFrostEffect.SpeedModifier,
+                                              .DurationSeconds = slowed});
   }
   CmdDealDamageToCharacter(owner, character,
                            {.amount = m_data.m_damagePerHit,

@@ -23,7 +23,7 @@
 namespace GameLogic {
 using data::BaseStatProperty;
 
-bool isSuperFrenzyActive() { return Binder::SuperFrenzySystem && Binder::SuperFrenzySystem->Active; }
+bool isSuperFrenzyActive() { return Binder::SuperFrenzySystem->Active; }
 
 namespace {
 constexpr int killsToTheEnd = App::ConfigGameplay::SUPER_FRENZY_RETIREMENT_BOOST_MOB_COUNT *

@@ -57,8 +57,7 @@ void CmdInterruptCharacter(CharacterInstance& character, bool stopSkills) {
   CmdStopAttack(character);
   character.BlinkRoutine.stop();
   character.BlinkRoutine = {};
-  if (stopSkills && Binder::NewSkillSystem)
-    Binder::NewSkillSystem->processor().StopCharacterSkills(character, false);
+  if (stopSkills) Binder::NewSkillSystem->processor().StopCharacterSkills(character, false);
   combatEvents().CharacterInterrupted(character, stopSkills);
 }
 
@@ -77,7 +76,7 @@ void CmdStartCounterSkill(CharacterInstance& interruptedBoss, float stunDuration
   constexpr double slowSeconds = 0.5, slowScale = 0.1;
   CmdInterruptCharacter(interruptedBoss, false);
   interruptedBoss.IsInAttackMode = false;
-  if (Binder::NewSkillSystem) Binder::NewSkillSystem->processor().StopCharacterSkills(interruptedBoss, true);
+  Binder::NewSkillSystem->processor().StopCharacterSkills(interruptedBoss, true);
   Binder::BuffSystem->startBuff(
       interruptedBoss, {.Stuns = true, .HasFixedStunDuration = true, .DurationSeconds = stunDuration});
   if (Binder::TimeSystem && !player().squad.BerserkActive) {

@@ -131,7 +131,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   if (method == BossSummonMethod::Frenzy) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
-    if (const auto monster = activeMonster(); monster && Binder::BuffSystem)
+    if (const auto monster = activeMonster(); monster)
       Binder::BuffSystem->endBuffsThatImposeConditions(*monster);
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
@@ -149,7 +149,7 @@ void endBossFight(ActiveDungeon& run, bool isLost) {
   player().progress.LastBossEncounterFailed = isLost;
   if (isLost) return;
   run.NumberOfPaidRevivesUsed = run.NumberOfRevivesUsed = 0;
-  if (Binder::DeathSystem) Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
+  Binder::DeathSystem->killAllNonPersistentCharacters(false, false);
 }
 
 void recordCompletedDistrict(const ActiveDungeon& run) {
@@ -163,7 +163,7 @@ void recordCompletedDistrict(const ActiveDungeon& run) {
 }  // namespace
 
 Routine<> CmdCompleteRoom(RoomEndCondition end) {
-  co_await until([] { return !Binder::DeathSystem || !Binder::DeathSystem->ProcessingQueuedEvents(); });
+  co_await until([] { return !Binder::DeathSystem->ProcessingQueuedEvents(); });
   const auto run = activeRun();
   const auto room = activeRoom();
   room->CompletionTriggered = true;

@@ -156,7 +156,7 @@ Routine<> CmdCleanupRoom(Ref<Room> room, bool keepsRoom) {
   const auto boxes = room->ActiveDungeonBoosts;
   for (auto& box : boxes) box->destroy();
   Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
-  co_await until([] { return !Binder::DeathSystem || Binder::DeathSystem->allQueuedCharactersDestroyed(); });
+  co_await until([] { return Binder::DeathSystem->allQueuedCharactersDestroyed(); });
   if (!room) co_return;
   room->resetBossAndCompletion();
   if (keepsRoom) co_return;

@@ -35,9 +35,7 @@ bool CmdActivateSkill(CharacterInstance& character, size_t slot) {
   if (slot >= character.Skills.size() || isHeld) return false;
   const auto skill = character.Skills[slot];
   auto& processor = skill->SkillProcessor;
-  if (const auto less =
-          Binder::SkillBreakSystem ? Binder::SkillBreakSystem->skillToBreakOffFor(*skill) : nullptr)
-    processor.breakOff(*less);
+  if (const auto less = Binder::SkillBreakSystem->skillToBreakOffFor(*skill)) processor.breakOff(*less);
   if (!processor.canActivateNow(*skill)) return false;
   if (character.isAttacking()) CmdStopAttack(character);
   // While this timer runs, the AI does not move the character: it would stand idle after the skill.

@@ -28,9 +28,7 @@ bool isShot(const Blow& blow) { return blow.damageType == DamageType::Ranged; }
 bool isSkill(const Blow& blow) { return blow.fromSkill != SkillType::NONE; }
 bool isPoison(const Blow& blow) { return blow.damageType == DamageType::Magic && !isSkill(blow); }
 
-bool isInFrenzy() {
-  return player().squad.BerserkActive || (Binder::FrenzySystem && Binder::FrenzySystem->isFrenzyActive());
-}
+bool isInFrenzy() { return player().squad.BerserkActive || Binder::FrenzySystem->isFrenzyActive(); }
 bool isPlayerCloneAlive() {
   const auto here = allCharacters();
   return std::ranges::any_of(here, [](auto& one) { return one && !one->IsDead && one->isPlayerClone(); });

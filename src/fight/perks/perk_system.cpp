@@ -157,7 +157,7 @@ void PerkSystem::refreshPerkBoundCharacters(CharacterInstance& perkHolder) {
     if (!App::ConfigPerks::PERK_BOUND_CHARACTERID(perk.Type).empty()) held.push_back(perk.Type);
   });
   for (const PerkType perk : held) {
-    if (m_companions.contains(perk) || !Binder::CharacterSpawningSystem) continue;
+    if (m_companions.contains(perk)) continue;
     if (const auto one = Binder::CharacterSpawningSystem->summonPerkBoundCharacter(perkHolder, perk))
       m_companions[perk] = one;
   }

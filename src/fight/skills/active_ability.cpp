@@ -99,8 +99,7 @@ std::optional<float> ActiveAbility::clipProgress() const {
 
 bool ActiveAbility::isHeld() const {
   const auto caster = Caster();
-  return isFightHeld() ||
-         (caster && Binder::SkillBreakSystem && Binder::SkillBreakSystem->isHeldBack(*caster));
+  return isFightHeld() || (caster && Binder::SkillBreakSystem->isHeldBack(*caster));
 }
 
 void ActiveAbility::Update(float dt) {

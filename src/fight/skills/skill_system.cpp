@@ -73,7 +73,7 @@ SkillTree treeOfCityBoss(const data::SkillData& skill, int tier) {
 }  // namespace
 
 void giveSkills(CharacterInstance& character) {
-  const auto* row = Binder::NewSkillSystem ? skillsOf(character) : nullptr;
+  const auto* row = skillsOf(character);
   if (!row) return;
   character.Skills.clear();
   for (size_t i = 0; i < row->m_skills.size(); ++i) {

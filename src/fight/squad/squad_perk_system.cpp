@@ -37,8 +37,7 @@ auto findById(List& list, std::string_view id) {
 
 // Ends the status effects that this squad perk or hunt rule has caused.
 void endStatusEffectsFrom(std::string_view sourceId) {
-  if (Binder::NewSkillSystem)
-    Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(sourceId);
+  Binder::NewSkillSystem->StatusEffectProcessor.deactivateStatusEffectsFrom(sourceId);
 }
 template <class List>
 void removeAndEndEffects(List& list, std::string_view id) {

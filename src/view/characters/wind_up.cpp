@@ -46,9 +46,9 @@ void WindUp::update() {
     if (hasWon) m_boss.Send(AnimationTriggerEvent::ENEMY_CHEER);
     return;
   }
-  const auto& breaks = GameLogic::Binder::SkillBreakSystem;
   // The boss does not charge while the fight waits, for example for an open menu.
-  const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) || (breaks && breaks->isHeldBack(boss));
+  const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) ||
+                     GameLogic::Binder::SkillBreakSystem->isHeldBack(boss);
   if (!waits) m_untilBlow -= m_boss.clock().delta;
   const double place = now.progress * now.length, held = std::max(m_blow - strikes, 0.);
   if (m_untilBlow <= m_blow - place) return strike();
