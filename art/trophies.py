@@ -59,15 +59,15 @@ def dino(tier):
         fin = [plate(THING, outline * scale, thick, colour, rim) for scale, thick, colour, rim in (
             (1, .13, "#FF5E45", "#D8402E"), (.66, .19, "#FF9A3C", "#FF5E45"))]
         return rooted(join(THING, *fin), (0, -.6 * size, 0), (0, .7 * size, 0)).placed(at, **turn)
-    large = {2: 1.05, 3: 1.15, 4: 1.3}[tier]
+    large = {2: 1.05, 3: 1.3, 4: 1.5}[tier]
     worn = {"chest": both(souvenirs.cone(THING).placed((.66, 2.44, -.2), tip=50, nod=-12, size=large))}
     if tier > 2:
-        large = {3: .9, 4: 1.15}[tier]
+        large = {3: 1.12, 4: 1.42}[tier]
         worn["chest"] += both(fin((.42, 2.5, -.55), large, tip=26, nod=-34), fin((.52, 1.8, -.68), large, tip=56, nod=-34))
         worn["tail1"] = both(fin((.42, 1.1, -.95), large * .85, tip=62, nod=-40))
     if tier > 3:
-        worn["tail3"] = [*both(souvenirs.cone(THING).placed((.1, .55, -2.15), tip=66, nod=-24, size=.8)),
-                         souvenirs.cone(THING).placed((0, .6, -2.25), nod=-62, size=.9)]
+        worn["tail3"] = [*both(souvenirs.cone(THING).placed((.1, .55, -2.15), tip=66, nod=-24, size=1.0)),
+                         souvenirs.cone(THING).placed((0, .6, -2.25), nod=-62, size=1.0)]
     return worn
 
 
@@ -156,9 +156,9 @@ def blob(tier):
     things = [souvenirs.lamp(THING).placed((-.1, 2.0, -.7), tip=58, nod=-16, size=.8)]
     if tier > 2:
         red, glass = "#E0473C tin", "#6F86A8 glass"
-        bus = [block(THING, (0, 0, 0), (1.75, .5, .42), red, .1), block(THING, (0, .5, 0), (1.7, .09, .36), PAINT + " tin", .05),
-               block(THING, (0, .16, -.42), (1.5, .17, .03), glass, 0), block(THING, (1.75, .1, 0), (.03, .22, .3), glass, 0), block(THING, (-1.75, .1, 0), (.03, .22, .3), glass, 0)]
-        bus += [lathe(THING, [(0, 0), (.24, 0), (.24, .14), (.12, .16), (0, .16)], [souvenirs.RUBBER] * 3 + [PAINT], 10, (x, -.46, -.36), (0, 0, -1)) for x in (-1.2, 1.2)]
+        bus = [block(THING, (0, 0, 0), (2.1, .5, .42), red, .1), block(THING, (0, .5, 0), (2.05, .09, .36), PAINT + " tin", .05),
+               block(THING, (0, .16, -.42), (1.85, .17, .03), glass, 0), block(THING, (2.1, .1, 0), (.03, .22, .3), glass, 0), block(THING, (-2.1, .1, 0), (.03, .22, .3), glass, 0)]
+        bus += [lathe(THING, [(0, 0), (.24, 0), (.24, .14), (.12, .16), (0, .16)], [souvenirs.RUBBER] * 3 + [PAINT], 10, (x, -.46, -.36), (0, 0, -1)) for x in (-1.4, 1.4)]
         things.append(join(THING, *bus).placed((0, 1.75, -.72), tip=-12, nod=14, size=1.0 if tier == 3 else 1.12))
     if tier > 3:
         house = [plate(THING, [(-.6, -.8), (.6, -.8), (.6, .55), (0, 1.15), (-.6, .55)], 1.0, "#F0C878"),
@@ -228,7 +228,7 @@ def robodino(tier):
         return join(THING, faceted(THING, polygons, paint), hub, *spokes).placed(at, **turn)
     wheels = both(wheel((1.1, 2.85, -.3), {2: .72, 3: .72, 4: .8}[tier], 7, .5, turn=20, tip=10))
     if tier > 2:
-        wheels.append(wheel((0, 2.3, -.95), {3: 1.55, 4: 1.95}[tier], 12, .7, nod=-8))
+        wheels.append(wheel((0, 2.45, -.95), {3: 1.75, 4: 2.15}[tier], 12, .72, nod=-8))
     return {"chest": wheels}
 
 
@@ -253,12 +253,12 @@ def pig(tier):
     """A knight's armour: lids of dustbins on its shoulders, then a cape, then two lances with flags."""
     worn = both(souvenirs.lid(THING).placed((1.12, 2.75, -.22), turn=118, nod=-34, size={2: 1.1, 3: 1.15, 4: 1.25}[tier]))
     if tier > 2:
-        wide, low = {3: 1.3, 4: 1.75}[tier], {3: .75, 4: .4}[tier]
+        wide, low = {3: 1.6, 4: 2.0}[tier], {3: .7, 4: .4}[tier]
         polygons, paint, folds = [], [], 8
 
         def corner(number, row):
             x, fold = number * 2 / folds - 1, number % 2
-            return np.array([(x * .85, 2.8, -.78 + abs(x) * .3), (x * 1.2, 1.7, -1.22 + abs(x) * .32 - .06 * fold),
+            return np.array([(x * .85, 2.8, -.78 + abs(x) * .3), (x * (wide / 2 + .45), 1.7, -1.22 + abs(x) * .32 - .06 * fold),
                              (x * wide, low + .16 * fold, -1.62 + abs(x) * .3 - .12 * fold)][row])
         for number in range(folds):
             for row in (0, 1):
@@ -275,8 +275,8 @@ def pig(tier):
 
 def rabbit(tier):
     """More bollards on its back, like a fan of carrots: two, four, then six."""
-    angles = {2: (34,), 3: (24, 58), 4: (18, 48, 80)}[tier]
-    large = {2: .8, 3: .9, 4: 1.0}[tier]
+    angles = {2: (40,), 3: (28, 64), 4: (18, 49, 80)}[tier]
+    large = {2: .9, 3: 1.08, 4: 1.2}[tier]
     carrot = souvenirs.bollard(THING)
     fan = [carrot.placed((np.sin(np.radians(angle)) * .1, 1.75 + np.cos(np.radians(angle)) * .1, -.7), tip=angle, nod=-10, size=large) for angle in angles]
     return {"chest": both(*fan)}
