@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ai/machine_places.h"
+#include "ai/large_defenders.h"
 #include "ai/squad_places.h"
 #include "data/config/gameplay.h"
 #include "data/enums/ai_behaviour_type.h"
@@ -28,12 +28,12 @@ float shareOfFullSpeed(const CharacterInstance& character) {
                                               App::ConfigGameplay::CHARACTER_FULLSPEED_ACCELERATION_EASING));
 }
 
-// Returns where the character runs to attack the target. If one is a machine or both are large, this is
+// Returns where the character runs to attack the target. For large defenders, and if both are large, this is
 // usually a place to the left or right of the target, so that neither hides the other from the camera.
 Vector3 attackPosition(const CharacterInstance& character, const CharacterInstance& target) {
   constexpr float aside = 0.6f;
-  if (isMachine(character)) {
-    if (const auto stop = nextStopOfMachine(character, target)) return *stop;
+  if (isLargeDefender(character)) {
+    if (const auto stop = nextStopOf(character, target)) return *stop;
   }
   const Vector3 place = target.position();
   if (isSquadAgainstBoss(character, target)) {
@@ -75,7 +75,7 @@ void PursuitAiBehaviour::update(float) {
   // A boss that cannot reach the leader would soon turn to somebody else.
   const bool mustGoNearer = canTakePlace && !characterWithinAttackDistance(*target, character);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
-                          !mustMachineDriveOn(character, *target) && !m_takesPlace && !mustGoNearer;
+                          !mustGoOnToItsPlace(character, *target) && !m_takesPlace && !mustGoNearer;
   if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
   Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
   if (m_takesPlace) {
@@ -96,8 +96,7 @@ bool PursuitAiBehaviour::hasStoppedInRange(const CharacterInstance& target) {
   constexpr float longest = 0.7f;  // in seconds
   const CharacterInstance& character = *Character;
   const bool isInRange = characterWithinAttackDistance(character, target);
-  const bool isSoldier =
-      !character.IsPlayerCharacter && !character.IsBoss && character.Radius() < largeRadius;
+  const bool isSoldier = !character.IsPlayerCharacter && !character.IsBoss && !isLargeDefender(character);
   if (!isInRange && isSoldier && character.UsesRangedAttack() &&
       character.Character->CoreAiBehaviour != data::AiBehaviourType::MonsterRangedToMelee)
     m_stopTime = now(character) + gameRandom().between(0, longest);
