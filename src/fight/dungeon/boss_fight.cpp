@@ -11,6 +11,8 @@ bool isBossFight() {
   return room && room->MainBossSummoned;
 }
 
+bool isWholeSquadOnField() { return isBossFight() && !activeRoom()->CompletionTriggered; }
+
 Fighter getFirstAliveBoss() {
   const auto room = activeRoom();
   if (!room) return {};

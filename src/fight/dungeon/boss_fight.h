@@ -5,6 +5,8 @@ namespace GameLogic {
 // Whether the district's boss has been called. This stays true after the fight, until the next district
 // begins.
 bool isBossFight();
+// Whether the whole squad fights, not only its leader: from the call of the boss until one side has won.
+bool isWholeSquadOnField();
 // Returns the boss that came first; null if no boss is alive.
 Fighter getFirstAliveBoss();
 }  // namespace GameLogic

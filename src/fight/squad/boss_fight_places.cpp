@@ -5,7 +5,6 @@
 
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
-#include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
@@ -101,8 +100,6 @@ Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSi
   const float apart = leader ? distanceOfAttack(*leader, boss) * toLeader.across : 0;
   return {point.x - leaderSide * std::min(edge, apart / 2), point.y, point.z};
 }
-
-bool isWholeSquadOnField() { return isBossFight() && !activeRoom()->CompletionTriggered; }
 
 Routine<> CmdLeapToPlace(Fighter monster, Vector3 place) {
   const Token leaps = monster->ExternallyControlled.hold();

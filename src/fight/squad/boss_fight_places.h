@@ -12,8 +12,6 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
 // the street the squad's leader will stand, 1 or -1, as the sign of x.
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide);
 
-// Whether a boss fight is going on: then the whole squad is on the field.
-bool isWholeSquadOnField();
 // Seconds in which a monster leaps to another place in a boss fight.
 constexpr double leapDuration = 0.4;
 // Lets a monster leap to this place, also over a boss that fills the street.
