@@ -123,9 +123,10 @@ void AiBehaviourSystem::onCharacterSpawned(Fighter character) {
 
 void AiBehaviourSystem::ResetTargets(Fighter) {
   for (auto& character : allCharacters()) {
-    // A boss completes its blow first: it would miss without a target.
-    const bool isStriking = character && character->IsBoss && character->isAttacking();
-    if (character && !character->IsPlayerCharacter && !isStriking) CmdSetCharacterTarget(*character, {});
+    if (!character || character->IsPlayerCharacter) continue;
+    // Let a boss complete its blow: without a target, it would miss.
+    if (character->IsBoss && character->isAttacking()) continue;
+    CmdSetCharacterTarget(*character, {});
   }
 }
 }  // namespace AiView

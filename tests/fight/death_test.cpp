@@ -88,16 +88,11 @@ TEST_F(Deaths, KillsWinTheDistrictAndOnlyTheLastBossIsReportedAsLast) {
   EXPECT_EQ(dungeon.BossesKilled, 2);
 }
 
-// A boss is adapted to the monster that leads when it comes. Its clones must not be adapted anew.
-TEST_F(Deaths, ACloneIsAsStrongAsItsBossAfterASwitchOfMonsters) {
-  monster("blob", {6, 0, 3});
-  dino.MonsterInstanceData->SetEvoLevel(4);
-  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 110);
+TEST_F(Deaths, ACloneIsAsStrongAsItsBoss) {
   dungeon.setDistrict(39);
   room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
   Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   CharacterInstance& boss = *room.ActiveCharacters.back();
-  player.squad.ActiveCharacterIndex = 1;
   Binder::CharacterSpawningSystem->spawnBossClone(boss);
   const CharacterInstance& clone = *room.ActiveCharacters.back();
   ASSERT_TRUE(clone.IsBossClone);

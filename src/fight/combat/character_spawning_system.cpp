@@ -76,9 +76,9 @@ int defendersLeft() { return int(std::ranges::count_if(activeRoom()->ActiveChara
 // Returns how many defenders stand far from the monster. Some never walk, and stay behind.
 int defendersFarAway() {
   const auto hero = activeMonster();
+  if (!hero) return 0;
   return int(std::ranges::count_if(activeRoom()->ActiveCharacters, [&](auto& character) {
-    return hero && isLivingDefender(character) &&
-           groundDistance(hero->position(), character->position()) > farAway;
+    return isLivingDefender(character) && groundDistance(hero->position(), character->position()) > farAway;
   }));
 }
 
@@ -169,6 +169,7 @@ void CharacterSpawningSystem::update() {
 int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
   const data::MapData& district = *activeRun()->DistrictData;
   if (player().squad.BerserkActive) return BERSERK_SPAWNING_THRESHOLD;
+  // In a gap between two groups, the player first beats all defenders that are near.
   const bool isGap = district.m_groupsBeforeGap > 0 && m_groupsSpawned % district.m_groupsBeforeGap == 0;
   return isGap ? defendersFarAway() : int(district.m_maxEnemiesToSpawnNextGroup);
 }

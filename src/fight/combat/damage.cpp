@@ -58,8 +58,8 @@ Blow reducedByArmour(const CharacterInstance& target, Blow blow) {
   return blow;
 }
 
-// Returns which share of its full damage the attacker has left for a blow of which armour and perks let
-// through `amount`. What weakens the attacker counts, too.
+// Returns the share of its full damage that the attacker does with this blow. Armour, perks and whatever
+// weakens the attacker lower it. `amount`: what armour and perks have left of the blow.
 double shareOfFullDamage(const CharacterInstance& source, const Blow& given, double amount) {
   const auto stat = given.skill ? BaseStat::SkillDamage : BaseStat::AttackDamage;
   const double full = source.Data() ? source.Data()->GetPermanentStat(stat) : 0;

@@ -77,7 +77,7 @@ Routine<> CmdStartGameplay(GameplayStart how) {
   const auto run = goesOn ? Binder::GameState.ActiveDungeon : std::make_shared<ActiveDungeon>();
   const auto* bestItem = getHighestLevelItemOwned(player());
   player().squad.BestItemRank = bestItem ? bestItem->Rank : 0;
-  replaceDeadLeader();  // setDistrict() adapts the defenders to the leader
+  replaceDeadLeader();  // before setDistrict(), which adapts the defenders to the leader
   run->setDistrict(how.floor);
   run->SeamlessTransition = how.seamlessTransition;
   Binder::GameState.ActiveDungeon = run;
