@@ -442,6 +442,7 @@ TEST_F(ServerTest, ARestoredBackupPaysNothingTwice) {
   player.ask(requests::ClaimRewards{{before}});
   const auto since = winChest();
   player.ask(requests::ClaimRewards{{since}});
+  const auto unopened = winChest();
   player.ask(requests::ClaimOneOffReward{1});
   utc += 3 * 86400;
   RemotePlayerData profile = player.profile();
@@ -450,8 +451,11 @@ TEST_F(ServerTest, ARestoredBackupPaysNothingTwice) {
   restore(backup);
   player.logIn();
   const auto login = player.ask(requests::Login{});
-  EXPECT_TRUE(login.PlayerData.UnclaimedRewards.empty());
+  const auto& unclaimed = login.PlayerData.UnclaimedRewards;
+  ASSERT_EQ(unclaimed.size(), 1u);
+  EXPECT_EQ(unclaimed.front().Hash, unopened);
   EXPECT_EQ(login.OfflineEarnings.NumMinionKills, 0);
+  player.ask(requests::ClaimRewards{{unopened}});
   player.refused(requests::ClaimOneOffReward{1});
   utc += 60;
   EXPECT_NE(winChest(), since) << "the game would take the new chest for the one that it has opened";

@@ -27,6 +27,15 @@ struct SupportTest : ServerTest {
     const CSToolSendRewardPacket gifts{{{.Reward = reward, .Version = "9.0.0", .TrivaneId = 1}}};
     return help(support::giftPath, toMessagePack(gifts), number);
   }
+  // Returns the ids of the player's letters with unclaimed gifts from the support staff, the newest first.
+  std::vector<std::string> supportLetters() {
+    player.ask(requests::RefreshInbox{});
+    std::vector<std::string> letters;
+    const auto inbox = player.findPacket(packets::RefreshInbox);
+    for (auto& letter : inbox->UserInbox)
+      if (letter.GUID.starts_with("help-")) letters.push_back(letter.GUID);
+    return letters;
+  }
   HttpResponse ban(bool isBanned, const char* ids = "[1]") {
     return help(support::banPath, Json(Json::Object{{"trivane_ids", ids}, {"is_banned", isBanned}}).text());
   }
@@ -107,26 +116,23 @@ TEST_F(SupportTest, SendsAGiftOnce) {
   EXPECT_EQ(give({}, "2").status, 400);
   EXPECT_EQ(give({.CurrencyPremium = -90, .CurrencySquadStats = 5}, "2").status, 400);
   EXPECT_EQ(give({.MonsterID = "nobody", .MonsterEvoMaterialCount = 1}, "3").status, 400);
-  const auto letters = [this] {
-    player.ask(requests::RefreshInbox{});
-    const auto inbox = player.findPacket(packets::RefreshInbox)->UserInbox;
-    return std::ranges::count_if(inbox, [](auto& letter) { return letter.GUID == "help-1"; });
-  };
-  EXPECT_EQ(letters(), 1);
+  ASSERT_EQ(supportLetters().size(), 1u);
+  const std::string letter = supportLetters().front();
   TestPlayer thief{[this](const HttpRequest& request) { return ask(request); }, connection};
   thief.logIn();
-  thief.refused(requests::CollectMessageReward{"help-1"});
-  EXPECT_EQ(player.ask(requests::CollectMessageReward{"help-1"}).Rewards.size(), 1u);
-  EXPECT_EQ(letters(), 0) << "the letter must not return when its gift has been claimed";
-  for (const char* again : {"help-1", "help-01", "help-1x", "help- 1", "help-+1"})
-    player.refused(requests::CollectMessageReward{again});
+  thief.refused(requests::CollectMessageReward{letter});
+  EXPECT_EQ(player.ask(requests::CollectMessageReward{letter}).Rewards.size(), 1u);
+  EXPECT_TRUE(supportLetters().empty()) << "the letter must not return when its gift has been claimed";
+  const std::string number = letter.substr(5);
+  for (const std::string& again : {number, "0" + number, number + "x", " " + number, "+" + number})
+    player.refused(requests::CollectMessageReward{"help-" + again});
   player.refused(requests::CollectMessageReward{"help-2"});
   EXPECT_EQ(player.profile().Wallet.PremiumCurrency, before + 5);
 
   const CSToolSendRewardPacket two{{{.Reward = {.PotionXP = 1}, .Version = "9.0.0", .TrivaneId = 1},
                                     {.Reward = {.PotionRevive = 1}, .Version = "9.0.0", .TrivaneId = 1}}};
   help(support::giftPath, toMessagePack(two), "4");
-  player.ask(requests::RefreshInbox{});
+  const auto others = supportLetters();
   const auto inbox = player.findPacket(packets::RefreshInbox);
   std::pair<int, int> shown;
   for (auto& letter : inbox->UserInbox) {
@@ -135,16 +141,37 @@ TEST_F(SupportTest, SendsAGiftOnce) {
     shown.second += letter.Reward->PotionRevive;
   }
   EXPECT_EQ(shown, std::pair(1, 1)) << "the letters must show all gifts of a request";
-  for (const char* letter : {"help-2", "help-3"})
-    EXPECT_EQ(player.ask(requests::CollectMessageReward{letter}).Rewards.size(), 1u);
+  for (auto& other : others) EXPECT_EQ(player.ask(requests::CollectMessageReward{other}).Rewards.size(), 1u);
+}
+
+TEST_F(SupportTest, ARestoredBackupKeepsNewerGiftsAndPaysNoneTwice) {
+  player.logIn();
+  player.profile();
+  give({.CurrencyPremium = 5}, "before");
+  const auto before = supportLetters();
+  const std::string backup = backUp();
+  player.ask(requests::CollectMessageReward{before.front()});
+  ++utc;
+  give({.CurrencyPremium = 6}, "since");
+  const auto since = supportLetters();
+  restore(backup);
+  ++utc;
+  give({.CurrencyPremium = 7}, "after");
+  player.logIn();
+  player.refused(requests::CollectMessageReward{before.front()});
+  EXPECT_EQ(supportLetters().size(), 2u);
+  EXPECT_EQ(player.ask(requests::CollectMessageReward{since.front()}).Rewards.front().CurrencyPremium, 6);
+  EXPECT_EQ(
+      player.ask(requests::CollectMessageReward{supportLetters().front()}).Rewards.front().CurrencyPremium,
+      7);
 }
 
 // Older servers put all gifts of a request into one letter.
 TEST_F(SupportTest, ShowsAllGiftsOfAnOldLetter) {
   player.logIn();
   give({.CurrencyPremium = 5});
-  const auto claimFirst = [this] {
-    player.answer = player.send(player.request(requests::CollectMessageReward{"help-1"}, "first"));
+  const auto claimFirst = [this, letter = supportLetters().front()] {
+    player.answer = player.send(player.request(requests::CollectMessageReward{letter}, "first"));
   };
   claimFirst();
   testServer.reset();

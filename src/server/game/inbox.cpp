@@ -5,6 +5,7 @@
 #include "data/enums/chest_type.h"
 #include "data/enums/reward_source_type.h"
 #include "server/game/answers.h"
+#include "server/game/player_copies.h"
 #include "server/game/rewards.h"
 #include "server/letters.h"
 
@@ -54,7 +55,7 @@ std::optional<Rewards> supportGiftsIn(Visit& visit, std::string_view letter) {
   const int64_t number = std::atoll(std::string(letter.substr(helping.size())).c_str());
   // Accept only one way to write the number. Otherwise the gift of "help-1" could be claimed again as
   // "help-01".
-  if (letter != std::string(helping) + std::to_string(number)) return {};
+  if (letter != supportLetterId(number)) return {};
   auto found = visit.context.database.query("SELECT rewards FROM helpings WHERE account = ? AND number = ?",
                                             visit.account.id, number);
   if (!found.next()) return {};
@@ -121,12 +122,21 @@ UserMessageData supportLetterMessage(Visit& visit, const std::string& id, const 
 }
 }  // namespace
 
+std::string supportLetterId(int64_t number) { return std::string(helping) + std::to_string(number); }
+
+void storeSupportLetter(ServerContext& context, int64_t account, int64_t number, const Rewards& gifts) {
+  context.database.run("INSERT OR IGNORE INTO helpings VALUES (?, ?, ?)", number, account,
+                       Bytes{toMessagePack(gifts)});
+  context.database.run("INSERT OR IGNORE INTO post (account, letter, came) VALUES (?, ?, ?)", account,
+                       supportLetterId(number), context.now());
+}
+
 void sendGift(ServerContext& context, int64_t account, const RemoteRewardData& gift) {
-  context.database.run("INSERT INTO helpings (account, rewards) VALUES (?, ?)", account,
-                       Bytes{toMessagePack(Rewards{gift})});
-  context.database.run("INSERT INTO post (account, letter, came) VALUES (?, ?, ?)", account,
-                       std::string(helping) + std::to_string(context.database.lastInsertedId()),
-                       context.now());
+  // Count from the current time, not from 1: otherwise, a restored older database would give the numbers of
+  // letters that the player has had already.
+  const int64_t next = context.database.number("SELECT coalesce(max(number), 0) + 1 FROM helpings");
+  storeSupportLetter(context, account, std::max(next, context.now()), {gift});
+  countProfileChange(context, account);  // the profile's copy also has the letter
 }
 
 void sendInbox(Visit& visit) {

@@ -6,10 +6,12 @@
 #include "engine/system/log.h"
 #include "online/records/events.h"
 #include "online/records/notes.h"
+#include "server/game/inbox.h"
 #include "server/game/profiles.h"
+#include "server/game/rewards.h"
 
 namespace server {
-using online::EventUserStateData, online::RemotePlayerData;
+using online::EventUserStateData, online::RemotePlayerData, online::RemoteRewardData;
 
 namespace {
 struct HuntCopy {
@@ -18,11 +20,24 @@ struct HuntCopy {
   FIELDS(Profile, State)
 };
 
-// What the player has claimed. Without it, he could claim everything since a backup again after its restore.
+struct RewardCopy {
+  int Hunt = 0;  // the only hunt in which the reward can be claimed; 0: none
+  RemoteRewardData Reward;
+  FIELDS(Hunt, Reward)
+};
+struct SupportGiftCopy {
+  int64_t Number = 0;
+  Rewards Gifts;
+  FIELDS(Number, Gifts)
+};
+
+// What the player has claimed, and what he still can claim. Without it, he could claim everything since a
+// backup again after its restore, and would lose what he has won since.
 struct Claims {
-  std::vector<FreeText> Presents, Offers, Letters;
-  std::vector<FreeText> Unopened;  // the hashes of all rewards that he has not claimed yet
-  FIELDS(Presents, Offers, Letters, Unopened)
+  std::vector<FreeText> Presents, Offers, Letters;  // claimed
+  std::vector<RewardCopy> Unopened;
+  std::vector<SupportGiftCopy> SupportGifts;  // unclaimed
+  FIELDS(Presents, Offers, Letters, Unopened, SupportGifts)
 };
 
 // The contents of a file. It begins with the story's profile, because older servers have stored only that.
@@ -89,14 +104,29 @@ std::vector<FreeText> textsFrom(Rows found) {
   while (found.next()) texts.emplace_back(found.text(0));
   return texts;
 }
-Claims claimsOf(Database& database, int64_t account) {
-  return {
-      textsFrom(database.query("SELECT gift FROM presents WHERE account = ?", account)),
-      textsFrom(database.query("SELECT offer FROM offers WHERE account = ?", account)),
-      // Leave out letters from the support staff: a new database would give their numbers again.
-      textsFrom(database.query(
-          "SELECT letter FROM letters WHERE account = ? AND taken AND letter NOT LIKE 'help-%'", account)),
-      textsFrom(database.query("SELECT hash FROM rewards WHERE account = ?", account))};
+Claims claimsOf(ServerContext& context, int64_t account) {
+  Database& database = context.database;
+  Claims claims{
+      .Presents = textsFrom(database.query("SELECT gift FROM presents WHERE account = ?", account)),
+      .Offers = textsFrom(database.query("SELECT offer FROM offers WHERE account = ?", account)),
+      .Letters = textsFrom(database.query("SELECT letter FROM letters WHERE account = ? AND taken", account)),
+      .Unopened = {},
+      .SupportGifts = {}};
+  auto rewards = database.query(
+      "SELECT coalesce(event, 0), rewards.reward FROM rewards LEFT JOIN spoils ON spoils.reward = id "
+      "WHERE account = ? ORDER BY id",
+      account);
+  while (rewards.next()) {
+    if (auto reward = context.parseStored<RemoteRewardData>(rewards.text(1), "A reward", account))
+      claims.Unopened.push_back({int(rewards.number(0)), std::move(*reward)});
+  }
+  auto gifts = database.query("SELECT number, rewards FROM helpings WHERE account = ?", account);
+  while (gifts.next()) {
+    if (std::ranges::count(claims.Letters, supportLetterId(gifts.number(0)))) continue;
+    if (auto gift = context.parseStored<Rewards>(gifts.text(1), "A gift", account))
+      claims.SupportGifts.push_back({gifts.number(0), std::move(*gift)});
+  }
+  return claims;
 }
 
 // Returns what the database has of the player; none if his profile is missing or damaged.
@@ -110,7 +140,7 @@ std::optional<PlayerCopy> copyOf(ServerContext& context, int64_t account) {
   static_cast<RemotePlayerData&>(copy) = std::move(*profile);
   copy.Version = versionOf(context, account);
   copy.CurrentHunt = currentHunt(context, account);
-  copy.Claimed = claimsOf(database, account);
+  copy.Claimed = claimsOf(context, account);
   copy.User.UserID = account;
   auto found = database.query(
       "SELECT alias, session, saved FROM accounts LEFT JOIN players ON account = id WHERE id = ?", account);
@@ -139,17 +169,21 @@ void restoreProfile(Database& database, int64_t account, int event, const Remote
     database.run("INSERT OR IGNORE INTO rages VALUES (?, ?)", account, event);
 }
 
-void restoreClaims(Database& database, int64_t account, const Claims& claimed) {
+void restoreClaims(ServerContext& context, int64_t account, const Claims& claimed) {
+  Database& database = context.database;
   for (const std::string_view present : claimed.Presents)
     database.run("INSERT OR IGNORE INTO presents VALUES (?, ?)", account, present);
   for (const std::string_view offer : claimed.Offers)
     database.run("INSERT OR IGNORE INTO offers VALUES (?, ?)", account, offer);
   for (const std::string_view letter : claimed.Letters)
     database.run("INSERT OR REPLACE INTO letters VALUES (?, ?, 1)", account, letter);
-  for (auto& hash : textsFrom(database.query("SELECT hash FROM rewards WHERE account = ?", account))) {
-    if (!std::ranges::count(claimed.Unopened, hash))
-      database.run("DELETE FROM rewards WHERE hash = ? AND +account = ?", std::string_view(hash), account);
+  database.run("DELETE FROM rewards WHERE account = ?", account);
+  for (auto& [hunt, reward] : claimed.Unopened) {
+    database.run("INSERT INTO rewards (account, hash, reward) VALUES (?, ?, ?)", account,
+                 std::string_view(reward.Hash), Bytes{toMessagePack(reward)});
+    if (hunt != 0) database.run("INSERT INTO spoils VALUES (?, ?)", database.lastInsertedId(), hunt);
   }
+  for (auto& [number, gifts] : claimed.SupportGifts) storeSupportLetter(context, account, number, gifts);
 }
 
 void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
@@ -165,7 +199,7 @@ void restore(ServerContext& context, int64_t account, const PlayerCopy& copy) {
   if (copy.Claimed) {
     database.run("UPDATE accounts SET alias = ?, saved = ? WHERE id = ?", std::string_view(copy.Alias),
                  copy.Saved, account);
-    restoreClaims(database, account, *copy.Claimed);
+    restoreClaims(context, account, *copy.Claimed);
   }
   restoreProfile(database, account, 0, copy);
   for (auto& [profile, state] : copy.Hunts) {

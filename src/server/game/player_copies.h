@@ -4,8 +4,8 @@
 #include "online/records/profile.h"
 #include "server/world.h"
 
-// Files with copies of what players own. A login finds them by its key. So players lose nothing if the
-// database is lost, or replaced by an older backup.
+// Files with copies of what players own and can claim. A login finds them by its key. So players lose nothing
+// if the database is lost, or replaced by an older backup.
 namespace server {
 // Counts a change of the player's profile, which copyChangedProfiles() then copies.
 void countProfileChange(ServerContext&, int64_t account);

@@ -134,7 +134,10 @@ std::string sendGifts(ServerContext& context, const HttpRequest& request) {
     gifts.emplace_back(account(context, asked.TrivaneId).id, std::move(reward));
   }
   if (gifts.empty()) throw Refusal("the gifts are empty");
-  for (auto& [player, reward] : gifts) sendGift(context, player, reward);
+  for (auto& [player, reward] : gifts) {
+    restoreNewerCopy(context, player);  // sendGift() replaces the copy
+    sendGift(context, player, reward);
+  }
   return "ok";
 }
 
