@@ -31,6 +31,9 @@
 #include "ui/hud/boss_charge_mark.h"
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
+#include "ui/hud/hp_indicator.h"
+#include "ui/hud/monster_hud_button.h"
+#include "ui/hud/screen_edges.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
 #include "ui/stage/stage_screen.h"
@@ -424,7 +427,7 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
       frames(90);
     frames(2);
     EXPECT_EQ(mark->state().name, isInTime ? "Breaks" : "Strikes");
-    EXPECT_EQ(hud.Triumph->active(), isInTime);
+    EXPECT_EQ(hud.object().findWithin<PlayerView::ScreenEdges>()->Triumph->active(), isInTime);
     frames(200);
   }
 }

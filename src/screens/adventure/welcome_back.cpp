@@ -11,6 +11,7 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
+#include "fight/characters/character_instance.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/commands/claims.h"
 #include "player/commands/execute.h"

@@ -12,16 +12,20 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "fight/characters/character_instance.h"
+#include "fight/characters/physics_body.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/events/skill_events.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
+#include "view/events.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CombatTextIngame)
+DEFINE_COMPONENT(CombatTextSystem)
 
 using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
@@ -164,9 +168,32 @@ Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
 }
 }  // namespace
 
+void CombatTextSystem::enabled() {
+  auto& combat = GameLogic::combatEvents();
+  on(combat.CharacterDealtDamage, &CombatTextSystem::onDealtDamage);
+  on(combat.CharacterDodged, &CombatTextSystem::onDodged);
+  on(combat.CharacterDeflected, &CombatTextSystem::onDeflected);
+  on(combat.CharacterHpGained, &CombatTextSystem::onHpGained);
+  on(GameLogic::skillEvents().SkillBreakActivated, &CombatTextSystem::onSkillBroken);
+  on(GameLogic::gameplayEvents().GameplayEnded, &CombatTextSystem::onRunEnded);
+  on(viewEvents().CutsceneStarted, &CombatTextSystem::OnGameplayEnded);
+}
+
+void CombatTextSystem::onDealtDamage(const GameLogic::DealtDamage& blow) {
+  if (blow.target) ShowDamageCombatText(blow);
+}
+void CombatTextSystem::onDodged(Character who) { showWordCombatText(who, data::L("DODGED")); }
+void CombatTextSystem::onDeflected(Character who) { showWordCombatText(who, data::L("DEFLECTED")); }
+
+// Shows healing only of visible characters: monsters that wait outside the fight are healed too.
+void CombatTextSystem::onHpGained(Character character, double, bool silent, double gained) {
+  const bool isSeen = character->PhysicsBody->object().isSwitchedOn();
+  if (!silent && isSeen) QueueHealingCombatText(gained, character);
+}
+
 void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look) {
   auto& text = Binder::CombatTextPoolIngame->getObject();
-  text.object().setParent(m_root, SceneObject::Keep::Local);
+  text.object().setParent(object(), SceneObject::Keep::Local);
   text.object().setActive(true);
   text.show(worldPos + COMBAT_TEXT_WORLD_OFFSET, look);
 
@@ -220,14 +247,15 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
                .moveSpeed = 1});
 }
 
-void CombatTextSystem::showTriumph(GameLogic::Fighter character, const std::string& word) {
-  show(placeOnBody(character, 1), {.text = word,
-                                   .colour = Binder::ArtResources->TextColours.Player.CritColour,
-                                   .size = 2.2f,
-                                   .stay = 0.9f,
-                                   .fadeOut = 0.4f,
-                                   .moveSpeed = 2,
-                                   .yields = false});
+// Shows a large word over the head of a boss whose skill the player has interrupted.
+void CombatTextSystem::onSkillBroken(Character boss) {
+  show(placeOnBody(boss, 1), {.text = data::L("STUNNED"),
+                              .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                              .size = 2.2f,
+                              .stay = 0.9f,
+                              .fadeOut = 0.4f,
+                              .moveSpeed = 2,
+                              .yields = false});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
@@ -259,7 +287,9 @@ void CombatTextSystem::QueueHealingCombatText(double healAmount, GameLogic::Figh
   m_queued.push_back({healAmount, character, before + TimeBetweenHealTexts});
 }
 
-void CombatTextSystem::Update(float seconds) {
+void CombatTextSystem::update() {
+  if (!GameLogic::activeRoom()) return;
+  const auto seconds = float(clock().delta);
   m_timeSinceLastHealText -= seconds;
   m_timeToNextWord -= seconds;
   for (auto& healing : m_queued) healing.untilShown -= seconds;

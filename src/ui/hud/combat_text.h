@@ -6,6 +6,7 @@
 #include "engine/screens/text.h"
 #include "fight/events/combat_events.h"
 #include "player/characters/fighter.h"
+#include "player/events/gameplay_events.h"
 
 namespace PlayerView {
 // A number or word that pops up in the fight, rises and fades away.
@@ -47,37 +48,42 @@ class CombatTextIngame : public Component {
 };
 
 // Shows numbers and words over the characters in the fight: damage, healing, dodged attacks.
-class CombatTextSystem {
+class CombatTextSystem : public Component {
  public:
-  explicit CombatTextSystem(SceneObject& root) : m_root(root) {}
-
+  FIELDS()
   void ShowDamageCombatText(const GameLogic::DealtDamage&);
   // Shows a word in place of a damage number, such as "Missed!".
   void showWordCombatText(GameLogic::Fighter, const std::string&);
-  // Shows a large word over the character's head, such as "Stunned!" when its skill was interrupted.
-  void showTriumph(GameLogic::Fighter, const std::string&);
   // Shows how much a character is healed. If several heals come at once, their numbers appear one after the
   // other.
   void QueueHealingCombatText(double healAmount, GameLogic::Fighter);
-  // Shows a short message at a point of the 3D world. Nothing uses this function yet.
+  // Shows a short message at a point of the 3D world, which rises and fades.
   void ShowInfoCombatText(Vector3 worldPos, const std::string& text);
-  void Update(float seconds);
-  void OnGameplayEnded();
+  void OnGameplayEnded();  // removes all texts, also those that still wait
 
  private:
   static constexpr float TimeBetweenHealTexts = 0.5f, TimeBetweenWords = 1.5f;
-  void show(Vector3 worldPos, const CombatTextIngame::Look&);
+  using Character = GameLogic::Fighter;
+  void enabled() override;
+  void update() override;
+  void onDealtDamage(const GameLogic::DealtDamage&);
+  void onDodged(Character);
+  void onDeflected(Character);
+  void onSkillBroken(Character boss);
+  void onHpGained(Character, double askedFor, bool silent, double gained);
+  void onRunEnded(Ref<GameLogic::ActiveDungeon>) { OnGameplayEnded(); }
 
+  void show(Vector3 worldPos, const CombatTextIngame::Look&);
   void showHealing(double amount, const GameLogic::CharacterInstance&);
 
   struct Queued {
     double amount;
-    GameLogic::Fighter character;
+    Character character;
     float untilShown;  // seconds until the number is shown
   };
-  SceneObject& m_root;
   std::vector<Ref<CombatTextIngame>> m_activeIngameCombatTexts;
   std::vector<Queued> m_queued;
   float m_timeSinceLastHealText = 0, m_timeToNextWord = 0;
+  COMPONENT(CombatTextSystem)
 };
 }  // namespace PlayerView

@@ -2,13 +2,9 @@
 #include <map>
 
 #include "core/root/context.h"
-#include "core/timing/manual_timer.h"
 #include "player/characters/fighter.h"
 #include "player/events/gameplay_events.h"
-#include "ui/hud/combat_text.h"
 #include "ui/hud/floor_ribbon.h"
-#include "ui/hud/hp_indicator.h"
-#include "ui/hud/monster_hud_button.h"
 #include "ui/hud/resource_counter.h"
 #include "ui/hud/task_panel.h"
 #include "ui/hud/xp_bar.h"
@@ -21,15 +17,15 @@ enum class ResourceType : int;
 }
 
 namespace GameLogic {
-class MissionInstance;
 class Reward;
 class Room;
-struct ResourceGain;
-enum class GameplayState : int;
 }  // namespace GameLogic
 
 namespace PlayerView {
-// The display over the fight: health bars, buttons for monsters and skills, counters, and more.
+class ResourceBar;
+
+// The display over the fight. Moves and hides its parts, and gives other modules access to them. What a part
+// does by itself stands in its own component: HealthBars, MonsterButtons, ResourceBar and so on.
 class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
@@ -39,8 +35,6 @@ class DungeonHud : public Component {
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // the parent of effects on buttons
   Ref<SceneObject> Vignetting, SpeedCheatButton;
-  Ref<SceneObject> Hurt;     // red edges of the screen, after a hard blow on the player's monster
-  Ref<SceneObject> Triumph;  // golden edges of the screen, after the player has interrupted a boss
   Ref<ResourceCounter> CoinRoot, DiamondRoot;
   Ref<PlayerView::PlayerXpBar> PlayerXpBar;
   Ref<FloorProgressionRibbon> FloorProgressionRibbon;
@@ -87,67 +81,31 @@ class DungeonHud : public Component {
   // ---- Fields, callbacks and private functions
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
          m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
-         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, Hurt, Triumph, SpeedCheatButton,
-         AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
-         TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
-  void _ChangeSpeed();
-  CALLS(_ChangeSpeed)
-  COMPONENT(DungeonHud)
+         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner,
+         RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
+         m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
 
  private:
-  using Character = GameLogic::Fighter;
   void created() override;
   void enabled() override;
   void update() override;
   void lateUpdate() override;
 
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
-  void onGameplayEnded(Ref<GameLogic::ActiveDungeon>);
-  void removeCombatTexts() { m_combatTextSystem->OnGameplayEnded(); }
   void onFloorProgression();
-  void onStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
-  void onMissionEnded(Ref<GameLogic::MissionInstance>) { refreshButtonHighlights(); }
   void onRoomCompleted(Ref<GameLogic::Room>);
-  void onTutorialCompleted(const std::string&);
-  void onDealtDamage(const GameLogic::DealtDamage&);
-  void flashEdges(SceneObject&);
-  void onDodged(Character);
-  void onDeflected(Character);
-  void onSkillBroken(Character boss);
-  void onHpGained(Character, double askedFor, bool silent, double gained);
-  void hideHpBarOfVictim(const GameLogic::Kill&);
-  void onPreDestroyed(Character);
-  void onTargetUpdated(Character, Character oldTarget);
-  void onActiveCharacterSwitched(Character);
-  void onResourcesGained(const GameLogic::ResourceGain&);
-  void onRewardConsumed(const GameLogic::Reward&);
   void onMultikill(int killCount, double coins);
-  void putFlyingCoinsBehindMenu(const MenuPlace&);
   void onMenuChanged(const MenuPlace& left, const MenuPlace&);
   void onBerserkStart() { setFrenzyLook(true); }
   void onBerserkEnd() { setFrenzyLook(false); }
 
-  // Hides coins, gems and experience until the first lesson is done.
-  void applyTutorialRestrictions();
-  // Highlights the prestige button if a prestige is possible, and the hunt button if there is a new hunt.
-  void refreshButtonHighlights();
-  void setFrenzyLook(bool);
-  // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
-  void arrangeMonsterButtons();
-  ResourceCounter* counterOf(data::ResourceType) const;
-  void showPendingGainsLater();
-  void showPendingGains();
+  void setFrenzyLook(bool);  // shows or hides the speed lines
   void slidePanelTo(SceneObject&, Vector2 offset, double duration, Easing::Function);
+  ResourceBar& resourceBar() const;
 
-  std::map<const GameLogic::CharacterInstance*, Ref<HpIndicator>> m_characterHpIndicators;
-  std::vector<Ref<MonsterHudButton>> m_monsterButtons;
-  std::vector<Subscription> m_clicks;
-  std::unique_ptr<CombatTextSystem> m_combatTextSystem;
   std::map<SceneObject*, Tween> m_slides;
   bool m_bossFightMode = false;
-  // Until this timer ends, the counters of coins, gems and experience leave out what the player has just won.
-  ManualTimer m_untold;
-  Token m_rankWaits;
+  COMPONENT(DungeonHud)
 };
 
 // PlayerViewContext calls makeHudPools() and makeDungeonHud() when the game starts.

@@ -1,24 +1,63 @@
 #include "ui/hud/mode_toggle.h"
 
+#include "data/enums/feature_type.h"
 #include "data/enums/menu_content_type.h"
+#include "data/looks/assets.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
+#include "player/events/gameplay_events.h"
+#include "player/events/player_events.h"
+#include "player/prestige/prestige.h"
 #include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "ui/openings/hunts.h"
 #include "ui/openings/story.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ModeToggleUI)
 
-// In a hunt, shows the prestige button as one that leads back to the story: there is no prestige in a hunt.
 void ModeToggleUI::enabled() {
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &ModeToggleUI::onStateChanged);
+  on(GameLogic::gameplayEvents().BerserkStart, &ModeToggleUI::onBerserkStart);
+  on(GameLogic::gameplayEvents().BerserkEnd, &ModeToggleUI::onBerserkEnd);
+  on(GameLogic::playerEvents().MissionEnded, &ModeToggleUI::onMissionEnded);
+  // In a hunt, show the prestige button as one that leads back to the story: there is no prestige in a hunt.
   if (!GameLogic::Binder::GameState.Player || !GameLogic::player().IsInBossHunt()) return;
-  SceneObject& door = *object().findDescendant("m_prestigeButton");
-  door.child("Icon")->findHere<Image>()->sprite = "campaign";
-  say(*door.child("Text")->findHere<Text>(), "UI_PROMPT_GO_TO_STORY");
+  m_prestigeButton->child("Icon")->findHere<Image>()->sprite = "campaign";
+  say(*m_prestigeButton->child("Text")->findHere<Text>(), "UI_PROMPT_GO_TO_STORY");
+}
+
+void ModeToggleUI::onStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  using enum GameLogic::GameplayState;
+  if (to == START_CEREMONY_STEP2 || to == ACTION || to == RETIREMENT) refreshHighlights();
+}
+
+void ModeToggleUI::refreshHighlights() {
+  const auto& player = GameLogic::player();
+  const auto run = GameLogic::activeRun();
+  const auto hunt = GameLogic::runningHunt();
+  const bool story = !player.IsInBossHunt(),
+             beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
+  m_prestigeButton->child("Call")->setActive(story && !beginsAnew &&
+                                             isUnlocked(data::FeatureType::Campaign) &&
+                                             GameLogic::PlayerCanPrestige(player));
+  // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
+  const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
+                     hunt->UserState.State == online::EventParticipationState::Unentered;
+  const bool invites = story && isNew && isUnlocked(data::FeatureType::BossHunt);
+  m_bossHuntButton->child("Call")->setActive(invites);
+  if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
+}
+
+void ModeToggleUI::showOtherMode(bool shown) {
+  // Only make the button invisible: removing it would move others.
+  RectTransform& other = *(GameLogic::player().IsInBossHunt() ? m_prestigeButton : m_bossHuntButton)->rect;
+  other.alpha = shown ? 1 : 0;
+  other.touchable = other.reacts = shown;
 }
 
 void ModeToggleUI::_OpenStory() {

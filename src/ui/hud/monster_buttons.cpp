@@ -1,0 +1,80 @@
+#include "ui/hud/monster_buttons.h"
+
+#include <algorithm>
+
+#include "data/config/app.h"
+#include "engine/content/resources.h"
+#include "engine/motion/tween.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
+#include "fight/squad/squad.h"
+#include "fight/squad/switch_character.h"
+#include "player/commands/execute.h"
+#include "player/events/collection_events.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
+#include "ui/widgets/input_target.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(MonsterButtons)
+
+void MonsterButtons::enabled() {
+  on(GameLogic::combatEvents().PlayerActiveCharacterSwitched, &MonsterButtons::onActiveCharacterSwitched);
+  on(GameLogic::collectionEvents().SquadChanged, &MonsterButtons::refresh);
+}
+
+void MonsterButtons::update() {
+  if (!GameLogic::activeRoom()) return;
+  for (auto& button : m_monsterButtons) button->Refresh();
+}
+
+void MonsterButtons::refresh() {
+  for (auto& button : m_monsterButtons) button->object().destroyNow();
+  m_monsterButtons.clear();
+  m_clicks.clear();
+  auto& members = GameLogic::player().squad.CharacterInstances;
+  for (size_t i = 0; i < std::min(members.size(), data::squadSize); ++i) {
+    if (!members[i]) continue;
+    SceneObject* made = resources().instantiate("Prefabs/UI/Hud/MonsterHudButton", object());
+    made->name = "MonsterSwapTarget" + std::to_string(i + 1);
+    auto& button = *made->findHere<MonsterHudButton>();
+    button.Initialise(members[i]);
+    button.m_button->object().add<TutorialInputTarget>().Rename(made->name);
+    m_clicks.push_back(button.m_button->onClick.connect([this, i] { switchTo(i); }));
+    m_monsterButtons.push_back(button);
+  }
+  arrangeMonsterButtons();
+}
+
+void MonsterButtons::arrangeMonsterButtons() {
+  for (auto& button : m_monsterButtons) {
+    if (button->Character && button->Character->IsPrimaryPlayerCharacter())
+      button->object().setSiblingIndex(m_monsterButtons.size());
+  }
+  for (auto& button : m_monsterButtons) {
+    button->object().rect->aside = {-260, 0};
+    Sequence()
+        .then(slideToOffset(button->object(), {}, 0.2, Easing::Function::OUT_CUBIC))
+        .start(button->object());
+  }
+}
+
+void MonsterButtons::switchTo(size_t index) {
+  const auto button = index < m_monsterButtons.size() ? m_monsterButtons[index] : nullptr;
+  if (!button || !button->Enabled || GameLogic::IsSwapping()) return;
+  if (button->Character && button->Character->IsPrimaryPlayerCharacter()) return;
+  GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
+}
+
+void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {
+  const auto hasLeft = [](auto& button) { return !button->Character; };
+  if (std::ranges::any_of(m_monsterButtons, hasLeft)) return refresh();
+  // Only the buttons of the new and the old monster change places: the player knows where to find the third.
+  const auto place = [](auto& button) { return button->object().siblingIndex(); };
+  const auto comes = std::ranges::find_if(
+      m_monsterButtons, [](auto& button) { return button->Character->IsPrimaryPlayerCharacter(); });
+  if (comes != m_monsterButtons.end())
+    (*std::ranges::max_element(m_monsterButtons, {}, place))->object().setSiblingIndex(place(*comes));
+  arrangeMonsterButtons();
+}
+}  // namespace PlayerView

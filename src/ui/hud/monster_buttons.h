@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "player/characters/fighter.h"
+#include "ui/hud/monster_hud_button.h"
+
+namespace PlayerView {
+// The column of buttons that switch between the monsters of the squad.
+class MonsterButtons : public Component {
+ public:
+  FIELDS()
+  // Creates the buttons again, one for each monster of the squad.
+  void refresh();
+  // Switches to the monster of this button, if that is possible now.
+  void switchTo(size_t index);
+
+ private:
+  void enabled() override;
+  void update() override;
+  void onActiveCharacterSwitched(GameLogic::Fighter);
+  // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
+  void arrangeMonsterButtons();
+
+  std::vector<Ref<MonsterHudButton>> m_monsterButtons;
+  std::vector<Subscription> m_clicks;
+  COMPONENT(MonsterButtons)
+};
+}  // namespace PlayerView
