@@ -73,7 +73,7 @@ void RoadNode::refreshRewards() {
   auto reward = this->reward();
   m_rewardList->setActive(reward && !HasOneTimeGiftBeenClaimed());
   // Pale if the player has beaten this boss since his last prestige.
-  m_rewardList->rect->alpha = m_data.Completed ? 0.45f : 1;
+  m_rewardList->rect->alpha = m_data.Completed ? 0.7f : 1;
   if (!reward) return;
   const auto parts = std::exchange(reward->Monsters, {});
   const auto& slots = m_rewardList->children();

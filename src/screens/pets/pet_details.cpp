@@ -98,7 +98,7 @@ void PetDetails::showPerks(const GameLogic::Character& kind) {
   const auto* pet = ownedPet(m_pet);
   PerksTitle->setActive(!kind.FixedPerks.empty());
   showRows(*Perks, kind.FixedPerks.size(), [&](SceneObject& row, size_t i) {
-    constexpr float locked = 0.382f;
+    constexpr float locked = 0.6f;
     const auto& [needed, perk] = kind.FixedPerks[i];
     row.rect->alpha = pet && pet->Level >= needed ? 1.f : locked;
     row.child("Icon")->findHere<Image>()->sprite = App::ConfigPerks::SHARED_DATA(perk.Type).SmallSprite;
