@@ -25,6 +25,7 @@
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
+#include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -38,6 +39,13 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
   if (!isBossFight() || run.SecondChanceUsed) return 0;
   const auto* gift = activeModifier(data::DungeonModifierType::FreeSecondChance);
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
+}
+
+void showWinningBoss() {
+  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
+  if (!boss) return;
+  camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(
+      *boss, activeMonster()->position());
 }
 
 // Offers the player a potion that revives his squad. Returns whether he uses it.
@@ -93,6 +101,7 @@ void TransitionSystem::playDefendersCheer(Fighter fallen) {
 
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
+  showWinningBoss();
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(1);
   if (!run) co_return;

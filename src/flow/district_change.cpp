@@ -104,7 +104,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 // Continues with the next district of the same city: the monster walks on, and the defenders of that district
 // come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
-  camera().VirtualCameraController->stopDeathCamera();
+  leaveFallenBoss();
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = isBossFight();
@@ -156,7 +156,7 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   const Token input = disableInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
-    camera().VirtualCameraController->stopDeathCamera();
+    leaveFallenBoss();
     execute(playExitExceptLeader());
     co_await AnimateMonsterTransitionOut();
   }

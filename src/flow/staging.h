@@ -51,6 +51,10 @@ void preloadDefendersOfTwoDistricts(int first);
     if (Binder::DungeonHud) hud().OpenCloseBottomPanel(true, 0.2);
   });
 }
+// Keeps the treasure chest of a defeated boss from appearing while the token lives.
+[[nodiscard]] inline Token holdBackBossChest() {
+  return hud().TaskPanel ? hud().TaskPanel->holdBackBossChest() : Token();
+}
 // Hides the counters at the top of the HUD while the token lives.
 [[nodiscard]] inline Token closeTopPanel() {
   hud().openCloseTopPanel(false, 0.2);
@@ -68,6 +72,9 @@ void preloadDefendersOfTwoDistricts(int first);
     hud().openCloseCutsceneBorders(false, 0.2);
   });
 }
+// Cuts from the scene after a victory over a boss back to the street, where only the squad's leader stands.
+// Does nothing if the camera shows no such scene.
+void leaveFallenBoss();
 // Waits until the scene ends. A tap can end the wait earlier, but never before `atLeast` seconds.
 inline Wait skippableByTap(Wait scene, double atLeast) {
   return until([done = std::move(scene.done), atLeast, tapped = false]() mutable {

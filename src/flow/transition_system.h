@@ -80,6 +80,10 @@ class TransitionSystem : public Component {
   Routine<> bossFightRoutine();
   Routine<> BossForfeitRoutine();
 
+  // ---- Defined in boss_victory.cpp
+  Routine<> celebrateVictory();
+  Routine<> glanceAtFallenBoss();
+
   // ---- Defined in death_and_revival.cpp
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
@@ -87,7 +91,6 @@ class TransitionSystem : public Component {
 
   // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
-  Routine<> celebrateVictory();
   Routine<> leaveCompletedDistrict(std::function<bool()> isAnswered);
   Routine<> districtTransitionRoutine();
   Routine<> berserkFloorTransitionRoutine();

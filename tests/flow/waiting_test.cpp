@@ -66,11 +66,6 @@ struct WaitingTest : testing::Test, MenuFight {
     View::RoomView->RoomCamera->VirtualCameraController->InitialiseBossFightTargets();
     return boss;
   }
-  void winAgainst(GameLogic::CharacterInstance& boss) {
-    GameLogic::CmdKillCharacter(boss, {.killer = dino});
-    room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
-    GameLogic::gameplayEvents().RoomCompleted(&room);
-  }
 };
 }  // namespace
 
@@ -173,42 +168,6 @@ TEST_F(WaitingTest, HeadlinesOfTheWelcomeScreenDoNotRepeatWithinAMonth) {
     }
   }
   data::localisation().Initialise("English");
-}
-
-// All monsters cheer, also one whose skill is still running, and one that died and has just been revived.
-TEST_F(WaitingTest, TheWholeSquadCheersWhenABossHasFallen) {
-  auto& moth = monster("moth");
-  auto& gorilla = monster("gorilla");
-  const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
-  auto& boss = beginBossFight();
-  hit(moth, 1e9);
-  frames(60);
-  ASSERT_TRUE(GameLogic::CmdActivateSkill(gorilla, 2));
-  winAgainst(boss);
-  frames(150);
-  for (auto* member : {&dino, &moth, &gorilla}) EXPECT_EQ(stateOf(*member), "CHEER");
-  ASSERT_TRUE(camera.isDeathCameraActive());
-  press(), release();
-  frames(10);
-  EXPECT_FALSE(camera.isDeathCameraActive()) << "a tap ends the scene";
-}
-
-// In front of the boss, the monsters would fill the foreground with their backs.
-TEST_F(WaitingTest, TheSquadWatchesFromBehindTheBossHowItFalls) {
-  GameLogic::CharacterInstance* squad[] = {&dino, &monster("moth"), &monster("gorilla")};
-  auto& boss = beginBossFight();
-  frames(60);
-  // The fight leaves a monster on each side of the boss.
-  for (int i = 0; i < 3; ++i)
-    squad[i]->PhysicsBody->object().setPosition(boss.position() + Vector3{float(i - 1), 0, float(i - 1) * 2});
-  winAgainst(boss);
-  frames(10);
-  const SceneObject& camera = View::RoomView->RoomCamera->MainCamera->object();
-  const auto ahead = [&](Vector3 place) { return dot(place - camera.position(), camera.forward()); };
-  for (auto* member : squad) {
-    EXPECT_GT(ahead(member->position()), ahead(boss.position()) + 1) << member->Id;
-    EXPECT_LT(dot(viewOf(*member)->object().forward(), camera.forward()), -0.5f) << member->Id;
-  }
 }
 
 TEST_F(WaitingTest, MonsterAndPetComeIntoTheStreetWhenTheGameStarts) {

@@ -343,13 +343,14 @@ TEST_F(HudTest, TheNextDistrictIsNamedAfterTheBossHasDisappeared) {
   const auto& ribbon = *hud.FloorProgressionRibbon;
   const std::string before = ribbon.Number->text;
   CmdKillCharacter(boss, {.killer = &dino});
+  camera.startDeathCamera();
   ++dungeon.Floor;
   room.MainBossSummoned = false;
   flowEvents().FloorProgression();
   frames(3);
-  ASSERT_TRUE(camera.isDeathCameraActive());
   EXPECT_EQ(ribbon.Number->text, before);
   EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
+  camera.stopDeathCamera();
   frames(200);
   EXPECT_NE(ribbon.Number->text, before);
   EXPECT_FALSE(ribbon.BossBarRoot->isSwitchedOn());

@@ -227,23 +227,6 @@ TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   EXPECT_FALSE(isOnItsWay());
 }
 
-TEST_F(CameraViewTest, OnlyTheLastOfTwoBossesIsShownFalling) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  CharacterInstance* twins[] = {&defender({-2, 0, 7}, "boss_alarm_clock"),
-                                &defender({2, 0, 7}, "boss_alarm_clock")};
-  for (auto* twin : twins) twin->IsBoss = true;
-  frames(60);
-  controller.InitialiseBossFightTargets();
-  CmdKillCharacter(*twins[0], {.killer = dino});
-  frames(5);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera)
-      << "one of two bosses still fights";
-  CmdKillCharacter(*twins[1], {.killer = dino});
-  frames(5);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera);
-}
-
 TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
   auto& dino = monster("dino");
   controller.Initialise();
@@ -267,95 +250,6 @@ TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
   EXPECT_LT(dot(first, looks()), 0.9f) << "the camera looks at the next boss";
   EXPECT_LT(fastest, 1.5f) << "degrees in a frame";
   EXPECT_LT(farthest, 0.5f) << "metres in a frame";
-}
-
-// The whole leader and most of each other monster must be visible, even if the boss fell at the street's edge
-// or a monster was unconscious.
-TEST_F(CameraViewTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
-  for (auto* id : {"dino", "gorilla", "moth"}) monster(id);
-  const auto& squad = player.squad.CharacterInstances;
-  controller.Initialise();
-  for (const float aside : {-3.4f, 0.f, 3.4f}) {
-    auto& boss = beginBossFight({aside, 0, 7}, "gorilla_boss");
-    squad[1]->IsDead = true;
-    CmdKillCharacter(boss, {.killer = squad[0]});
-    frames(5);
-    EXPECT_TRUE(seesFaceOf(boss)) << aside;
-    const auto away = [&](const CharacterInstance& one) {
-      return distance(camera.MainCamera->object().position(), one.position());
-    };
-    frames(70);  // the time in which the boss falls, before the squad may leap
-    placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
-    frames(2);
-    for (auto& member : squad) {
-      EXPECT_FALSE(member->IsDead);
-      EXPECT_LT(away(*member), away(boss)) << aside;
-      for (const float side : {-1.f, 1.f}) {
-        const bool isOuterSide = (member->position().x - squad[0]->position().x) * side > 0;
-        const float shown = isOuterSide ? 0.5f : 1;  // an arm or a wing may be outside the picture
-        const Vector3 edge = member->position() + Vector3{side * shown * member->Radius(), 0, 0};
-        const float seen = camera.MainCamera->toViewport(edge).x;
-        EXPECT_TRUE(seen > 0 && seen < 1) << aside << " " << seen;
-      }
-    }
-    frames(200);
-    EXPECT_FALSE(controller.isDeathCameraActive());
-    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
-        << "the camera stays until the next scene begins";
-    controller.stopDeathCamera();
-    EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-    EXPECT_FALSE(squad[1]->PhysicsBody->object().isSwitchedOn()) << "only the leader stays in the street";
-    CmdDestroyCharacter(boss);
-  }
-}
-
-TEST_F(CameraViewTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
-  for (auto* id : {"dino", "gorilla", "moth"}) {
-    monster(id);
-    controller.Initialise();
-    auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
-    const auto& squad = player.squad.CharacterInstances;
-    CmdKillCharacter(boss, {.killer = squad[0]});
-    frames(5);
-    placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
-    float middle = 0;
-    for (auto& member : squad)
-      middle += camera.MainCamera->toViewport(member->position()).x / float(squad.size());
-    EXPECT_NEAR(middle, 0.5f, 0.05f) << squad.size();
-    CmdDestroyCharacter(boss);
-  }
-}
-
-TEST_F(CameraViewTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
-  constexpr float apart = 0.25f;  // share of the screen's width
-  for (auto* id : {"dino", "gorilla", "moth"}) {
-    auto& grown = monster(id);
-    grown.MonsterInstanceData->SetEvoLevel(4);
-    grown.PhysicsBody->adaptToCharacter();
-  }
-  const auto& squad = player.squad.CharacterInstances;
-  controller.Initialise();
-  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
-  CmdKillCharacter(boss, {.killer = squad[0]});
-  frames(75);
-  placeHealedSquadInFrontOf(boss, normalised(Vector3{0, 0, camera.MainCamera->object().position().z - 7}));
-  for (auto& member : squad)
-    viewOf(*member)->playLeapToNewPosition(
-        member == squad[0] ? PlayerView::BossFightEnding::heightOfCheeringLeader() : 0);
-  // The leader leaps there, and then twice above the heads of the others. Look at it at the top of a leap.
-  const SceneObject& leader = viewOf(*squad[0])->object();
-  frames(10);
-  until([&] { return leader.position().y < 0.5f; });
-  until([&] { return leader.position().y > 0.95f * PlayerView::BossFightEnding::heightOfCheeringLeader(); });
-  std::vector<Vector3> faces;
-  for (auto& member : squad) faces.push_back(camera.MainCamera->toViewport(viewOf(*member)->top()));
-  for (size_t i = 0; i < faces.size(); ++i) {
-    const Vector3 way = faces[i] - faces[(i + 1) % faces.size()];
-    EXPECT_GT(std::hypot(way.x, way.y / camera.MainCamera->aspect()), apart) << i;
-  }
-  controller.stopDeathCamera();
-  frames(2);
-  EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
 }
 
 TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
@@ -401,25 +295,12 @@ TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   }
 }
 
-TEST_F(CameraViewTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
-  auto& dino = monster("dino");
-  controller.Initialise();
-  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
-  player.squad.BerserkActive = true;
-  CmdKillCharacter(boss, {.killer = dino});
-  frames(5);
-  EXPECT_TRUE(viewOf(boss)->IsVisible);
-  for (int i = 0; i < 200 && controller.ActiveVirtualCamera() == controller.m_bossDeathCamera; ++i) frames(1);
-  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
-  frames(1);
-  EXPECT_FALSE(viewOf(boss)->IsVisible);
-}
-
 TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
   CmdKillCharacter(dino, {.killer = boss});
+  controller.object().findHere<PlayerView::BossFightEnding>()->showWinningBoss(boss, dino.position());
   frames(600);
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
       << "the camera stays on the boss until a decision is made";
@@ -557,6 +438,7 @@ TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   boss.IsBoss = true;
   controller.InitialiseBossFightTargets();
   CmdKillCharacter(boss, {.killer = dino});
+  controller.startDeathCamera();
   frames(2);
   EXPECT_EQ(drawnInFront().share, 0) << "the boss is seen falling, not the monster behind it";
 }

@@ -8,7 +8,6 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
-#include "fight/phases/time_system.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -91,11 +90,8 @@ void CmdKillCharacter(CharacterInstance& target, const Death& death) {
                   .skill = death.skill};
   combatEvents().CharacterKilled(kill);
   if (death.damageType == data::DamageType::Footstep) combatEvents().CharacterKilledWalking(kill);
-  if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0) {
-    constexpr double seconds = 1.8, scale = 0.3;
+  if (killer && target.IsBoss && run->ActiveRoom->numberOfBossesAlive() == 0)
     combatEvents().LastBossKilled(killer);
-    if (Binder::TimeSystem) Binder::TimeSystem->gameplaySlowdownTemp(seconds, scale);
-  }
   if (wasActive) sendNextMonster(player());
 }
 

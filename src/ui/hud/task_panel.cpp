@@ -17,6 +17,7 @@
 #include "data/tables/find.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/rect.h"
+#include "fight/combat/berserk_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -207,7 +208,10 @@ void TaskPanel::update() {
     countWaitingTasks();
   }
   slideIfMoved();
-  if (!m_sliding.running() && !m_rewardIntroSequence.running()) updateItems();
+  // The chests of a frenzy come when it ends. They would fly while the screen is covered.
+  const bool isCovered = GameLogic::Binder::BerserkSystem->isStartingOrEnding();
+  if (m_isChestNew && !m_chestWaits.on() && !isCovered) showNewBossChest();
+  if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
 
 // Counts the chests, missions and other rewards that wait for the player. The panel shows no other tasks yet.
@@ -312,12 +316,15 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-// Moves a boss's new treasure chest from the middle of the screen to the panel, except after a city's last
-// boss.
 void TaskPanel::onNewBossChest() {
-  constexpr double bossFalls = 1.9;
   // Do not animate the chest of a city's last boss, because the squad moves on to the next city at once.
-  if (const auto run = GameLogic::activeRun(); run && run->HasCityBoss) return;
+  const auto run = GameLogic::activeRun();
+  m_isChestNew = !run || !run->HasCityBoss;
+}
+
+// Moves a boss's new treasure chest from the middle of the screen to the panel.
+void TaskPanel::showNewBossChest() {
+  m_isChestNew = false;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
@@ -328,7 +335,6 @@ void TaskPanel::onNewBossChest() {
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
   const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80 - 160};
   m_rewardIntroSequence = Sequence()
-                              .wait(bossFalls)
                               .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
                               .then(slideToOffset(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.2))

@@ -34,7 +34,10 @@ class TaskPanel : public Component {
   // Shows the panel while the token lives, also when it would be hidden, such as in a boss fight.
   [[nodiscard]] Token ForceOn() { return m_isForced.hold(); }
   void ToggleRaysEnabled(bool areShown);  // shows or hides the rays behind the icon of a treasure chest
-  bool IsRewardIntroAnimationActive() const { return m_rewardIntroSequence.running(); }
+  // A new treasure chest of a defeated boss does not appear while the token lives.
+  [[nodiscard]] Token holdBackBossChest() { return m_chestWaits.hold(); }
+  // Whether such a chest waits for its time, or flies to the panel.
+  bool IsRewardIntroAnimationActive() const { return m_isChestNew || m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
   bool isClaimingReward() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
@@ -52,6 +55,7 @@ class TaskPanel : public Component {
   void enabled() override;
   void update() override;
   void onNewBossChest();
+  void showNewBossChest();
   void onTapped(data::TaskPanelItemType);
   Routine<> claimAndShowRewards();
   void openOrClaimTask(data::TaskPanelItemType);
@@ -72,7 +76,8 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   double m_lastInterruption = -1e9;  // when isStreetFight() was last false, in real time
   bool m_raysEnabled = true;
-  Switch m_isForced;
+  bool m_isChestNew = false;  // whether showNewBossChest() is due
+  Switch m_isForced, m_chestWaits;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
   Vector2 m_aside;
   Tween m_sliding, m_rewardIntroSequence;

@@ -208,7 +208,7 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   const bool isHard = kill.critted || (far > 0 && !kill.skill && GameLogic::isHeavyBlow(*kill.killer));
   if (far > 0 && view->throwBackwards(kill.killer->position(), isHard ? far * 1.4f : far, mayFlyToCamera()))
     m_flewToCamera.push_back(clock().time);
-  if (kill.target->IsBoss || kill.target->IsPersistent) view->turnTowardsCamera();
+  if (kill.target->IsPersistent) view->turnTowardsCamera();
   const auto monster = GameLogic::activeMonster();
   if (kill.killer && monster && !kill.target->IsBoss && GameLogic::livingEnemiesOf(*monster).empty())
     start(m_roaring, letWinnerCheer(monster));

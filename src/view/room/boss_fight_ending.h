@@ -1,37 +1,44 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/picture/cameras/camera_rig.h"
 #include "player/characters/fighter.h"
 
 namespace PlayerView {
-// Aims the camera that shows how a boss fight has ended. Belongs on the object of VirtualCameraController,
-// which says when, and changes to this camera.
+class VirtualCameraController;
+
+// Aims the camera that shows how a boss fight has ended. Each function changes to this camera. The
+// transitions in flow/ call them, and decide what happens when. Belongs on the object of
+// VirtualCameraController, whose stopDeathCamera() changes back.
 class BossFightEnding : public Component {
  public:
-  using Character = GameLogic::Fighter;
-  // Seconds from the boss's defeat until the squad leaps in front of it.
-  static constexpr double bossFalls = 0.65;
+  using Character = GameLogic::CharacterInstance;
 
-  // Shows the falling boss, and then the squad that leaps in front of it and cheers.
-  Routine<> showDeadBossAndSquad(Character boss);
-  // Shows the dead boss only for a moment: a squad in a frenzy fights on at once, and the camera must follow
-  // it.
-  Routine<> showDeadBossBriefly(Character boss);
+  // Cuts to the falling boss. `ahead`: the direction along the street from the boss to the camera.
+  void cutToFallingBoss(Character& boss, Vector3 ahead);
+  // Moves within `moves` seconds to the squad that leaps in front of the boss, and comes nearer until
+  // `seconds` are over.
+  void moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves, double seconds);
+  // Turns to the falling boss, from the side where the camera stands now.
+  void turnToFallingBoss(const Character& boss);
   // Shows the boss that has won, and the last monster that it has defeated. `fallen`: position of that
   // monster.
-  void showWinningBoss(const GameLogic::CharacterInstance& boss, Vector3 fallen);
+  void showWinningBoss(const Character& boss, Vector3 fallen);
+  // Whether the active monster is near the left or right edge of the screen, or behind the buttons.
+  bool isMonsterNearEdge() const;
 
-  static void hideDeadBossesExcept(Character shown);
   // Returns how many metres high the leader leaps while the squad cheers; 0 if it stays on the ground. Above
   // two others, its face is visible between theirs.
   static float heightOfCheeringLeader();
 
  private:
   void created() override;
-  void lookAtFallen(Vector3 heart, Vector3 cameraOffset);
-  bool isMonsterNearEdge() const;
+  // Changes to the camera, and lets it look at the point `heart`.
+  void lookAt(Vector3 heart, Vector3 cameraOffset);
 
+  Ref<VirtualCameraController> m_controller;
   Ref<VirtualCamera> m_camera;
-  Ref<CameraRig> m_rig;
-  Ref<SceneObject> m_fallen;  // the point at which the camera looks, near a dead character
+  Ref<SceneObject> m_target;           // the point at which the camera looks
+  float m_usualHeightOnScreen = 0.5f;  // where the screen shows this point, as a share of its height
+  Tween m_movement;
 };
 }  // namespace PlayerView

@@ -91,7 +91,7 @@ void VirtualCameraController::created() {
   m_allShaking = object().findAllWithin<VirtualCamera>();
   m_allCameraEvoHandler = object().findAllWithin<CameraEvoHandler>();
   m_bossFight = object().add<BossFightFraming>();
-  m_bossFightEnding = object().add<BossFightEnding>();
+  object().add<BossFightEnding>();
 }
 
 void VirtualCameraController::enabled() {
@@ -115,7 +115,6 @@ void VirtualCameraController::Initialise() {
   m_isInBossFight = false;
   m_wayLeads = 1;  // 1 is north: the monster walks there at the start of a district
   placeCameraAt(0);
-  m_deathCam.stop();
   for (auto& camera : m_allCameras) camera->follow = camera->lookAt = m_monsterFollowNode;
   for (auto& camera : m_alternativeVirtualCameras) camera->priority = 0;
   // After a boss fight, cut to the street: a blend would lead the camera through the squad or over roofs.
@@ -279,7 +278,6 @@ void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPla
 
 void VirtualCameraController::InitialiseBossFightTargets() {
   if (!GameLogic::getFirstAliveBoss()) return;
-  m_deathCam.stop();
   m_isInBossFight = true;
   m_bossFight->begin();
   SetActiveCamera(m_bossFightCamera);
@@ -298,43 +296,18 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
     return;
   }
-  const bool rages = GameLogic::player().squad.BerserkActive;
   const auto boss = GameLogic::getFirstAliveBoss();
   if (fallen.IsBoss && boss) return m_bossFight->turnToNextBoss(boss);
-  if (fallen.IsBoss && !boss && m_activeMonster) {
-    start(m_deathCam, showDeadBoss(kill.target, rages));
-  } else if (boss && fallen.IsPlayerCharacter && CheckAreAllMonstersDead()) {
-    m_bossFightEnding->showWinningBoss(*boss, fallen.position());
-    SetActiveCamera(m_bossDeathCamera);
-  } else if (!rages) {
+  const bool isOver = fallen.IsBoss || CheckAreAllMonstersDead();
+  if (!isOver && !GameLogic::player().squad.BerserkActive)
     m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);
-  }
 }
 
-Routine<> VirtualCameraController::showDeadBoss(Character boss, bool rages) {
-  SetActiveCamera(m_bossDeathCamera);
-  if (!rages) co_return co_await m_bossFightEnding->showDeadBossAndSquad(boss);
-  co_await m_bossFightEnding->showDeadBossBriefly(boss);
-  returnToStreetCamera();
-}
-
-// Stops showing the dead boss, and returns to the camera of the street. Hides the squad except the leader.
 void VirtualCameraController::stopDeathCamera() {
-  if (m_activeVirtualCamera != m_bossDeathCamera) return;
-  m_deathCam.stop();
-  GameLogic::hideSquadExceptLeader();
-  returnToStreetCamera();
-}
-
-// Returns to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
-void VirtualCameraController::returnToStreetCamera() {
+  if (!isDeathCameraActive()) return;
   // Passed to chooseCameraHeading() as the seconds since its last call, so that the function ignores the
   // monster's earlier direction.
   constexpr float longAgo = 1000;
-  BossFightEnding::hideDeadBossesExcept({});
-  for (auto& member : GameLogic::player().squad.CharacterInstances) {
-    if (const auto view = Binder::RoomView->getCharacterViewForCharacter(member)) view->standOnGround();
-  }
   m_isInBossFight = false;
   // Choose now on which side of the monster the camera stands. If the side changed after the cut to this
   // camera, the player would see the view swing round the monster.
@@ -351,7 +324,7 @@ void VirtualCameraController::cutTo(Ref<VirtualCamera> camera) {
 // Stops turning the camera to the boss if the room has ended because the player lost or gave up the fight.
 void VirtualCameraController::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  // Do nothing after a victory: returnToStreetCamera() will reset m_isInBossFight.
+  // Do nothing after a victory: stopDeathCamera() will reset m_isInBossFight.
   if (room->EndCondition != FAIL && room->EndCondition != BOSS_FORFEIT) return;
   m_isInBossFight = false;
 }

@@ -13,7 +13,6 @@
 #include "view/room/camera_evo_handler.h"
 
 namespace PlayerView {
-class BossFightEnding;
 class BossFightFraming;
 
 // Chooses which camera shows the fight, aims those of the street at the monster, and shakes them all. In a
@@ -69,8 +68,11 @@ class VirtualCameraController : public Component {
   // Chooses what the boss fight's camera shows, and switches to this camera. Does nothing without a living
   // boss.
   void InitialiseBossFightTargets();
-  bool isDeathCameraActive() const { return m_deathCam.running(); }
-  void stopDeathCamera();  // cuts back to the street's camera, and hides the squad except its leader
+  // Between these two calls, the camera shows how a boss fight has ended. BossFightEnding aims it. The second
+  // one cuts back to the street, and does nothing if another camera is active by now.
+  void startDeathCamera() { SetActiveCamera(m_bossDeathCamera); }
+  void stopDeathCamera();
+  bool isDeathCameraActive() const { return m_activeVirtualCamera == m_bossDeathCamera; }
   GameLogic::Fighter monster() const { return m_activeMonster; }  // the monster that the cameras follow
   Ref<VirtualCamera> ActiveVirtualCamera() const { return m_activeVirtualCamera; }
 
@@ -126,8 +128,6 @@ class VirtualCameraController : public Component {
   bool IsOccluded(const VirtualCamera&) const;
 
   // ---- Boss fights, camera shakes, and the data of all cameras
-  Routine<> showDeadBoss(Character boss, bool rages);
-  void returnToStreetCamera();
   void cutTo(Ref<VirtualCamera>);
 
   void updateShakes();
@@ -138,7 +138,6 @@ class VirtualCameraController : public Component {
   std::vector<Ref<CameraEvoHandler>> m_allCameraEvoHandler;
   Ref<VirtualCamera> m_activeVirtualCamera;
   Ref<BossFightFraming> m_bossFight;
-  Ref<BossFightEnding> m_bossFightEnding;
   Character m_activeMonster;
   Vector3 m_lookAhead;
   float m_followLookAtProjection = 0;
@@ -157,6 +156,5 @@ class VirtualCameraController : public Component {
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
   Tween m_fov;
-  RoutineHandle m_deathCam;
 };
 }  // namespace PlayerView

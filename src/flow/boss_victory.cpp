@@ -1,0 +1,171 @@
+// The scene after a victory over a boss: the boss falls in slow motion, then the squad leaps in front of it
+// and cheers. celebrateVictory() leads it, and tells the camera, the boss, the squad and the chest what to
+// do.
+#include <algorithm>
+
+#include "data/enums/effect_type.h"
+#include "fight/characters/physics_body.h"
+#include "fight/commands/character_control.h"
+#include "fight/phases/time_system.h"
+#include "flow/staging.h"
+#include "flow/transition_system.h"
+#include "ui/hud/task_panel.h"
+#include "view/characters/character_animation.h"
+#include "view/characters/character_view.h"
+#include "view/effects/effect_system.h"
+#include "view/room/boss_fight_ending.h"
+
+namespace PlayerView {
+using namespace GameLogic;
+
+namespace {
+// ---- When what happens. All times are in seconds of game time, except for `slowMotion`
+constexpr double slowMotion = 1.8;       // how long time is slow after a boss's defeat, in real time
+constexpr double slowMotionSpeed = 0.3;  // the speed of time meanwhile
+constexpr double bossFalls = 0.65;       // from the defeat until the squad leaps, just after the slow motion
+constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
+constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
+constexpr double glance = 1.2;         // how long the camera shows the dead boss in a frenzy
+// From the leap until the squad moves on.
+double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - bossFalls; }
+
+// Factor for the speed of the boss's animation while it falls. Without it, some bosses would hardly have
+// begun to fall when the squad leaps, because time is slow.
+constexpr float fallingSpeed = 2;
+
+Ref<CharacterView> viewOf(Fighter one) {
+  return PlayerView::Binder::RoomView->getCharacterViewForCharacter(one);
+}
+BossFightEnding& endingCamera() {
+  return *camera().VirtualCameraController->object().findHere<BossFightEnding>();
+}
+
+// Returns the defeated boss; null if there is none. Of several bosses, it is the last one that has died.
+Fighter fallenBoss() {
+  const auto& all = activeRoom()->ActiveCharacters;
+  const auto found = std::ranges::find_if(
+      all, [](auto& one) { return one && one->IsBoss && one->IsDead && !one->IsBossClone; });
+  return found == all.end() ? Fighter() : *found;
+}
+
+void hideDeadBossesExcept(Fighter shown) {
+  for (auto& other : activeRoom()->ActiveCharacters) {
+    if (!other || !other->IsBoss || !other->IsDead || other == shown) continue;
+    if (const auto view = viewOf(other)) view->IsHidden = true;
+  }
+}
+
+void startSlowMotion() {
+  if (const auto time = GameLogic::Binder::TimeSystem)
+    time->gameplaySlowdownTemp(slowMotion, slowMotionSpeed);
+}
+
+// Lets the boss fall faster while the token lives.
+[[nodiscard]] Token hastenFall(Fighter boss) {
+  const auto view = viewOf(boss);
+  const auto animator = view && view->Animation ? view->Animation->animator() : nullptr;
+  if (!animator) return {};
+  animator->speed = fallingSpeed;
+  return Token([animator = Ref<Animator>(animator)] {
+    if (animator) animator->speed = 1;
+  });
+}
+
+// Places the squad behind the falling boss, with the leader beside its shoulder. The camera has just cut to
+// the boss's other side: monsters that stayed there would fill the foreground with their backs.
+void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
+  const Vector3 place = boss.position();
+  float side = place.x > 0 ? -1.f : 1.f;  // where the street has more space
+  const auto placeBehind = [&](CharacterInstance& member) {
+    if (member.IsDead) return;
+    CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
+    const float apart = boss.Radius() + member.Radius();
+    SceneObject& body = member.PhysicsBody->object();
+    body.setPosition(
+        nearestWalkablePoint(body.scene(), place + Vector3{side * apart, 0, 0} - toCamera * apart));
+    body.setRotation(Quaternion::looking(toCamera));
+    CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
+    if (const auto view = viewOf(member)) view->turnAtOnce(toCamera);
+    side = -side;
+  };
+  const auto leader = activeMonster();
+  if (leader) placeBehind(*leader);
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member != leader) placeBehind(*member);
+  }
+}
+
+// Lets the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
+void letSquadLeapAndCheer(const CharacterInstance& boss, Vector3 toCamera) {
+  placeHealedSquadInFrontOf(boss, toCamera);
+  for (auto& member : player().squad.CharacterInstances) {
+    const auto view = viewOf(member);
+    if (!view) continue;
+    view->playLeapToNewPosition(member == activeMonster() ? BossFightEnding::heightOfCheeringLeader() : 0);
+    view->playCheer();
+  }
+  PlayerView::Binder::EffectSystem->playEffectStatic(activeMonster()->getHeadLevelWorldPos(),
+                                                     data::EffectType::ConfettiExplosion, 2);
+}
+
+bool isSceneShown() {
+  return PlayerView::Binder::RoomView && activeRoom() &&
+         camera().VirtualCameraController->isDeathCameraActive();
+}
+
+// Cuts to the camera of the street. Hides dead bosses, because this camera may stand where they lie.
+void returnToStreet() {
+  if (!isSceneShown()) return;
+  hideDeadBossesExcept({});
+  for (auto& member : player().squad.CharacterInstances) {
+    if (const auto view = viewOf(member)) view->standOnGround();
+  }
+  camera().VirtualCameraController->stopDeathCamera();
+}
+}  // namespace
+
+// A tap can end the scene early, but not before the squad cheers. The camera then stays where it is until the
+// next transition calls leaveFallenBoss().
+Routine<> TransitionSystem::celebrateVictory() {
+  const Fighter boss = fallenBoss();
+  if (!boss) co_return;
+  const Vector3 toCamera{0, 0, activeMonster()->position().z < boss->position().z ? 1.f : -1.f};
+  const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
+  Token chestWaits = holdBackBossChest();
+
+  startSlowMotion();
+  hideDeadBossesExcept(boss);  // its clones could lie in front of it
+  endingCamera().cutToFallingBoss(*boss, toCamera);
+  if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
+  letSquadWatchBossFall(*boss, toCamera);
+  Token fall = hastenFall(boss);
+  co_await seconds(bossFalls);
+  fall.release();
+
+  chestWaits.release();
+  endingCamera().moveToCheeringSquad(*boss, toCamera, cameraMoves, cheers());
+  letSquadLeapAndCheer(*boss, toCamera);
+  co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
+                          shortestCheer);
+  camera().PopBossMoodTransition();
+}
+
+// A squad in a frenzy fights on at once, so the camera shows the falling boss only for a moment, and returns
+// earlier if the monster runs out of the picture.
+Routine<> TransitionSystem::glanceAtFallenBoss() {
+  const Fighter boss = fallenBoss();
+  if (!boss) co_return;
+  startSlowMotion();
+  if (const auto view = viewOf(boss)) view->turnTowardsCamera();
+  endingCamera().turnToFallingBoss(*boss);
+  const Token thenStreet(returnToStreet);
+  const double end = clock().time + glance;
+  co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });
+}
+
+void leaveFallenBoss() {
+  if (!isSceneShown()) return;
+  hideSquadExceptLeader();
+  returnToStreet();
+}
+}  // namespace PlayerView

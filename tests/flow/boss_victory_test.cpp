@@ -1,0 +1,234 @@
+// Tests the scene after a victory over a boss: the boss falls, then the squad leaps in front of it and
+// cheers.
+#include "../view/menu_fight.h"
+#include "engine/content/resources.h"
+#include "fight/combat/berserk_system.h"
+#include "fight/combat/death.h"
+#include "fight/commands/skills.h"
+#include "fight/squad/squad.h"
+#include "flow/transition_system.h"
+#include "player/events/gameplay_events.h"
+#include "player/events/shop_events.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/stage/district_transition_effect.h"
+#include "ui/stage/stage_screen.h"
+#include "view/room/boss_fight_ending.h"
+
+namespace PlayerView {
+namespace {
+using GameLogic::CharacterInstance;
+
+struct BossVictoryTest : testing::Test, MenuFight {
+  CharacterInstance& dino = monster("dino");
+  VirtualCameraController& controller = *View::RoomView->RoomCamera->VirtualCameraController;
+  const Camera& eye = *View::RoomView->RoomCamera->MainCamera;
+  const std::vector<GameLogic::Fighter>& squad = player.squad.CharacterInstances;
+
+  BossVictoryTest() {
+    View::System<TransitionSystem> = make<TransitionSystem>();
+    View::System<StageScreen> = screen<StageScreen>("Hud/StageScreen");
+    View::System<DistrictTransitionEffect> =
+        screen<DistrictTransitionEffect>("ScreenTransitions/DistrictTransitionEffect");
+    bystander();
+    controller.Initialise();
+  }
+  template <class T>
+  Ref<T> screen(const std::string& name) {
+    return resources().instantiate("Prefabs/UI/" + name, scene.root())->template findHere<T>();
+  }
+
+  CharacterInstance& bossAt(Vector3 place) {
+    auto& boss = defender(place, "gorilla_boss");
+    boss.IsBoss = room.MainBossSummoned = true;
+    return boss;
+  }
+  void beginFight() {
+    frames(60);
+    controller.InitialiseBossFightTargets();
+  }
+  void kill(CharacterInstance& boss) { GameLogic::CmdKillCharacter(boss, {.killer = dino}); }
+  void winAgainst(CharacterInstance& boss) {
+    kill(boss);
+    room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+    GameLogic::gameplayEvents().RoomCompleted(&room);
+    frames(5);
+  }
+  // Lets time pass until the squad leaps in front of the boss.
+  void untilSquadLeaps() {
+    until([this] { return stateOf(dino) == "CHEER"; });
+  }
+  bool seesFaceOf(CharacterInstance& one) {
+    const SceneObject& body = viewOf(one)->object();
+    return dot(body.forward(), eye.object().position() - body.position()) > 0;
+  }
+};
+}  // namespace
+
+// All monsters cheer, also one whose skill is still running, and one that died and has just been revived.
+TEST_F(BossVictoryTest, TheBossFallsInSlowMotionAndThenTheWholeSquadCheers) {
+  auto& moth = monster("moth");
+  auto& gorilla = monster("gorilla");
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  hit(moth, 1e9);
+  frames(60);
+  ASSERT_TRUE(GameLogic::CmdActivateSkill(gorilla, 2));
+  winAgainst(boss);
+  EXPECT_LT(scene.clock.scale, 0.5);
+  EXPECT_TRUE(seesFaceOf(boss));
+  untilSquadLeaps();
+  frames(20);
+  EXPECT_EQ(scene.clock.scale, 1);
+  for (auto* member : {&dino, &moth, &gorilla}) EXPECT_EQ(stateOf(*member), "CHEER");
+}
+
+TEST_F(BossVictoryTest, ATapEndsTheSceneWhenTheSquadCheers) {
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  winAgainst(boss);
+  press(), release();
+  untilSquadLeaps();
+  frames(30);
+  EXPECT_TRUE(controller.isDeathCameraActive()) << "a tap during the fall cuts nothing short";
+  press(), release();
+  frames(10);
+  EXPECT_FALSE(controller.isDeathCameraActive());
+}
+
+// In front of the boss, the monsters would fill the foreground with their backs.
+TEST_F(BossVictoryTest, TheSquadWatchesFromBehindTheBossHowItFalls) {
+  CharacterInstance* all[] = {&dino, &monster("moth"), &monster("gorilla")};
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  // The fight leaves a monster on each side of the boss.
+  for (int i = 0; i < 3; ++i)
+    all[i]->PhysicsBody->object().setPosition(boss.position() + Vector3{float(i - 1), 0, float(i - 1) * 2});
+  winAgainst(boss);
+  frames(5);
+  const SceneObject& camera = eye.object();
+  const auto ahead = [&](Vector3 place) { return dot(place - camera.position(), camera.forward()); };
+  for (auto* member : all) {
+    EXPECT_GT(ahead(member->position()), ahead(boss.position()) + 1) << member->Id;
+    EXPECT_LT(dot(viewOf(*member)->object().forward(), camera.forward()), -0.5f) << member->Id;
+  }
+}
+
+TEST_F(BossVictoryTest, OnlyTheLastOfTwoBossesIsShownFalling) {
+  CharacterInstance* twins[] = {&bossAt({-2, 0, 7}), &bossAt({2, 0, 7})};
+  beginFight();
+  kill(*twins[0]);
+  frames(5);
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossFightCamera)
+      << "one of two bosses still fights";
+  winAgainst(*twins[1]);
+  EXPECT_TRUE(controller.isDeathCameraActive());
+  EXPECT_FALSE(viewOf(*twins[0])->IsVisible);
+  EXPECT_TRUE(viewOf(*twins[1])->IsVisible);
+}
+
+struct BossVictoryPlaceTest : BossVictoryTest, testing::WithParamInterface<float> {};
+INSTANTIATE_TEST_SUITE_P(AcrossTheStreet, BossVictoryPlaceTest, testing::Values(-3.4f, 0.f, 3.4f));
+
+// The whole leader and most of each other monster must be visible, even if the boss fell at the street's edge
+// or a monster was unconscious.
+TEST_P(BossVictoryPlaceTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
+  for (auto* id : {"gorilla", "moth"}) monster(id);
+  auto& boss = bossAt({GetParam(), 0, 7});
+  beginFight();
+  squad[1]->IsDead = true;
+  winAgainst(boss);
+  untilSquadLeaps();
+  frames(40);
+  const auto away = [&](const CharacterInstance& one) {
+    return distance(eye.object().position(), one.position());
+  };
+  for (auto& member : squad) {
+    EXPECT_FALSE(member->IsDead);
+    EXPECT_LT(away(*member), away(boss));
+    for (const float side : {-1.f, 1.f}) {
+      const bool isOuterSide = (member->position().x - squad[0]->position().x) * side > 0;
+      const float shown = isOuterSide ? 0.5f : 1;  // an arm or a wing may be outside the picture
+      const Vector3 edge = member->position() + Vector3{side * shown * member->Radius(), 0, 0};
+      const float seen = eye.toViewport(edge).x;
+      EXPECT_TRUE(seen > 0 && seen < 1) << seen;
+    }
+  }
+  until([this] { return !controller.isDeathCameraActive(); });
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+  EXPECT_FALSE(squad[1]->PhysicsBody->object().isSwitchedOn()) << "only the leader stays in the street";
+}
+
+struct BossVictorySquadTest : BossVictoryTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Monsters, BossVictorySquadTest, testing::Values(1, 2, 3));
+
+TEST_P(BossVictorySquadTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
+  for (auto* id : {"gorilla", "moth"}) {
+    if (int(squad.size()) < GetParam()) monster(id);
+  }
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  winAgainst(boss);
+  untilSquadLeaps();
+  frames(40);
+  float middle = 0;
+  for (auto& member : squad) middle += eye.toViewport(member->position()).x / float(squad.size());
+  EXPECT_NEAR(middle, 0.5f, 0.05f);
+}
+
+TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
+  constexpr float apart = 0.25f;  // share of the screen's width
+  for (auto* id : {"gorilla", "moth"}) monster(id);
+  for (auto& grown : squad) {
+    grown->MonsterInstanceData->SetEvoLevel(4);
+    grown->PhysicsBody->adaptToCharacter();
+  }
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  winAgainst(boss);
+  untilSquadLeaps();
+  // The leader leaps there, and then twice above the heads of the others. Look at it at the top of a leap.
+  const SceneObject& leader = viewOf(*squad[0])->object();
+  frames(10);
+  until([&] { return leader.position().y < 0.5f; });
+  until([&] { return leader.position().y > 0.95f * BossFightEnding::heightOfCheeringLeader(); });
+  std::vector<Vector3> faces;
+  for (auto& member : squad) faces.push_back(eye.toViewport(viewOf(*member)->top()));
+  for (size_t i = 0; i < faces.size(); ++i) {
+    const Vector3 way = faces[i] - faces[(i + 1) % faces.size()];
+    EXPECT_GT(std::hypot(way.x, way.y / eye.aspect()), apart) << i;
+  }
+  until([this] { return !controller.isDeathCameraActive(); });
+  frames(2);
+  EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
+}
+
+// The server grants the chest while the boss still falls.
+TEST_F(BossVictoryTest, TheChestAppearsWhenTheSquadLeaps) {
+  GameLogic::gameplayEvents().GameplayStarted(&dungeon);  // shows the HUD
+  const auto& chest = View::DungeonHud->TaskPanel->m_rewardIntroAnimationItem->object();
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  winAgainst(boss);
+  GameLogic::shopEvents().NewBossChestAdded();
+  frames(20);
+  EXPECT_FALSE(chest.isSwitchedOn());
+  EXPECT_TRUE(View::DungeonHud->TaskPanel->IsRewardIntroAnimationActive()) << "the district's banner waits";
+  untilSquadLeaps();
+  frames(2);
+  EXPECT_TRUE(chest.isSwitchedOn());
+}
+
+TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
+  GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  player.squad.BerserkActive = true;
+  winAgainst(boss);
+  EXPECT_TRUE(viewOf(boss)->IsVisible);
+  EXPECT_TRUE(controller.isDeathCameraActive());
+  until([this] { return !controller.isDeathCameraActive(); });
+  EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_mainVirtualCamera);
+  frames(1);
+  EXPECT_FALSE(viewOf(boss)->IsVisible);
+}
+}  // namespace PlayerView
