@@ -83,8 +83,9 @@ void BossFightEnding::cutToFallingBoss(Character& boss, Vector3 ahead) {
 void BossFightEnding::moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves,
                                           double seconds) {
   // The camera stands at this height, at least this far away, and looks at the monsters' chests. These are
-  // metres for monsters of size 1. The camera stands low, so that the monsters look large.
-  constexpr float height = 3.2f, nearest = 7, chest = 1.7f;
+  // metres for monsters of size 1. The height is low enough for the monsters to look large, and high enough
+  // to show the boss behind them.
+  constexpr float height = 5, nearest = 7, chest = 1.7f;
   // Meanwhile the camera comes nearer by this share of its distance.
   constexpr float comesNearer = 0.12f;
   // The picture is wide enough to show the road to both sides of the leader, up to this multiple of the
@@ -94,7 +95,7 @@ void BossFightEnding::moveToCheeringSquad(const Character& boss, Vector3 ahead, 
   constexpr float leapHeight = 1.2f;
   // The camera looks above the squad's chests by this share of its distance, to show more of the boss behind
   // the squad and less of the road.
-  constexpr float aboveChest = 0.095f;
+  constexpr float aboveChest = 0.05f;
   float largest = 0;
   for (auto& member : GameLogic::player().squad.CharacterInstances)
     largest = std::max(largest, GameLogic::actionSizeFactorOf(member));
@@ -146,9 +147,12 @@ float BossFightEnding::heightOfCheeringLeader() {
   // At least this share of the leader's height is above the others' heads.
   constexpr float share = 0.6f;
   const auto& squad = GameLogic::player().squad.CharacterInstances;
+  const auto leader = GameLogic::activeMonster();
   if (squad.size() <= 2) return 0;
-  float tallest = 0;
-  for (auto& member : squad) tallest = std::max(tallest, heightOf(member));
-  return tallest - (1 - share) * heightOf(GameLogic::activeMonster());
+  float tallestOther = 0;
+  for (auto& member : squad) {
+    if (member != leader) tallestOther = std::max(tallestOther, heightOf(member));
+  }
+  return std::max(0.f, tallestOther - (1 - share) * heightOf(leader));
 }
 }  // namespace PlayerView
