@@ -11,7 +11,7 @@ from bites import save
 from models import souvenirs
 from models.figure import ROOT
 from models.pieces import block, faceted, gem, globe, join, lathe, plate, upright
-from models.souvenirs import DARK, ORANGE, PAINT, RED, STEEL, YELLOW
+from models.souvenirs import DARK, PAINT, RED, STEEL, YELLOW
 
 THING = "thing"
 
@@ -73,11 +73,11 @@ def dino(tier):
 
 def gorilla(tier):
     """The exhaust pipes of lorries on its back: two, four, then six."""
-    chrome, bright = "#8F9CBC tin", "#DCE4F0 tin"
+    chrome, bright, shield = "#8F9CBC tin", "#DCE4F0 tin", YELLOW + " tin"
 
     def exhaust(high, **turn):
         pipe = [(.13, -.4), (.13, high * .25), (.23, high * .3), (.23, high * .66), (.14, high * .71), (.14, high), (.2, high + .16), (.13, high + .16), (0, high - .1)]
-        return lathe(THING, pipe, [chrome, bright, chrome, bright, chrome, bright, DARK, DARK], 8, smooth=True).placed(**turn)
+        return lathe(THING, pipe, [chrome, shield, shield, shield, chrome, bright, DARK, DARK], 8, smooth=True).placed(**turn)
     pipes = {2: [exhaust(1.5, at=(.6, 2.7, -.72), tip=32, nod=-16)],
              3: [exhaust(1.6, at=(.42, 2.8, -.78), tip=17, nod=-16), exhaust(1.6, at=(.8, 2.5, -.72), tip=48, nod=-12)],
              4: [exhaust(2.0, at=(.4, 2.8, -.78), tip=14, nod=-16), exhaust(2.0, at=(.8, 2.6, -.72), tip=40, nod=-14), exhaust(1.7, at=(.9, 2.1, -.72), tip=70, nod=-10)]}
@@ -234,7 +234,7 @@ def robodino(tier):
 
 def yeti(tier):
     """Crystals of ice on its shoulders and back."""
-    ice, deep = "#9FE0FF glass", "#5FB8F0 glass"
+    ice, deep = "#6FCBFF glass", "#3F9FE8 glass"
 
     def crystal(base, tip, radius):
         way, length = np.subtract(tip, base), np.linalg.norm(np.subtract(tip, base))
