@@ -5,7 +5,7 @@
 #include "player/characters/fighter.h"
 
 // Where tanks and other large defenders stop to attack, so that they hide neither their target nor the street
-// from the camera. What counts is their size: wind-up bombs are as wide as a jeep.
+// from the camera.
 namespace AiView {
 using GameLogic::CharacterInstance;
 

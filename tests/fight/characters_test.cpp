@@ -1,6 +1,8 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
+#include "data/looks/assets.h"
+#include "engine/motion/model.h"
 #include "fight.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/commands/character_control.h"
@@ -66,6 +68,18 @@ TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
     return boss.MaxLife() / boss.DamagePerHit();
   };
   EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
+}
+
+// A defender that needs more space than it fills keeps others away from the monster, and stands aside as a
+// tank does.
+TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {
+  for (auto& row : database<data::EnemyDatabase>()) {
+    const auto* look = data::lookOf(prefabOf(row));
+    if (!look) continue;
+    const Vector3 size = sharedModel(look->model)->bounds.size() * look->size;
+    const float radius = defender({5, 0, 0}, row.m_id).Radius();
+    EXPECT_LT(radius, std::max(size.x, size.z)) << row.m_id;
+  }
 }
 
 // Monsters are giants, so the blows of a weak squad must look strong, too. More defenders come in return, and
