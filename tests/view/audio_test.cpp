@@ -40,7 +40,7 @@ struct AudioSystemTest : testing::Test, SeenFight {
 TEST_F(AudioSystemTest, EqualSoundsAreLimitedAndReturnToThePool) {
   constexpr auto shot = AudioGroupType::SfxGameplay_Soldier_Rifle_Attack_fire;
   for (int i = 0; i < 30; ++i) audio.playSfxGrp(shot);
-  EXPECT_EQ(playing(shot), 1) << "the same sound starts at most every quarter of a second";
+  EXPECT_EQ(playing(shot), 1) << "levels.txt limits how soon the same sound starts again";
   frames(500);
   EXPECT_EQ(playing(shot), 0);
   EXPECT_EQ(View::AudioSourcePool->takenCount(), 0);
@@ -153,9 +153,9 @@ TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
 }
 
 TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
-  const auto cry = data::soundNamed("SfxGameplay_DinoCheer");
-  audio.playSfx(cry);
-  const auto source = audio.getFirstPlayingAudioSource(cry);
+  const auto house = data::soundNamed("SfxGameplay_BuildingCollapsingLarge");
+  audio.playSfx(house);
+  const auto source = audio.getFirstPlayingAudioSource(house);
   const float usual = source->AudioSource->volume;
   audio.playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
   wait(0.3);

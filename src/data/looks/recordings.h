@@ -23,14 +23,12 @@ const Recording* findRecording(std::string_view clip);
 // A row of Sounds/levels. The beginning of that file explains the columns.
 struct SoundRules {
   FreeText name;
-  float volume = 0;
+  float volume = 0, besideBoss = 0;  // decibels that are added to the recording, also in a boss fight
   int priority = 128, most = 32, all = 32;
   float gap = 0, ducks = 0;
-  // Decibels added to the sound's volume during a boss fight and at other times; below 0: quieter.
-  float besideBoss = 0, withoutBoss = -5;
   bool climbs = false, varies = false;
   WORDS(name)
-  FIELDS(name, volume, priority, most, all, gap, ducks, besideBoss, withoutBoss, climbs, varies)
+  FIELDS(name, volume, besideBoss, priority, most, all, gap, ducks, climbs, varies)
 };
 // Returns the row of the recording. If it has none, returns the row of its group, or else default values.
 const SoundRules& soundRulesOf(const Recording&);

@@ -24,8 +24,9 @@ constexpr size_t pieces = 12;
 constexpr double toleratedDelay = 0.05;
 // Seconds. When a sound has ended in the game, the speakers may still have to play up to this much of it.
 constexpr double lastRest = 0.3;
-// Gain of all sounds together. Recordings are quiet, so that several can play at once.
-constexpr float loudness = 2.1f;
+// Gain of all sounds together. Recordings are quiet, so that several can play at once. With more gain, the
+// device would often have to limit the peaks of blows.
+constexpr float loudness = 1.85f;
 constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);

@@ -187,7 +187,7 @@ Routine<> AudioSystem::fadeOutAndStop(Ref<PoolableAudioSource> source, uint64_t 
 bool AudioSystem::isWithinPlayLimits(const data::Recording& recording, const data::SoundRules& rules,
                                      double start) const {
   if (const auto last = m_starts.find(recording.name);
-      last != m_starts.end() && std::abs(start - last->second.last) < rules.gap - 1e-6)
+      last != m_starts.end() && std::abs(start - last->second.last) < last->second.gap - 1e-6)
     return false;
   int same = 0, group = 0;
   for (auto& source : m_activePoolableAudioSources) {
@@ -205,6 +205,8 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
+  // Without a random gap, shots in a dense fight would tick like a clock.
+  starts.gap = rules.gap * (rules.varies ? m_chance.between(0.6f, 1.4f) : 1);
   starts.last = now;
   if (recording.takes == 1 || !(rules.climbs || rules.varies)) return clip;
   return data::soundClipName(recording, starts.inRow % recording.takes);
@@ -225,8 +227,8 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   source.AudioSourceType = sound;
   source.recording = recording;
   source.rules = recording ? &rules : nullptr;
-  const float moment = GameLogic::isBossFight() ? rules.besideBoss : rules.withoutBoss;
-  source.OrigVolume = std::pow(10.f, (rules.volume + moment) / 20);
+  const float decibels = GameLogic::isBossFight() ? rules.besideBoss : rules.volume;
+  source.OrigVolume = std::pow(10.f, decibels / 20);
   source.object().setActive(true);
   source.object().setPosition(how.FixedWorldPt.value_or(Vector3{}));
   AudioSettings& settings = source.AudioSource->settings();

@@ -139,9 +139,10 @@ class AudioSystem : public Component {
   struct Starts {
     double last = -1e9;
     int inRow = 0;
+    float gap = 0;
   };
-  // For each recording, by its name: when it last started, and a count that selects the next variant of the
-  // recording.
+  // For each recording, by its name: when it last started, how many seconds later it may start again, and a
+  // count that selects the next variant of the recording.
   std::map<std::string_view, Starts> m_starts;
   // Random numbers for sounds. Using gameRandom() for them would change the course of the fight.
   Random m_chance;
