@@ -78,9 +78,8 @@ void AudioSystem::update() {
   fadeUnrequestedLoops();
   returnFinishedSources();
   playDueAmbientSounds();
-  updateMusicDucking();
-  updateHush();
-  countRounds();
+  updateDucking();
+  measureStay();
 }
 
 void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
@@ -205,9 +204,9 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
   constexpr double restartsAfter = 1;
   Starts& starts = m_starts[recording.name];
   starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
+  starts.last = now;
   // Without a random gap, shots in a dense fight would tick like a clock.
   starts.gap = rules.gap * (rules.varies ? m_chance.between(0.6f, 1.4f) : 1);
-  starts.last = now;
   if (recording.takes == 1 || !(rules.climbs || rules.varies)) return clip;
   return data::soundClipName(recording, starts.inRow % recording.takes);
 }
@@ -245,8 +244,8 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
     settings.pitch *= m_chance.between(0.94f, 1.06f);  // a half-tone
     settings.volume *= m_chance.between(0.8f, 1);
   }
-  source.hush = hushFor(rules.priority);
-  settings.volume *= std::pow(10.f, -source.hush / 20);
+  source.ducking = noiseDuckingAt(rules.priority);
+  settings.volume *= std::pow(10.f, -source.ducking / 20);
   if (how.FixedWorldPt) {
     settings.spatialBlend = 1;
     settings.minDistance = nearby;

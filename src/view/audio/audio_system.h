@@ -106,8 +106,9 @@ class AudioSystem : public Component {
                                   bool pitchInsteadOfVolume);
 
   struct Track {
-    std::string clip;  // name of the recording; empty: silence
-    bool isWalk = false;
+    std::string clip;       // name of the recording; empty: silence
+    bool isStreet = false;  // whether this is the music of a district's streets
+    bool goesOn = false;    // whether it goes on later where it was interrupted, instead of starting again
   };
   Track chooseMusicTrack(data::AudioSourceType) const;
   AudioSource& musicSourceFor(const std::string& clip);
@@ -120,10 +121,10 @@ class AudioSystem : public Component {
     bool sounds = false;
   };
   void playDueAmbientSounds();
-  void updateMusicDucking();
-  float hushFor(int priority) const;
-  void updateHush();
-  void countRounds();
+  float duckingAt(int priority) const;
+  float noiseDuckingAt(int priority) const;
+  void updateDucking();
+  void measureStay();
 
   void onAdPlaybackStart() { m_ad = AdPlays.hold(); }
   void onAdPlaybackStop() { m_ad.release(); }
@@ -138,8 +139,8 @@ class AudioSystem : public Component {
   std::map<data::AudioGroupType, AudioGroup> m_audioGroups;
   struct Starts {
     double last = -1e9;
-    int inRow = 0;
     float gap = 0;
+    int inRow = 0;
   };
   // For each recording, by its name: when it last started, how many seconds later it may start again, and a
   // count that selects the next variant of the recording.
@@ -150,14 +151,12 @@ class AudioSystem : public Component {
   // Sources of the music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
-  // `m_playing` is the music that plays now. `m_walk` is the street music that played last, and can be silent
-  // now.
-  Ref<AudioSource> m_playing, m_walk;
-  // How often the street music has begun again since `m_place`, the music of this kind of district, first
-  // played; and the second that it has reached.
-  int m_rounds = 0;
-  double m_roundTime = 0;
-  std::string m_place;
+  // The music that plays now.
+  Track m_track;
+  Ref<AudioSource> m_playing;
+  Ref<AudioSource> m_street;  // the street music that played last, and can be silent now
+  std::string m_place;        // first music of the current kind of district
+  double m_stay = 0;          // seconds of street music since the player came to this kind of district
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

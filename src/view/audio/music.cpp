@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "data/config/audio.h"
 #include "data/enums/audio_category_type.h"
@@ -17,15 +18,23 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 namespace {
-// Whether this is the music of screens that are visited often and briefly. It goes on where it was
-// interrupted: otherwise the player would always hear its first bars.
-bool isScreenMusic(const std::string& clip) {
-  for (auto music : {AudioSourceType::Music_Gacha_Summoning_Loop, AudioSourceType::Music_Supplies_Loop}) {
-    for (const std::string& recording : data::recordingsOf(music).clips) {
-      if (recording == clip) return true;
-    }
-  }
-  return false;
+// All street music has the same chords again after this many seconds.
+constexpr double streetRound = 57.6;
+
+// Whether this music is interrupted so often that it must go on where it stopped: otherwise the player would
+// always hear its first bars.
+bool isOftenInterrupted(AudioSourceType music) {
+  using enum AudioSourceType;
+  return music == Music_Gameplay || music == Music_Gameplay_Bosshunt || music == Music_Gacha_Summoning_Loop ||
+         music == Music_Supplies_Loop;
+}
+
+// Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
+// slowly.
+float nextDucking(float decibels, float wanted, double frame) {
+  constexpr float stepsBack = 0.05f, comesBack = 0.4f;  // roughly how many seconds each takes
+  const float time = wanted > decibels ? stepsBack : comesBack;
+  return decibels + (wanted - decibels) * std::min(1.f, float(frame) / time);
 }
 }  // namespace
 
@@ -35,14 +44,17 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
-  if (music != AudioSourceType::Music_Gameplay) return {clips.front()};
+  Track track{clips.front(), music == AudioSourceType::Music_Gameplay, isOftenInterrupted(music)};
+  if (!track.isStreet) return track;
   if (const data::SoundPlace* place = soundsOfRun()) {
-    const size_t turn = m_place == place->music ? size_t(m_rounds) / 2 : 0;
+    // After two rounds, another piece takes its turn.
+    const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
     const bool isLater = turn % 2 == 1 && !place->later.empty();
-    return {isLater ? place->later[turn / 2 % place->later.size()] : place->music, true};
+    track.clip = isLater ? place->later[turn / 2 % place->later.size()] : place->music;
+  } else if (m_street) {  // between two runs, the last street's music goes on
+    track.clip = std::string(m_street->clip);
   }
-  // There is no street music for this moment, for example between two runs: go on with the last one.
-  return {m_walk ? std::string(m_walk->clip) : std::string(clips.front()), true};
+  return track;
 }
 
 AudioSource& AudioSystem::musicSourceFor(const std::string& clip) {
@@ -66,7 +78,7 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
     const Track track = chooseMusicTrack(m_targetMusic);
-    if (track.clip != (m_playing ? std::string(m_playing->clip) : ""))
+    if (track.clip != m_track.clip)
       co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
     m_ignoreFadeThisMusicTrack = false;
     co_await nextFrame();
@@ -78,14 +90,13 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
-  const bool goesOnLater = from && (from == m_walk || isScreenMusic(from->clip));
   // Start street music at the second that the last street music has reached: both have the same chords there.
-  if (to && track.isWalk && m_walk) {
-    to->playFrom(m_walk->time());
+  if (to && track.isStreet && m_street) {
+    to->playFrom(m_street->time());
   } else if (to) {
     to->play();
   }
-  if (track.isWalk) m_walk = to;
+  if (track.isStreet) m_street = to;
   for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
     const auto share = float(passed / duration);
     from->volume = 1 - share;
@@ -93,23 +104,21 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
     co_await nextFrame();
   }
   if (to) to->volume = 1;
-  if (from && goesOnLater) from->pause();
-  if (from && !goesOnLater) from->stop();
+  if (from && m_track.goesOn) from->pause();
+  if (from && !m_track.goesOn) from->stop();
   m_playing = to;
+  m_track = track;
 }
 
-// Counts the rounds of the street music: after every second one, another piece takes its turn.
-void AudioSystem::countRounds() {
-  constexpr double round = 57.6;  // seconds; all street music has the same chords again after this time
+// Measures how long the street music has played in this kind of district.
+void AudioSystem::measureStay() {
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
-    m_rounds = 0;
+    // Count from the beginning of a round, so that the next piece begins with one.
+    m_stay = m_street ? std::fmod(m_street->time(), streetRound) : 0;
   }
-  if (!m_walk || m_walk != m_playing) return;
-  const double time = std::fmod(m_walk->time(), round);
-  if (time < m_roundTime) ++m_rounds;
-  m_roundTime = time;
+  if (m_street && m_street->isPlaying()) m_stay += clock().unscaledDelta;
 }
 
 void AudioSystem::PlayAmbient(AudioSourceType ambient, float minDelay, float maxDelay) {
@@ -132,50 +141,42 @@ void AudioSystem::playDueAmbientSounds() {
   }
 }
 
-// Lowers the music quickly when certain sounds begin, and raises it slowly afterwards.
-void AudioSystem::updateMusicDucking() {
-  // Roughly how many seconds the music takes to get quieter (`stepsBack`) and to get louder again
-  // (`comesBack`).
-  constexpr float stepsBack = 0.05f, comesBack = 0.5f;
-  float wanted = 0;
-  for (auto& source : m_activePoolableAudioSources) {
-    if (!source || !source->recording || !source->AudioSource->isPlaying()) continue;
-    const bool isAmbient =
-        App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
-    const bool isNearlyOver = source->AudioSource->time() > source->recording->seconds * 2 / 3;
-    if (isAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
-    if (!isNearlyOver) wanted = std::max(wanted, source->rules->ducks);
-  }
-  float& now = mixer().musicDucking;
-  const float time = wanted > now ? stepsBack : comesBack;
-  now += (wanted - now) * std::min(1.f, float(clock().unscaledDelta) / time);
-}
-
-// Returns by how many decibels a sound of this priority must be softer now, so that more important ones are
-// heard. Only the noise of the fight steps back: blows, houses, defenders.
-float AudioSystem::hushFor(int priority) const {
-  constexpr int noise = 50;
-  constexpr float most = 6;
-  float hush = 0;
-  if (priority < noise) return hush;
+// Returns by how many decibels the music, or a sound of this priority, must be softer now, so that more
+// important sounds are heard.
+float AudioSystem::duckingAt(int priority) const {
+  float ducking = 0;
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->rules->priority >= priority) continue;
     const AudioSource& speaker = *source->AudioSource;
-    if (speaker.isPlaying() && !speaker.loop && speaker.time() <= source->recording->seconds * 2 / 3)
-      hush = std::max(hush, std::min(most, source->rules->ducks));
+    const bool isNearlyOver = speaker.time() > source->recording->seconds * 2 / 3;
+    if (speaker.isPlaying() && !isNearlyOver) ducking = std::max(ducking, source->rules->ducks);
   }
-  return hush;
+  return ducking;
 }
 
-// Makes each sound softer, or lets it get louder again, as hushFor() says.
-void AudioSystem::updateHush() {
-  constexpr float stepsBack = 0.05f, comesBack = 0.3f;  // seconds, as in updateMusicDucking()
+// The same for sounds other than music. Only the noise of the fight gets softer: blows, houses, defenders.
+float AudioSystem::noiseDuckingAt(int priority) const {
+  constexpr int noise = 50;  // the most important noise has this priority
+  constexpr float most = 6;
+  return priority < noise ? 0 : std::min(most, duckingAt(priority));
+}
+
+// Makes the music and the noise of the fight softer while important sounds play, and then louder again.
+void AudioSystem::updateDucking() {
+  constexpr int lowest = std::numeric_limits<int>::max();
+  const double frame = clock().unscaledDelta;
+  const bool hasAmbient = std::ranges::any_of(m_activePoolableAudioSources, [](auto& source) {
+    return source && source->AudioSource->isPlaying() &&
+           App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
+  });
+  float& music = mixer().musicDucking;
+  music =
+      nextDucking(music, std::max(duckingAt(lowest), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0), frame);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->AudioSource->loop) continue;
-    const float before = source->hush, wanted = hushFor(source->rules->priority);
-    const float time = wanted > before ? stepsBack : comesBack;
-    source->hush += (wanted - before) * std::min(1.f, float(clock().unscaledDelta) / time);
-    source->AudioSource->volume *= std::pow(10.f, (before - source->hush) / 20);
+    const float before = source->ducking;
+    source->ducking = nextDucking(before, noiseDuckingAt(source->rules->priority), frame);
+    source->AudioSource->volume *= std::pow(10.f, (before - source->ducking) / 20);
   }
 }
 }  // namespace PlayerView

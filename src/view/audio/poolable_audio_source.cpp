@@ -17,7 +17,7 @@ void PoolableAudioSourceProvider::onReturn(PoolableAudioSource& source) {
   source.AudioSourceType = {};
   source.recording = nullptr;
   source.rules = nullptr;
-  source.hush = 0;
+  source.ducking = 0;
   source.unasked = 0;
   // A fade ends when this number changes: a fade of the old sound must not change the next sound.
   ++source.play;

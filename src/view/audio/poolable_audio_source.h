@@ -18,7 +18,7 @@ class PoolableAudioSource : public Component {
   const data::Recording* recording = nullptr;
   const data::SoundRules* rules = nullptr;  // the recording's row in Sounds/levels; null if `recording` is
   float OrigVolume = 1;                     // the usual volume, before PlaybackParameters change it
-  float hush = 0;     // decibels by which the sound is softer now, so that a more important one is heard
+  float ducking = 0;  // decibels by which the sound is softer now, so that a more important one is heard
   float unasked = 0;  // seconds since a looping sound was last requested
   // This number changes when the source returns to the pool. A fade that still runs for the old sound then
   // stops.
