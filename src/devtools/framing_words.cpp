@@ -21,9 +21,10 @@ namespace DevTools {
 namespace {
 // How well the camera shows the fight. The command "framing" measures this ten times a second.
 struct Framing {
-  std::vector<double> heights;  // height of the monster at each check, as a share of the screen's height
-  int faces = 0;                // number of checks at which the monster's front faced the camera
-  int seen = 0;                 // number of checks at which the monster was on the screen from head to foot
+  std::vector<double> heights;   // height of the monster at each check, as a share of the screen's height
+  std::vector<double> soldiers;  // the same for each visible soldier near the monster
+  int faces = 0;                 // number of checks at which the monster's front faced the camera
+  int seen = 0;                  // number of checks at which the monster was on the screen from head to foot
   // Number of checks at which another character hid over a quarter of the boss's face. Without a boss, the
   // monster's face counts.
   int hidden = 0;
@@ -71,6 +72,12 @@ Outline faceOf(const Camera& camera, const PlayerView::CharacterView& monster) {
   return {high.x - across, low.y, high.x + across, high.y, high.z};
 }
 
+bool isSoldierNear(const GameLogic::CharacterInstance& other, Vector3 place) {
+  constexpr float near = 5;  // metres
+  return !other.IsPlayerCharacter && !other.IsBoss && other.Radius() < 0.5f &&
+         distance(other.position(), place) < near;
+}
+
 // Counts the visible defenders, and checks whether another character covers more than a quarter of the face
 // of `shown`.
 void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
@@ -84,6 +91,9 @@ void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fig
     const Outline outline = outlineOf(camera, *view);
     if (!outline.isSeen()) continue;
     framing.defenders += !other->IsPlayerCharacter;
+    if (isSoldierNear(*other, shown->position()))
+      framing.soldiers.push_back(camera.toViewport(view->top()).y -
+                                 camera.toViewport(view->object().position()).y);
     if (outline.away < face.away) covered = std::max(covered, face.coveredBy(outline));
   }
   framing.hidden += covered > much;
@@ -152,10 +162,13 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
     auto& heights = framing.heights;
     if (heights.empty()) continue;
     std::ranges::sort(heights);
+    auto& soldiers = framing.soldiers;
+    std::ranges::sort(soldiers);
     trace("Framing", {{"boss", isBossFight},
                       {"seconds", double(heights.size()) / 10},
                       {"least", heights[heights.size() / 20]},
                       {"usual", heights[heights.size() / 2]},
+                      {"soldier", soldiers.empty() ? 0 : soldiers[soldiers.size() / 2]},
                       {"face", double(framing.faces) / double(heights.size())},
                       {"turns", framing.turns},
                       {"swing", framing.swing},

@@ -1,4 +1,5 @@
-// The command "hidden": measures how much of the monster that the player leads is hidden, and by what.
+// The command "hidden": measures how much of the monster that the player leads is hidden, and by what. In a
+// boss fight, also how much of the boss is.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -69,10 +70,9 @@ class PaintedCharacters {
       one.model->looks = {.emission = {paint & 1 ? 1.f : 0, paint & 2 ? 1.f : 0, paint & 4 ? 1.f : 0, 1}};
     }
   }
-  void moveMonsterTo(Layer layer) {
-    for (auto& one : m_models) {
-      if (one.kind == Monster) one.model->object().layer = layer;
-    }
+  // Moves the characters of this kind to another layer, and all others back to their own.
+  void moveTo(Layer layer, Kind kind) {
+    for (auto& one : m_models) one.model->object().layer = one.kind == kind ? layer : one.layer;
   }
 
  private:
@@ -111,8 +111,15 @@ Kind kindAt(const std::array<uint8_t, 3>& light) {
   return found == paints.end() ? City : Kind(found - paints.begin());
 }
 
+// What covers a character's whole body and its face: a share for each kind. The share of the character's own
+// kind is visible.
 struct Shares {
   std::array<double, names.size()> body{}, face{};
+};
+
+struct Sight {
+  Shares monster;
+  std::optional<Shares> boss;
   double machinesBelow = 0;  // share of the picture's lower third that machines cover
 };
 
@@ -127,46 +134,34 @@ class BareFight {
   std::vector<Token> m_hidden;
 };
 
-std::optional<Shares> measureShares(Picture& picture) {
-  const auto monster = GameLogic::activeMonster();
-  const auto& room = PlayerView::Binder::RoomView;
-  const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
-  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
-  if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting() || !menus ||
-      menus->IsInMenu() || PlayerView::isCurtainShown() ||
-      PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
-    return {};
-  Camera& camera = *room->RoomCamera->MainCamera;
-  PaintedCharacters characters;
-  const Light shown = lightOfPaint(picture, characters);
-  const BareFight bare;
-  const Light world = lightOfPaint(picture, characters);
-  characters.moveMonsterTo(Layer::Parallax);
+// Measures how much is seen of the only character of this kind. `shown` and `world` are the picture with and
+// without the screens over the fight.
+std::optional<Shares> sharesOf(Kind kind, const PlayerView::CharacterView& view, Picture& picture,
+                               PaintedCharacters& characters, const Light& shown, const Light& world) {
+  Camera& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
+  characters.moveTo(Layer::Parallax, kind);
   const LayerMask layers = std::exchange(camera.layers, maskOf(Layer::Parallax));
   const Light alone = lightOfPaint(picture, characters);
-  // Draw the monster half as large, to see also what is outside the screen.
+  // Draw the character half as large, to see also what is outside the screen.
   const float angle = camera.fieldOfView;
   camera.fieldOfView = 2 * std::atan(2 * std::tan(angle / 2 * degreesToRadians)) / degreesToRadians;
   const Light small = lightOfPaint(picture, characters);
   camera.fieldOfView = angle;
   camera.layers = layers;
 
-  constexpr float chin = 0.5f;  // share of the monster's height
+  constexpr float chin = 0.5f;  // share of the character's height
   const int width = screen().width, height = screen().height;
-  const float low = camera.toViewport(lerp(view->object().position(), view->top(), chin)).y;
+  const float low = camera.toViewport(lerp(view.object().position(), view.top(), chin)).y;
   Shares shares;
   double body = 0, face = 0, whole = 0;
   for (size_t i = 0; i < alone.size(); ++i) {
-    whole += kindAt(small[i]) == Monster ? 4 : 0;
-    if (kindAt(alone[i]) != Monster) continue;
-    const Kind behind = kindAt(world[i]),
-               kind = behind == Monster && kindAt(shown[i]) != Monster ? Screen : behind;
+    whole += kindAt(small[i]) == kind ? 4 : 0;
+    if (kindAt(alone[i]) != kind) continue;
+    const Kind before = kindAt(world[i]) == kind && kindAt(shown[i]) != kind ? Screen : kindAt(world[i]);
     const bool isFace = 1 - float(i / size_t(width)) / float(height) > low;
     ++body, face += isFace;
-    ++shares.body[kind], shares.face[kind] += isFace;
+    ++shares.body[before], shares.face[before] += isFace;
   }
-  const std::span lowerThird = std::span(world).last(world.size() / 3);
-  shares.machinesBelow = double(std::ranges::count(lowerThird, Machine, kindAt)) / double(lowerThird.size());
   if (whole == 0) return {};
   shares.body[Outside] = std::max(0., whole - body);
   for (double& share : shares.body) share /= std::max(whole, body);
@@ -174,12 +169,49 @@ std::optional<Shares> measureShares(Picture& picture) {
   return shares;
 }
 
+std::optional<Sight> measureSight(Picture& picture) {
+  const auto monster = GameLogic::activeMonster(), boss = GameLogic::getFirstAliveBoss();
+  const auto& room = PlayerView::Binder::RoomView;
+  const auto view = monster ? room->getCharacterViewForCharacter(monster) : nullptr;
+  const auto bossView = boss ? room->getCharacterViewForCharacter(boss) : nullptr;
+  const auto menus = PlayerView::Binder::System<PlayerView::MenuSystem>;
+  if (!view || !view->IsVisible || monster->IsDead || !GameLogic::isFighting() || !menus ||
+      menus->IsInMenu() || PlayerView::isCurtainShown() ||
+      PlayerView::Binder::System<PlayerView::TransitionSystem>->InCriticalTransition())
+    return {};
+  PaintedCharacters characters;
+  const Light shown = lightOfPaint(picture, characters);
+  const BareFight bare;
+  const Light world = lightOfPaint(picture, characters);
+  const auto seen = sharesOf(Monster, *view, picture, characters, shown, world);
+  if (!seen) return {};
+  Sight sight{.monster = *seen};
+  if (bossView && bossView->IsVisible)
+    sight.boss = sharesOf(Boss, *bossView, picture, characters, shown, world);
+  const std::span lowerThird = std::span(world).last(world.size() / 3);
+  sight.machinesBelow = double(std::ranges::count(lowerThird, Machine, kindAt)) / double(lowerThird.size());
+  return sight;
+}
+
+void traceHiddenBoss(const Shares& shares) {
+  const auto& [body, face] = shares;
+  trace("HiddenBoss", {{"who", GameLogic::getFirstAliveBoss()->Id},
+                       {"face", face[Boss]},
+                       {"seen", body[Boss]},
+                       {"monster", body[Monster]},
+                       {"helpers", body[Helper]},
+                       {"city", body[City]},
+                       {"screen", body[Screen]},
+                       {"outside", body[Outside]}});
+}
+
 // The command "hidden 60" measures this once a second, and writes each result to the trace.
 Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
   Picture& picture = requireGameRenderer(*script);
   const double end = script->clock().time + line.numberAt(1, "how many seconds");
   while (script->clock().time < end) {
-    if (const auto shares = measureShares(picture)) {
+    if (const auto sight = measureSight(picture)) {
+      const auto& [body, face] = sight->monster;
       const auto monster = GameLogic::activeMonster();
       const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(monster);
       const Camera& camera = *PlayerView::Binder::RoomView->RoomCamera->MainCamera;
@@ -191,23 +223,24 @@ Routine<> traceHiddenShares(Ref<Script> script, ScriptLine line) {
                        {"frenzy", GameLogic::player().squad.BerserkActive},
                        {"hunt", GameLogic::player().IsInBossHunt()},
                        {"turned", double(dot(view->object().forward(), way))},
-                       {"face", shares->face[Monster]},
-                       {"seen", shares->body[Monster]},
-                       {"helpers", shares->body[Helper]},
-                       {"theBoss", shares->body[Boss]},
-                       {"machines", shares->body[Machine]},
-                       {"soldiers", shares->body[Soldier]},
-                       {"city", shares->body[City]},
-                       {"screen", shares->body[Screen]},
-                       {"outside", shares->body[Outside]},
-                       {"machinesBelow", shares->machinesBelow}});
+                       {"face", face[Monster]},
+                       {"seen", body[Monster]},
+                       {"helpers", body[Helper]},
+                       {"theBoss", body[Boss]},
+                       {"machines", body[Machine]},
+                       {"soldiers", body[Soldier]},
+                       {"city", body[City]},
+                       {"screen", body[Screen]},
+                       {"outside", body[Outside]},
+                       {"machinesBelow", sight->machinesBelow}});
+      if (sight->boss) traceHiddenBoss(*sight->boss);
     }
     co_await seconds(1);
   }
 }
 
-[[maybe_unused]] const bool registeredAtStart =
-    addCommands({{"hidden", "SECONDS", "writes to the trace how much of the monster is hidden, and by what",
-                  traceHiddenShares}});
+[[maybe_unused]] const bool registeredAtStart = addCommands(
+    {{"hidden", "SECONDS", "writes to the trace how much of the monster and of a boss is hidden, and by what",
+      traceHiddenShares}});
 }  // namespace
 }  // namespace DevTools
