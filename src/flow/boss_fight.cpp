@@ -67,9 +67,8 @@ Routine<> TransitionSystem::bringInBoss() {
   else
     camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
-    // Turn the boss along the street. If the boss looked sideways, the cutscene's camera would stand inside a
-    // house.
-    const Vector3 ahead{0, 0, activeMonster()->position().z < boss->position().z ? -1.f : 1.f};
+    // Turn the boss to the south, where the camera of the fight stands.
+    constexpr Vector3 ahead{0, 0, -1};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
     flowEvents().ShowBossArena(boss->position());

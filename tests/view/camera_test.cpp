@@ -1,6 +1,7 @@
 #include "engine/picture/drawn_in_front.h"
 #include "engine/space/navigation.h"
 #include "fight/combat/death.h"
+#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/squad.h"
 #include "platform/device/performance.h"
 #include "player/events/collection_events.h"
@@ -41,16 +42,18 @@ Routine<> beginRun(Ref<PlayerView::VirtualCameraController> camera) {
 }
 }  // namespace
 
-TEST_F(CameraViewTest, AMonsterHasTheSameSizeOnTheScreenAtEachEvolution) {
+TEST_F(CameraViewTest, AMonsterFillsMoreOfTheScreenInEachTier) {
   auto& dino = monster("dino");
   controller.Initialise();
+  float before = 0.3f;
   for (int tier = 1; tier <= 5; ++tier) {
     dino.MonsterInstanceData->SetEvoLevel(tier);
     collectionEvents().MonsterEvoTierUp(dino.MonsterInstanceData, {});
     frames(120);
-    EXPECT_GT(heightOf(dino), 0.3f) << tier;
-    EXPECT_LT(heightOf(dino), 0.4f) << tier;
+    EXPECT_GT(heightOf(dino), before) << tier;
+    before = heightOf(dino);
   }
+  EXPECT_LT(before, 0.46f);
 }
 
 TEST_F(CameraViewTest, TheCameraTurnsWhenTheMonsterTurnsBack) {
@@ -109,17 +112,6 @@ TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
   }
 }
 
-TEST_F(CameraViewTest, TheCameraShowsTheFaceOfABoss) {
-  monster("dino");
-  controller.Initialise();
-  auto& boss = beginBossFight({0, 0, 5}, "boss_mech_v2_s4_01");
-  for (const float turn : {180.f, 90.f, 270.f, 90.f}) {
-    boss.PhysicsBody->object().setRotation(Quaternion::euler({0, turn, 0}));
-    frames(300);
-    EXPECT_TRUE(seesFaceOf(boss)) << turn;
-  }
-}
-
 TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
   auto& dino = monster("dino");
   controller.Initialise();
@@ -155,45 +147,44 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
   }
 }
 
-TEST_F(CameraViewTest, TheMonsterDoesNotStandBetweenTheCameraAndTheBoss) {
-  constexpr float least = 0.55f;  // sine of the angle between the camera's view and the way to the boss
+TEST_F(CameraViewTest, TheMonsterAndTheBossStandBesideEachOtherAndShowTheirFaces) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
-  for (const Vector3 place : {Vector3{-3, 0, 3}, {3, 0, 3}, {-3, 0, 3}}) {
-    boss.PhysicsBody->object().setPosition(place);
-    boss.PhysicsBody->object().setRotation(Quaternion::looking(groundDirection(place, dino.position())));
-    frames(360);
-    const Vector3 looks = camera.MainCamera->object().forward(),
-                  way = groundDirection(dino.position(), place);
-    const float turned = (looks.x * way.z - looks.z * way.x) / std::hypot(looks.x, looks.z);
-    EXPECT_GT(std::abs(turned), least) << "boss at " << place.x;
+  for (const int tier : {1, 3, 5}) {
+    dino.MonsterInstanceData->SetEvoLevel(tier);
+    for (auto* one : {&dino, &boss}) one->PhysicsBody->adaptToCharacter();
+    for (const float side : {-1.f, 1.f}) {
+      boss.PhysicsBody->object().setPosition(placeOfBoss(boss, {0, 0, 4}, side));
+      dino.PhysicsBody->object().setPosition(placeAgainstBoss(dino, boss));
+      boss.PhysicsBody->object().setRotation(
+          Quaternion::looking(groundDirection(boss.position(), dino.position())));
+      controller.InitialiseBossFightTargets();
+      frames(120);
+      const Vector3 way = dino.position() - boss.position();
+      EXPECT_GT(way.x * side, std::abs(way.z)) << tier;
+      EXPECT_TRUE(seesFaceOf(boss)) << tier;
+      for (auto* one : {&dino, &boss}) {
+        const float seen = camera.MainCamera->toViewport(viewOf(*one)->top()).x;
+        EXPECT_TRUE(seen > 0.1f && seen < 0.9f) << one->Id << " " << tier << ": " << seen;
+      }
+    }
   }
 }
 
-TEST_F(CameraViewTest, TheCameraTurnsSmoothlyWhenABossWalksRoundTheMonster) {
+TEST_F(CameraViewTest, TheCameraMovesCalmlyWhenABossDashesPastTheMonster) {
   monster("dino");
   controller.Initialise();
-  auto& boss = beginBossFight({0, 0, 4}, "boss_mech_v2_s4_01");
+  auto& boss = beginBossFight({-2, 0, 4}, "boss_mech_v2_s4_01");
   frames(60);
-  const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  // Moves the boss round the monster, and checks that the camera does not turn suddenly. `angle` is the
-  // boss's direction from the monster in degrees: 0 is north, 90 is east.
-  const auto moveBossTo = [&](float angle) {
-    const Quaternion turn = Quaternion::euler({0, angle, 0});
-    boss.PhysicsBody->object().setPosition(turn * Vector3{0, 0, 4});
-    boss.PhysicsBody->object().setRotation(turn * Quaternion::euler({0, 180, 0}));
-    const Vector3 before = looks();
+  const SceneObject& eye = camera.MainCamera->object();
+  for (int i = 0; i < 100; ++i) {
+    const Vector3 looked = eye.forward(), place = eye.position();
+    boss.PhysicsBody->object().setPosition({-2, 0, std::max(-4.f, 4 - float(i))});  // 50 m in a second
     frames(1);
-    EXPECT_GT(dot(before, looks()), 0.98f) << "turned by more than 11 degrees at once, boss at " << angle;
-  };
-  for (int i = 0; i < 90; ++i) moveBossTo(float(i));
-  for (int i = 0; i < 200; ++i) moveBossTo(i / 10 % 2 ? 80 : 100);
-  EXPECT_GT(looks().z, 0) << "side by side, the camera stays at its end of the street";
-  for (int i = 90; i < 180; ++i) moveBossTo(float(i));
-  for (int i = 0; i < 120; ++i) moveBossTo(180);
-  EXPECT_LT(looks().z, 0);
-  EXPECT_TRUE(seesFaceOf(boss));
+    EXPECT_GT(dot(looked, eye.forward()), 0.9999f) << "turned by more than a degree at once";
+    EXPECT_LT(distance(place, eye.position()), 1) << "metres in a frame";
+  }
 }
 
 TEST_F(CameraViewTest, TheCameraStandsStillWhileNobodyMovesInABossFight) {
@@ -227,7 +218,7 @@ TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {
   EXPECT_FALSE(isOnItsWay());
 }
 
-TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
+TEST_F(CameraViewTest, TheCameraMovesCalmlyFromAFallenBossToTheNextOne) {
   auto& dino = monster("dino");
   controller.Initialise();
   CharacterInstance* twins[] = {&defender({-4, 0, 2}, "boss_alarm_clock"),
@@ -238,7 +229,6 @@ TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
   controller.InitialiseBossFightTargets();
   frames(120);
   const auto looks = [&] { return camera.MainCamera->object().forward(); };
-  const Vector3 first = looks();
   CmdKillCharacter(*twins[0], {.killer = dino});
   float fastest = 0, farthest = 0;
   for (int i = 0; i < 300; ++i) {
@@ -247,7 +237,8 @@ TEST_F(CameraViewTest, TheCameraTurnsCalmlyFromAFallenBossToTheNextOne) {
     fastest = std::max(fastest, std::acos(std::min(1.f, dot(before, looks()))) / degreesToRadians);
     farthest = std::max(farthest, distance(place, camera.MainCamera->object().position()));
   }
-  EXPECT_LT(dot(first, looks()), 0.9f) << "the camera looks at the next boss";
+  const float seen = camera.MainCamera->toViewport(twins[1]->position()).x;
+  EXPECT_TRUE(seen > 0 && seen < 1) << "the camera shows the next boss: " << seen;
   EXPECT_LT(fastest, 1.5f) << "degrees in a frame";
   EXPECT_LT(farthest, 0.5f) << "metres in a frame";
 }

@@ -14,11 +14,11 @@
 namespace GameLogic {
 namespace {
 // A direction from the boss. `across`: the share of the way that leads across the street, to the leader's
-// side. `along`: 1 if the rest of the way leads away from the camera, -1 if it leads towards the camera.
+// side. `along`: 1 if the rest of the way leads north, away from the camera, -1 if it leads south.
 struct Direction {
   float across, along;
 };
-constexpr Direction toLeader{0.9f, -1}, behindLeader{0.98f, 1}, behindBoss{-0.25f, 1};
+constexpr Direction toLeader{0.95f, -1}, behindLeader{0.98f, 1}, behindBoss{-0.25f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = streetWidth / 2 - 0.1f;
 // A boss that is farther than this from the middle of the street, in metres, leaves the other side to the
@@ -30,27 +30,21 @@ float distanceOfAttack(const CharacterInstance& monster, const CharacterInstance
   return monster.Radius() + boss.Radius();
 }
 
-// Where the squad fights a boss. Both values are signs.
-struct Sides {
-  float leader;  // of x, from the boss to the leader's side of the street
-  float far;     // of z, from the boss away from the camera, which stands on the leader's side
-};
-
-Sides sidesAround(const CharacterInstance& boss, const CharacterInstance& leader) {
-  const Vector3 place = boss.position(), way = leader.position() - place;
-  const float free = std::abs(place.x) > clearlyAside ? -place.x : way.x;
-  return {.leader = free < 0 ? -1.f : 1.f, .far = way.z > 0 ? -1.f : 1.f};
+// Returns on which side of the boss the leader fights, as the sign of x.
+float sideOfLeader(const CharacterInstance& boss, const CharacterInstance& leader) {
+  const float x = boss.position().x, free = std::abs(x) > clearlyAside ? -x : leader.position().x - x;
+  return free < 0 ? -1.f : 1.f;
 }
 
 // Returns the place in this direction from the boss. Near the houses it keeps its distance from the boss, and
 // so lies farther along the street.
 Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const CharacterInstance& boss,
-                         Sides sides) {
+                         float leaderSide) {
   const float distance = distanceOfAttack(monster, boss);
   const Vector3 middle = boss.position();
-  const float x = std::clamp(middle.x + sides.leader * distance * way.across, -edge, edge);
+  const float x = std::clamp(middle.x + leaderSide * distance * way.across, -edge, edge);
   const float along = std::sqrt(std::max(0.f, distance * distance - (x - middle.x) * (x - middle.x)));
-  return {x, middle.y, middle.z + along * way.along * sides.far};
+  return {x, middle.y, middle.z + along * way.along};
 }
 
 // Returns the other living helper of the squad, or null.
@@ -70,11 +64,11 @@ bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& oth
 
 // Whether the helper should stand behind the leader, not behind the boss.
 bool belongsBehindLeader(const CharacterInstance& helper, const CharacterInstance& leader,
-                         const CharacterInstance& boss, Sides sides) {
+                         const CharacterInstance& boss, float leaderSide) {
   // Returns how much nearer the place behind the leader is than the place behind the boss, in metres.
   const auto nearerToLeader = [&](const CharacterInstance& one) {
-    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, sides)) -
-           groundDistance(one.position(), placeInDirection(behindLeader, one, boss, sides));
+    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, leaderSide)) -
+           groundDistance(one.position(), placeInDirection(behindLeader, one, boss, leaderSide));
   };
   const Fighter other = otherHelper(helper, leader);
   if (!other) return nearerToLeader(helper) > 0;
@@ -89,10 +83,10 @@ bool belongsBehindLeader(const CharacterInstance& helper, const CharacterInstanc
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss) {
   const auto leader = activeMonster();
   if (!leader) return boss.position();
-  const Sides sides = sidesAround(boss, *leader);
-  if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, sides);
-  const bool isBehindLeader = belongsBehindLeader(monster, *leader, boss, sides);
-  return placeInDirection(isBehindLeader ? behindLeader : behindBoss, monster, boss, sides);
+  const float side = sideOfLeader(boss, *leader);
+  if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, side);
+  const bool isBehindLeader = belongsBehindLeader(monster, *leader, boss, side);
+  return placeInDirection(isBehindLeader ? behindLeader : behindBoss, monster, boss, side);
 }
 
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {

@@ -140,12 +140,8 @@ void VirtualCameraController::SetActiveCamera(Ref<VirtualCamera> camera, int pri
 }
 
 void VirtualCameraController::lateUpdate() {
-  if (m_isInBossFight && GameLogic::IsSwapping()) {
-    m_bossFight->hold();
-  } else {
-    moveFollowPoint();
-    if (m_isInBossFight) m_bossFight->followFighters();
-  }
+  moveFollowPoint();
+  if (m_isInBossFight) m_bossFight->followFighters();
   updateCameraSide();
   if (!m_isInBossFight && m_occlusionCheckEnabled) switchCameraIfOccluded();
   updateShakes();
@@ -296,8 +292,6 @@ void VirtualCameraController::onKilled(const GameLogic::Kill& kill) {
     if (fallen.IsPrimaryPlayerCharacter()) m_activeMonster = {};
     return;
   }
-  const auto boss = GameLogic::getFirstAliveBoss();
-  if (fallen.IsBoss && boss) return m_bossFight->turnToNextBoss(boss);
   const bool isOver = fallen.IsBoss || CheckAreAllMonstersDead();
   if (!isOver && !GameLogic::player().squad.BerserkActive)
     m_bossFight->FrameActiveCharacter(m_switchCharacterCameraRotationSpeed);

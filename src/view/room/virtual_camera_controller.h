@@ -40,16 +40,16 @@ class VirtualCameraController : public Component {
   // ---- Cameras of the street and of boss fights. A weight says how much a camera looks at a character
   float m_bossCamTargetWeightForBoss = 1, m_bossCamTargetWeightForPrimaryMonster = 1,
         m_bossCamTargetWeightForOtherMonsters = 0;
-  // Metres around each monster or boss that the camera should show. No camera uses these radii yet.
+  // How far around a monster or boss the camera of boss fights shows, in metres for one of size 1.
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
-  // Despite their names, both are times: seconds in which the camera does most of its turn to the boss.
+  // Despite their names, both are times: seconds in which the camera of boss fights follows the fighters.
   double m_switchCharacterCameraRotationSpeed = 0.6, m_skillUseCameraRotationSpeed = 0.6;
-  // Degrees by which the camera is turned aside in a boss fight, to look past the monster's shoulder.
+  // In a boss fight: degrees between the street and the direction in which the camera looks.
   float m_rotationalOffset = -40;
   // Outside boss fights: degrees between the street and the line from the monster to the camera.
   float m_angleToStreet = 24;

@@ -9,8 +9,8 @@ void TargetGroup::updatePosition() {
   float weights = 0;
   for (const Member& member : members) {
     if (!member.target) continue;
-    sum += member.target->position() * member.weight;
-    weights += member.weight;
+    sum += member.target->position() * (member.weight * member.radius);
+    weights += member.weight * member.radius;
   }
   if (weights > 0) object().setPosition(sum / weights);
 }
