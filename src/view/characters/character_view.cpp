@@ -47,6 +47,12 @@ float heightOfCrown(const SceneObject& view, const SceneObject& crown) {
   const Placement inView = shape->object().world().relativeTo(view.world());
   return inView.toParent({0, file->bounds.high.y, 0}).y;
 }
+
+// Whether the character is a defender that is neither a machine nor a boss.
+bool isSoldier(const GameLogic::CharacterInstance& character) {
+  const auto* defender = character.IsBoss ? nullptr : character.Character->EnemyData;
+  return defender && !defender->isMachine();
+}
 }  // namespace
 
 void CharacterView::postAwake(data::CharacterPrefab prefab) {
@@ -100,9 +106,7 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   if (character) m_place = character->position();
   // Below the highest quality, small defenders have no shadows. The shadows of a crowd take half the time of
   // drawing.
-  const auto* defender = character && !character->IsBoss ? character->Character->EnemyData : nullptr;
-  const bool isOfCrowd = defender && !defender->isMachine();
-  if (m_model) m_model->shadow = !isOfCrowd || quality().shade >= 1;
+  if (m_model) m_model->shadow = !character || !isSoldier(*character) || quality().shade >= 1;
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
 
@@ -147,7 +151,7 @@ void CharacterView::scale(float target, float seconds) {
   if (target == m_currentScale) return;
   m_currentScale = target;
   const bool isPet = Character && Character->IsPet;
-  if (!isPet && !(Character && (Character->IsMonster || Character->IsBoss))) return;
+  if (!isPet && !(Character && (Character->IsMonster || Character->IsBoss || isSoldier(*Character)))) return;
   m_scaling.kill();
   Sequence growing;
   if (isPet) {

@@ -82,7 +82,7 @@ void CharacterViewManager::onSpawned(Character character) {
     const float small = App::ConfigGameplay::SPAWN_ENTRY_START_SCALE;
     view.object().setLocalScale({small, small, small});
   }
-  SetCharacterScale(character, character->IsPlayerCharacter);
+  SetCharacterScale(character, !character->IsBoss);
   // If the boss of the city is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
@@ -114,10 +114,23 @@ std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistri
   return kinds;
 }
 
+namespace {
+// Returns the scale of soldiers. They grow with the squad: the camera moves away from grown monsters, and
+// soldiers would look as small as ants.
+float sizeOfSoldiers() {
+  float size = 1;
+  for (auto& member : GameLogic::player().squad.CharacterInstances)
+    if (member) size = std::max(size, member->EvoScale());
+  return size;
+}
+}  // namespace
+
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
-  const float scale = character->Size() * GameLogic::getTargetViewScaleForCharacter(*character);
+  const bool isDefender = !character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss;
+  const float size = isDefender ? sizeOfSoldiers() : character->Size();  // machines keep their own size
+  const float scale = size * GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
