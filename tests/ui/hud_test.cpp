@@ -595,14 +595,34 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   EXPECT_EQ(button.CurrentState(), Disabled);
 }
 
+TEST_F(HudTest, NewPlayersSeeOnlyTheMenuButtonsThatUnlockNext) {
+  using enum data::FeatureType;
+  const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+  const auto isSeen = [](const Ref<SceneObject>& button) {
+    EXPECT_EQ(button->rect->touchable, button->rect->alpha > 0);
+    return button->rect->alpha > 0;
+  };
+  features->LockFeature(Store);
+  EXPECT_FALSE(isSeen(hud.m_storeButton) || isSeen(hud.m_bossHuntButton) || isSeen(hud.m_prestigeButton));
+  features->UnlockFeature(SquadStats_AttackTab);
+  EXPECT_TRUE(isSeen(hud.m_storeButton)) << "it says when the shop opens";
+  EXPECT_FALSE(isSeen(hud.m_bossHuntButton) || isSeen(hud.m_prestigeButton));
+  features->UnlockFeature(BossHunt);
+  EXPECT_TRUE(isSeen(hud.m_bossHuntButton) && isSeen(hud.m_prestigeButton));
+  Binder::FeatureLocker = {};
+}
+
 TEST_F(HudTest, ALockedSkillButtonNamesTheDistrictUntilThePlayerReachesIt) {
-  const auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
+  const auto buttons = hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
+  const auto& button = *buttons[0];
   const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
   features->UnlockAll();
   features->LockFeature(data::FeatureType::Skill0);
-  features->UnlockDistricts[data::FeatureType::Skill0] = 5;
+  features->LockFeature(data::FeatureType::Skill1);
+  features->UnlockDistricts = {{data::FeatureType::Skill0, 5}, {data::FeatureType::Skill1, 9}};
   frames(2);
   EXPECT_TRUE(button.Lock->active());
+  EXPECT_FALSE(buttons[1]->Lock->active()) << "only the next skill says when it unlocks";
   EXPECT_EQ(button.Lock->findWithin<Text>(true)->text, data::L("UI_MESSAGE_LOCKED", 6));
   dungeon.Floor = 5;
   frames(2);

@@ -14,6 +14,9 @@ namespace PlayerView {
 class MenuDoor : public Component {
  public:
   data::FeatureType feature{};  // feature to which the button leads; NONE: the button is never locked
+  // While the button is locked, it is invisible until this feature is unlocked. So new players see only the
+  // locks that open next.
+  data::FeatureType hiddenUntil{};
   data::MenuType menu{};
   Name<"menu body"> content;
   int tab = -1;  // the tab to open; -1: the menu decides
@@ -22,7 +25,7 @@ class MenuDoor : public Component {
   Ref<SceneObject> Lock;
   // Design pixels by which the label moves up while the button also shows which district unlocks the feature.
   float makesRoom = 24;
-  FIELDS(feature, menu, content, tab, Icon, Text, District, Lock, makesRoom)
+  FIELDS(feature, hiddenUntil, menu, content, tab, Icon, Text, District, Lock, makesRoom)
 
   bool isAvailable() const;
   void refresh();
@@ -33,6 +36,7 @@ class MenuDoor : public Component {
   void onClicked();
   void showLockReason();
   bool leadsBackToStory() const;  // true for the campaign's button during a hunt
+  bool m_isHidden = false;
   COMPONENT(MenuDoor)
 };
 

@@ -97,9 +97,10 @@ void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findWithin<Text>(true);
   if (!when) return;
   const data::FeatureType skill = featureOf(size_t(m_skillIndex));
-  // Hide the lock once the player has reached the district where a lesson unlocks the skill: the lesson comes
-  // soon.
-  Lock->setActive(!isUnlockedByEndOfDistrict(skill));
+  // Show the lock only for the skill that unlocks next. Hide it once the player has reached the district
+  // where a lesson unlocks the skill: the lesson comes soon.
+  const bool isNext = m_skillIndex == 0 || isUnlocked(featureOf(size_t(m_skillIndex) - 1));
+  Lock->setActive(isNext && !isUnlockedByEndOfDistrict(skill));
   when->text = requiredDistrictText(skill);
 }
 
