@@ -3,6 +3,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "flow/transition_system.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
@@ -51,6 +52,11 @@ bool PrestigeAvailableCondition::IsConditionMet() const { return GameLogic::Play
 bool KnockedOutCondition::IsConditionMet() const {
   const auto seconds = tutorials()->secondsSinceDefeat();
   return seconds && *seconds >= what;
+}
+
+bool StuckCondition::IsConditionMet() const {
+  return !GameLogic::isBossFight() &&
+         (KnockedOutCondition{afterDefeat}.IsConditionMet() || tutorials()->secondsInDistrict() >= fought);
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

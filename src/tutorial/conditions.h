@@ -67,6 +67,13 @@ struct KnockedOutCondition {
   FIELDS(what)
   bool IsConditionMet() const;
 };
+// Met if the squad was defeated in the current district at least `afterDefeat` seconds ago, or has fought
+// there for `fought` seconds. Never met during a boss fight, which the player may be about to win.
+struct StuckCondition {
+  int afterDefeat = 0, fought = 0;
+  FIELDS(afterDefeat, fought)
+  bool IsConditionMet() const;
+};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -191,14 +198,14 @@ struct TutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
-                   PrestigeAvailableCondition, KnockedOutCondition, TutorialCompletedCondition,
-                   CurrencyAmountCondition, PotionAmountCondition, CraftingMaterialAmountCondition,
-                   CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
-                   MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
-                   NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
-                   SquadPerksPurchasedCondition, SkillPointsCondition, SummonableCondition, FrenziesCondition,
-                   AutoSummonCondition, PresentsCollectedCondition, MenuOpenedCondition,
-                   MonsterOnScreenCondition, MissionsSeenCondition>;
+                   PrestigeAvailableCondition, KnockedOutCondition, StuckCondition,
+                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
+                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
+                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
+                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
+                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, SkillPointsCondition,
+                   SummonableCondition, FrenziesCondition, AutoSummonCondition, PresentsCollectedCondition,
+                   MenuOpenedCondition, MonsterOnScreenCondition, MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -4,6 +4,7 @@
 #include "engine/loop/trace.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/flow_events.h"
+#include "fight/phases/time_system.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
@@ -95,7 +96,11 @@ bool TutorialManager::IsWaitingForWaitingCondition() const {
 }
 
 std::optional<double> TutorialManager::secondsSinceDefeat() const {
-  return m_defeat ? std::optional(clock().unscaledTime - m_defeat->time) : std::nullopt;
+  return m_defeat ? std::optional(clock().unscaledTime - *m_defeat) : std::nullopt;
+}
+
+double TutorialManager::secondsInDistrict() const {
+  return GameLogic::Binder::TimeSystem->getGameTime() - m_enteredDistrict;
 }
 
 bool TutorialManager::isAnotherLessonTalking(Ref<TutorialLogic> lesson) const {
@@ -197,17 +202,21 @@ void TutorialManager::unlockDueFeatures() {
   }
 }
 
-// Notes a defeat also while a lesson runs, such as the one that explains defeats: a later lesson may need it.
-void TutorialManager::recordDefeat() {
+// Notes when the player enters a district, and his first defeat there. Does so also while a lesson runs, such
+// as the one that explains defeats: a later lesson may need it.
+void TutorialManager::watchDistrict() {
   const auto run = GameLogic::activeRun();
   if (!run) return;
-  if (m_defeat && m_defeat->floor != run->Floor) m_defeat.reset();
+  if (std::exchange(m_floor, run->Floor) != run->Floor) {
+    m_enteredDistrict = GameLogic::Binder::TimeSystem->getGameTime();
+    m_defeat.reset();
+  }
   if (!m_defeat && run->CurrentGameplayState == GameLogic::GameplayState::REVIVAL)
-    m_defeat = {run->Floor, clock().unscaledTime};
+    m_defeat = clock().unscaledTime;
 }
 
 void TutorialManager::update() {
-  recordDefeat();
+  watchDistrict();
   if (canStartLesson()) {
     startNextLesson();
     startContextualLesson();

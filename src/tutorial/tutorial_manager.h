@@ -27,6 +27,9 @@ class TutorialManager : public Component {
   // Returns how many real seconds ago the squad was first defeated in the current district; none if it was
   // not.
   std::optional<double> secondsSinceDefeat() const;
+  // Returns for how many seconds the squad has fought in the current district since the player entered it or
+  // started the game.
+  double secondsInDistrict() const;
   int Version() const { return m_file.m_version; }
   int LastAnalyticsIndex() const { return m_lastAnalyticsIndex; }
 
@@ -53,7 +56,7 @@ class TutorialManager : public Component {
   void onPlayerInitialized();
   void startLessonAtDistrictEnd(bool isBossTransition);
 
-  void recordDefeat();
+  void watchDistrict();
   bool canStartLesson() const;
   bool isLessonRunningNotWaiting() const;
   void unlockDueFeatures();
@@ -73,11 +76,9 @@ class TutorialManager : public Component {
   bool m_isActive = false;
   // When a lesson last let the player tap only one target, in real seconds since the program began.
   double m_lastForced = -1e9;
-  struct Defeat {
-    int floor;
-    double time;  // in Clock::unscaledTime
-  };
-  std::optional<Defeat> m_defeat;  // the squad's first defeat in the current district
+  int m_floor = -1;                // the district to which the next two values belong
+  double m_enteredDistrict = 0;    // in TimeSystem::getGameTime()
+  std::optional<double> m_defeat;  // time of the squad's first defeat there, in Clock::unscaledTime
   Switch m_block;
   Token m_silence, m_rageWaits;
 };

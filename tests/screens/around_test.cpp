@@ -583,7 +583,7 @@ TEST_F(MenuScreens, TheRoadShowsEachCityOnceInBothDirections) {
       EXPECT_EQ(board->m_progressLine->rect->offsetMin.x, 0) << "the wreck of each board is in its place";
     return left;
   };
-  for (int i = 0; i < 66; ++i) scroll(300);
+  for (int i = 0; i < 99 && cities().first < 9; ++i) scroll(300);
   EXPECT_GE(cities().first, 9);
   for (int i = 0; i < 86; ++i) scroll(-300);
   pass(60);

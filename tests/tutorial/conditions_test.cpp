@@ -87,6 +87,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "PlayerLevel 6",
         "PrestigeLevel 3",
         "KnockedOut",
+        "Stuck fought=1",
         "TutorialCompleted Unknown",
         "CurrencyAmount Coin requiredAmount=101",
         "PotionAmount Boss requiredAmount=1",
@@ -151,6 +152,25 @@ TEST_F(LessonRulesTest, KnockedOutHoldsUntilTheDistrictChanges) {
   dungeon.Floor = 0;
   becomes(GameLogic::GameplayState::ACTION);
   EXPECT_FALSE(holds("KnockedOut")) << "the defeat was before the prestige";
+}
+
+TEST_F(LessonRulesTest, StuckHoldsAfterALongFightOrADefeatInOneDistrict) {
+  teach("");
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  frames(600);
+  EXPECT_TRUE(holds("Stuck fought=5"));
+  EXPECT_FALSE(holds("Stuck fought=99"));
+  dungeon.ActiveRoom->MainBossSummoned = true;
+  EXPECT_FALSE(holds("Stuck fought=5")) << "the player may be about to win";
+  dungeon.ActiveRoom->MainBossSummoned = false;
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::REVIVAL;
+  frames(1);
+  EXPECT_TRUE(holds("Stuck fought=99"));
+  EXPECT_FALSE(holds("Stuck afterDefeat=5 fought=99"));
+  ++dungeon.Floor;
+  dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  frames(1);
+  EXPECT_FALSE(holds("Stuck fought=5")) << "a new district has begun";
 }
 
 // Rules in the code, not in the lessons' file, skip some lessons that the player no longer needs.
