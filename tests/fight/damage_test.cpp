@@ -1,3 +1,4 @@
+#include "data/characters/boss_fights.h"
 #include "data/economy/prestige.h"
 #include "data/enums/perk_type.h"
 #include "fight.h"
@@ -60,26 +61,42 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// However strong the squad is, the boss loses its health in quarters, and the last one only after the seconds
-// that BossFightConfig demands.
+// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands.
 TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
-  const auto shareAfter = [&](double seconds) {
-    for (double t = 0; t < seconds - 0.01; t += 0.2) scene.frame(0.2);
-    hit(boss, 1e12, dino);
+  const double shortest = database<data::BossFightConfig>().rules().m_shortestFight;
+  const auto strike = [&](Ref<Skill> skill = {}) {
+    CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = skill});
     EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
     return boss.CurrentHp / boss.MaxLife();
   };
-  EXPECT_NEAR(shareAfter(5), 0.75, 0.01) << "the seconds before the first blow do not count";
-  EXPECT_NEAR(shareAfter(2), 0.75, 0.01);
-  CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = *dino.Skills.front()});
-  EXPECT_NEAR(boss.CurrentHp / boss.MaxLife(), 0.5, 0.01) << "a skill breaks the next quarter early";
-  EXPECT_NEAR(shareAfter(2), 0.5, 0.01);
-  EXPECT_NEAR(shareAfter(3), 0.25, 0.01);
-  EXPECT_FALSE(boss.IsDead);
-  shareAfter(1.2);
+  const auto wait = [&](double shareOfFight) {
+    for (double left = shareOfFight * shortest; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
+  };
+  wait(0.25);
+  EXPECT_NEAR(strike(), 1, 0.01) << "the seconds before the first blow do not count";
+  wait(0.3);
+  EXPECT_NEAR(strike(), 0.7, 0.01);
+  EXPECT_NEAR(strike(*dino.Skills.front()), 0.45, 0.01) << "a skill is a quarter ahead";
+  EXPECT_NEAR(strike(), 0.45, 0.01);
+  wait(0.4);
+  EXPECT_NEAR(strike(), 0.3, 0.01);
+  wait(0.32);
+  strike();
+  EXPECT_TRUE(boss.IsDead);
+}
+
+TEST_F(Damage, TheFirstSkillDecidesTheFightAgainstAKnownBoss) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
+  room.MainBossSummoned = true;
+  hit(boss, 1e12, dino);
+  EXPECT_FALSE(boss.IsDead) << "the player has not tapped a skill yet";
+  CmdDealDamageToCharacter(dino, boss, {.amount = boss.MaxLife() / 2, .skill = *dino.Skills.front()});
+  EXPECT_NEAR(boss.CurrentHp / boss.MaxLife(), 0.5, 0.01) << "a weak squad still has to fight";
+  hit(boss, 1e12, dino);
   EXPECT_TRUE(boss.IsDead);
 }
 
@@ -96,13 +113,13 @@ TEST_F(Damage, DamageGrowsInALongBossFight) {
   wait(60);
   EXPECT_EQ(damage(), 10) << "no boss is here";
   room.MainBossSummoned = true;
-  wait(30);
+  wait(database<data::BossFightConfig>().rules().m_damageGrowsAfter - 3);
   {
     const Token menu = holdFight();
     wait(100);
   }
   EXPECT_EQ(damage(), 10) << "time behind a menu does not count";
-  wait(25);
+  wait(20);
   EXPECT_GT(damage(), 40);
   room.MainBossSummoned = false;
   wait(0.2);

@@ -15,6 +15,12 @@
 namespace GameLogic {
 namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
+
+// Whether the blow belongs to a skill that the player has tapped. Pets and perks use their skills by
+// themselves.
+bool isFromTappedSkill(const Fighter& source, const Blow& blow) {
+  return source && source->IsMonster && blow.skill && blow.skill->Origin == StatusEffectOriginEnum::SKILL;
+}
 }  // namespace
 
 void BossFightRules::enabled() {
@@ -30,7 +36,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_seconds = 0;
     m_firstBlow.reset();
-    m_brokenQuarters = 0;
+    m_isDecided = false;
   }
 }
 
@@ -50,7 +56,7 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   Hit hit{.damage = blow.amount * damageFactor()};
   if (source && target.IsMonster && target.IsPlayerCharacter)
     hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
-  if (target.IsBoss) hit.leaves = healthLeftToBoss(target, bool(blow.skill));
+  if (target.IsBoss) hit.leaves = healthLeftToBoss(target, isFromTappedSkill(source, blow));
   return hit;
 }
 
@@ -60,16 +66,16 @@ double BossFightRules::damageFactor() const {
   return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
-// Returns how many hit points the next hit must leave the boss. The boss loses at most a quarter of its
-// health in each third of the shortest fight, but a skill's hit lets it lose its next quarter early.
-double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isSkill) {
+// Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses
+// its health evenly during the shortest fight. Skills that the player taps may be a quarter of the health
+// ahead, and the first one that hits a boss that he has beaten before ends this protection.
+double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill) {
   const auto* data = boss.EnemyInstanceData.get();
   if (!data || !activeRoom()->MainBossSummoned) return 0;
-  const double fought = secondsSinceFirstBlow();
-  const double shortest = data->WasBeaten ? rules().m_shortestFightIfKnown : rules().m_shortestFight;
-  if (fought >= shortest) return 0;
-  m_brokenQuarters = std::max(m_brokenQuarters, std::min(int(3 * fought / shortest) + isSkill, 2));
-  return boss.MaxLife() * (3 - m_brokenQuarters) / 4;
+  m_isDecided |= isTappedSkill && data->WasBeaten;
+  const double fought = secondsSinceFirstBlow(), shortest = rules().m_shortestFight;
+  if (m_isDecided || fought >= shortest) return 0;
+  return boss.MaxLife() * std::max(0., 1 - fought / shortest - (isTappedSkill ? 0.25 : 0));
 }
 
 // ---- Charged skills that the player has not interrupted

@@ -22,10 +22,9 @@ class BossFightRules : public Component {
     // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
     bool wasCharged = false;
   };
-  // Returns what the blow does to the target. Call it once for each hit: a skill that hits a boss breaks the
-  // next quarter of the boss's health early.
-  // `share`: how much of the source's full damage armour, perks and effects have left. It counts for charged
-  // skills, too.
+  // Returns what the blow does to the target. Call it once for each hit: the first skill that hits a known
+  // boss decides the fight. `share`: how much of the source's full damage armour, perks and effects have
+  // left. It counts for charged skills, too.
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
   // Forgets the skill that this boss has charged last, because the player has interrupted it.
   void forgetChargedSkill(const CharacterInstance& boss);
@@ -39,7 +38,7 @@ class BossFightRules : public Component {
   void onDealtDamage(const DealtDamage&);
 
   double damageFactor() const;
-  double healthLeftToBoss(const CharacterInstance& boss, bool isSkill);
+  double healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill);
   Hit hitOfChargedSkill(const CharacterInstance& boss, const CharacterInstance& target, const Skill*,
                         double damage, double share);
 
@@ -56,6 +55,6 @@ class BossFightRules : public Component {
   std::vector<ChargedSkill> m_charged;  // the latest is the last one
   double m_seconds = 0;                 // how long the current boss fight has lasted
   std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
-  int m_brokenQuarters = 0;  // quarters of the boss's health, after the first one, that blows can take by now
+  bool m_isDecided = false;  // whether a skill of the player has hit a boss that he has beaten before
 };
 }  // namespace GameLogic
