@@ -113,17 +113,16 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 100);
   room.MainBossSummoned = false;
 
-  const int whenNew = dungeon.GetNumberOfEnemiesKilledToProgress();
-  player.progress.CumulativeHeroStats->HighestFloor = district + 2;
-  dungeon.setDistrict(district);
-  EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), whenNew)
-      << "the player has won this district before";
-  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
-
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 200);
   dungeon.setDistrict(district);
   EXPECT_LT(blowsToBeat("soldier_s1_01"), 1);
   EXPECT_EQ(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
+  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
+
+  player.progress.CumulativeHeroStats->HighestFloor = district + 2;
+  dungeon.setDistrict(district);
+  EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable)
+      << "the player has won this district before";
   EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
 }
 

@@ -19,6 +19,9 @@ struct MapData {
   float m_mostBlowsForStrongest = 0;  // the same for the strongest defenders; only they get less health
   // The number of defenders, not of groups, to defeat before the district is won or its boss can be called.
   Positive<SmallCount> m_groupsRequiredToProgress = 1;
+  // Which share of these defenders comes if the player has won the district before, as after a prestige. No
+  // more come for a weak squad.
+  Positive<float> m_shareIfKnown = 1;
   // The groups of defenders, which appear one after the other. After the last one, the first one follows
   // again.
   Required<std::vector<Required<RowOf<EnemyGroupData>>>> m_groupIds;
@@ -39,8 +42,8 @@ struct MapData {
   bool m_loop = false;
   WORDS(m_id)
   FIELDS(m_id, m_isBossLevel, m_districtType, m_districtMoodId, m_difficultyMultiplier, m_mostBlows,
-         m_mostBlowsForStrongest, m_groupsRequiredToProgress, m_groupIds, m_groupSpacing, m_groupsBeforeGap,
-         m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
+         m_mostBlowsForStrongest, m_groupsRequiredToProgress, m_shareIfKnown, m_groupIds, m_groupSpacing,
+         m_groupsBeforeGap, m_maxEnemiesToSpawnNextGroup, m_leastSpeed, m_maxGroupDistance, m_loop)
 };
 
 // The districts of a campaign by their number, from 0. After the last one, those with m_loop repeat for ever.

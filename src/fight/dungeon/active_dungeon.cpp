@@ -53,11 +53,10 @@ DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<Gro
 
 // Returns how many times as many defenders must come, so that the district takes as long as with the health
 // from the tables. Only the strongest of each group count, since the others fall at the same blows.
-double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups, bool isKnown) {
-  // With the exponent 0.4, simulated players get as far in a week as with the health from the tables. It is
-  // less than 1, because many of the additional defenders fall together. Fewer come to a district that the
-  // player has won before, so that he is soon back where he was before a prestige.
-  const double exponent = isKnown ? 0.2 : 0.4;
+double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
+  // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
+  // than 1, because many of the additional defenders fall together.
+  constexpr double exponent = 0.4;
   double fromTables = 0, adapted = 0;
   for (auto& group : groups) {
     fromTables += group.most;
@@ -76,7 +75,8 @@ void adaptDefenders(ActiveDungeon& run) {
   if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
   const auto groups = healthOfGroups(map, run.Floor);
   run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data());
-  run.Crowd = crowdFor(run.HealthOfDefenders, groups, wasWonBefore(player(), run.Floor));
+  run.Crowd = wasWonBefore(player(), run.Floor) ? double(map.m_shareIfKnown)
+                                                : crowdFor(run.HealthOfDefenders, groups);
 }
 
 // Returns how many kills the district asks for before it is won, or before the player can call its boss. In a
