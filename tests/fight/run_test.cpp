@@ -23,7 +23,7 @@ namespace GameLogic {
 namespace {
 // Counts pairs of characters that overlap more than in a usual crowd. Each pair counts twice.
 int bodiesInEachOther(const Room& room) {
-  constexpr float pressed = 0.62f;
+  constexpr float pressed = 0.58f;
   int found = 0;
   // A monster that leaps over a boss is not solid.
   const auto stands = [](auto& one) { return one && !one->IsDead && one->PhysicsBody->isSolid(); };
