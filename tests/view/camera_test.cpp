@@ -132,7 +132,7 @@ TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {
     const Vector3 front = model->data()->bounds.high * model->object().world().scale.x;
     for (const float aside : {-3.f, 0.f, 3.f}) {
       for (const float turn : {90.f, 180.f, 270.f}) {
-        if ((turn - 180) * aside > 0)
+        if ((turn - 180) * aside < 0)
           continue;  // a boss at the edge of the street does not look at the houses
         body.setPosition({aside, 0, 2.5f});
         body.setRotation(Quaternion::euler({0, turn, 0}));
