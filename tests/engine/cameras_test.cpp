@@ -249,9 +249,9 @@ TEST_F(Cameras, FrameAGroupByWeightAndRadius) {
   fight.farthest = 200;
   fight.object().setRotation(Quaternion::euler({20, -40, 0}));
   frames(1);
-  expectNear(group.object().position(), {6, 0, 0});
-  EXPECT_FLOAT_EQ(group.radius(), 9);
-  expectNear(onScreen({6, 0, 0}), {0.5f, 0.5f});
+  expectNear(group.object().position(), {7.2f, 0, 0});  // nearer to the larger one
+  EXPECT_FLOAT_EQ(group.radius(), 9.2f);
+  expectNear(onScreen({7.2f, 0, 0}), {0.5f, 0.5f});
   EXPECT_TRUE(camera.sees({12, 0, 0}, 0) && camera.sees({0, 0, 0}, 0));
   group.members[0].weight = 0;
   frames(1);

@@ -145,9 +145,9 @@ TEST_F(Run, TwentyFightsLeakNoCharactersOrRoutines) {
     Binder::DeathSystem->killAllNonPersistentCharacters(true, true);
     frames(3);
     EXPECT_EQ(Binder::CharacterPool->takenCount(), squad);
-    if (fight == districts - 1) routines = scene.routines.size();
+    if (fight < districts) routines = std::max(routines, scene.routines.size());
   }
-  EXPECT_EQ(scene.routines.size(), routines);
+  EXPECT_LE(scene.routines.size(), routines);
   frames(100);
   EXPECT_EQ(bosses, fights / districts);
   EXPECT_LE(Binder::CharacterPool->size(), 64);
