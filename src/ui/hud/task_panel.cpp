@@ -209,7 +209,8 @@ void TaskPanel::update() {
   }
   slideIfMoved();
   // The chests of a frenzy come when it ends. They would fly while the screen is covered.
-  const bool isCovered = GameLogic::Binder::BerserkSystem->isStartingOrEnding();
+  const auto& rage = GameLogic::Binder::BerserkSystem;
+  const bool isCovered = rage && rage->isStartingOrEnding();
   if (m_isChestNew && !m_chestWaits.on() && !isCovered) showNewBossChest();
   if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
