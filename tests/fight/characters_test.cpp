@@ -123,7 +123,8 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   dungeon.setDistrict(district);
   EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable)
       << "the player has won this district before";
-  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
+  const double oneMore = 1. / dungeon.GetNumberOfEnemiesKilledToProgress();  // their number is rounded up
+  EXPECT_NEAR(coinsOfDistrict() / coins, 1, oneMore);
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.
