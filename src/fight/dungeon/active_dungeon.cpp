@@ -55,14 +55,15 @@ DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<Gro
 // from the tables. Only the strongest of each group count, since the others fall at the same blows.
 double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
   // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
-  // than 1, because many of the additional defenders fall together.
-  constexpr double exponent = 0.4;
+  // than 1, because many of the additional defenders fall together. With more than `most`, a late district
+  // would take five minutes or more.
+  constexpr double exponent = 0.4, most = 12;
   double fromTables = 0, adapted = 0;
   for (auto& group : groups) {
     fromTables += group.most;
     adapted += health.adapted(group.most);
   }
-  return adapted > 0 ? std::pow(fromTables / adapted, exponent) : 1;
+  return adapted > 0 ? std::min(std::pow(fromTables / adapted, exponent), most) : 1;
 }
 
 // Computes how much health the district's defenders have, and how many must be defeated. Both depend on the
