@@ -234,6 +234,8 @@ def reverberation(sound, seconds=1.3):
     r, length = chance('hall'), int(seconds * RATE)
     t = np.arange(length) / RATE
     hall = r.standard_normal((length, 2)) * (10 ** (-3 * t / seconds) * np.minimum(1, t / 0.012))[:, None]
+    # Let both sides share a part: in mono, two independent sides would lose half of their strength.
+    hall = hall + 0.35 * hall[:, ::-1]
     spectrum = np.fft.rfft(hall, axis=0)
     spectrum *= (1 / (1 + (np.fft.rfftfreq(length, 1 / RATE) / 3500) ** 2))[:, None]
     hall = np.fft.irfft(spectrum, length, axis=0)
