@@ -67,15 +67,16 @@ double BossFightRules::damageFactor() const {
 }
 
 // Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses
-// its health evenly during the shortest fight. Skills that the player taps may be a quarter of the health
-// ahead, and the first one that hits a boss that he has beaten before ends this protection.
+// its health evenly during the shortest fight. Skills that the player taps may be ahead of that by
+// m_aheadWithSkills, and the first one that hits a boss that he has beaten before ends this protection.
 double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill) {
   const auto* data = boss.EnemyInstanceData.get();
   if (!data || !activeRoom()->MainBossSummoned) return 0;
   m_isDecided |= isTappedSkill && data->WasBeaten;
   const double fought = secondsSinceFirstBlow(), shortest = rules().m_shortestFight;
   if (m_isDecided || fought >= shortest) return 0;
-  return boss.MaxLife() * std::max(0., 1 - fought / shortest - (isTappedSkill ? 0.25 : 0));
+  const double ahead = isTappedSkill ? rules().m_aheadWithSkills : 0;
+  return boss.MaxLife() * std::max(0., 1 - fought / shortest - ahead);
 }
 
 // ---- Charged skills that the player has not interrupted
