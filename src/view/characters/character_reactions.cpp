@@ -149,7 +149,7 @@ void CharacterReactions::showChargedHit(CharacterView& view, const GameLogic::De
 // health. A boss has so much health that a blow takes only a small share. So the kind of blow decides how
 // hard the boss staggers, not the share.
 void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
-  constexpr float backwards = 0.9f;  // in metres, for a boss of size 1
+  constexpr float backwards = 0.5f;  // in metres, for a boss of size 1
   constexpr float hardSquash = 0.2f, heavySquash = 0.14f, lightSquash = 0.07f;
   const GameLogic::CharacterInstance& boss = *damage.target;
   constexpr float cameraKick = 4, kickSeconds = 0.4f;
@@ -348,7 +348,7 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 
 void CharacterReactions::onSkillBroken(Character boss) {
   constexpr float cameraKick = 7, kickSeconds = 0.7f;
-  constexpr float backwards = 1.2f;  // in metres, for a boss of size 1
+  constexpr float backwards = 0.5f;  // in metres, for a boss of size 1
   constexpr float squash = 0.5f;
   Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   const auto view = viewOf(boss);
