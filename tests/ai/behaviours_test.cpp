@@ -12,6 +12,7 @@
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
+#include "fight/squad/boss_fight_places.h"
 
 namespace {
 using namespace GameLogic;
@@ -105,6 +106,13 @@ TEST_F(AiTest, AMonsterFightsTheBossItselfEvenIfItOnlySeesTheClone) {
   ASSERT_TRUE(!lineOfSightCharacterToCharacter(gorilla, boss) &&
               lineOfSightCharacterToCharacter(gorilla, clone));
   EXPECT_EQ(gorilla.TargetCharacter.get(), &boss);
+}
+
+TEST_F(AiTest, TheLeaderKeepsInsideTheStreetIfTheBossStandsAtItsEnd) {
+  auto& dino = monster("dino");
+  auto& boss = defender({0, 0, -29}, "boss_alarm_clock");
+  const Vector3 place = placeAgainstBoss(dino, boss);
+  EXPECT_TRUE(navigationOf(scene).nearest(place, 1)) << "it stands at " << place.z;
 }
 
 // While a menu is open, the player can neither see that a skill charges nor interrupt it.

@@ -100,6 +100,18 @@ TEST_F(Deaths, ACloneIsAsStrongAsItsBoss) {
   EXPECT_EQ(clone.DamagePerHit(), boss.DamagePerHit());
 }
 
+TEST_F(Deaths, AClonePushesItsBossNowhereAndStandsClose) {
+  CharacterInstance& boss = defender({0, 0, 9}, "boss_alarm_clock");
+  boss.IsBoss = true;
+  Binder::CharacterSpawningSystem->spawnBossClone(boss);
+  CharacterInstance& clone = *room.ActiveCharacters.back();
+  clone.PhysicsBody->object().setPosition({0, 0, 10});
+  frames(30);
+  EXPECT_LT(groundDistance(boss.position(), {0, 0, 9}), 0.1f);
+  EXPECT_GT(groundDistance(clone.position(), boss.position()), 2);
+  EXPECT_LT(groundDistance(clone.position(), boss.position()), boss.Radius() + clone.Radius());
+}
+
 TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   auto &gorilla = monster("gorilla"), &moth = monster("moth");
   auto& soldier = defender({3, 0, 0});

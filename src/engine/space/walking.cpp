@@ -1,5 +1,6 @@
 // Moves walkers along their paths, and lets them make room for each other.
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 
 #include "engine/scene/scene.h"
@@ -45,8 +46,10 @@ bool mustMakeWayFor(const Walker& who, const Walker& toWhom) {
 // Returns the distance that the centres of two walkers must keep.
 float distanceToKeep(const Mover& a, const Mover& b) {
   constexpr float widest = 1.5f;
+  // The priorities of different kinds of walkers differ by at least this.
+  constexpr int otherKind = 10;
   const bool areFriends = a.walker->object().layer == b.walker->object().layer &&
-                          a.walker->avoidancePriority == b.walker->avoidancePriority;
+                          std::abs(a.walker->avoidancePriority - b.walker->avoidancePriority) < otherKind;
   if (!areFriends) return a.radius + b.radius;
   // Large friends may overlap: otherwise three of the largest would not fit side by side into a street.
   return std::min(a.radius, widest) + std::min(b.radius, widest);

@@ -57,7 +57,9 @@ void PhysicsBody::adaptToCharacter() {
   const auto& body = data::bodyOf(character.Prefab());
   walker->radius = capsule->radius = body.m_radius * (body.m_radiusGrows ? character.Size() : 1);
   const auto* agent = tableRow<data::CharacterAgentDatabase>(data::sharedRowIdOf(character.Prefab()));
-  walker->avoidancePriority = agent->m_avoidencePriority;
+  // A clone makes way for its boss. Otherwise, clones on their way to the squad would push the boss along the
+  // street, and the whole fight with it.
+  walker->avoidancePriority = agent->m_avoidencePriority + character.IsBossClone;
   walker->stoppingDistance = agent->m_stoppingDistance;
   walker->acceleration = agent->m_acceleration;
   walker->turningSpeed = agent->m_angularSpeed;

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/space/navigation.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
 #include "player/game_state.h"
@@ -21,6 +23,8 @@ struct Direction {
 constexpr Direction toLeader{0.95f, -1}, behindLeader{0.98f, 1}, behindBoss{-0.25f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = streetWidth / 2 - 0.1f;
+// A place that is at most so many metres beside walkable ground counts as a part of the street.
+constexpr float nearStreet = 0.5f;
 // A boss that is farther than this from the middle of the street, in metres, leaves the other side to the
 // leader.
 constexpr float clearlyAside = 0.6f;
@@ -37,14 +41,17 @@ float sideOfLeader(const CharacterInstance& boss, const CharacterInstance& leade
 }
 
 // Returns the place in this direction from the boss. Near the houses it keeps its distance from the boss, and
-// so lies farther along the street.
+// so lies farther along the street, but never behind the walls of the boss fight.
 Vector3 placeInDirection(Direction way, const CharacterInstance& monster, const CharacterInstance& boss,
                          float leaderSide) {
   const float distance = distanceOfAttack(monster, boss);
   const Vector3 middle = boss.position();
   const float x = std::clamp(middle.x + leaderSide * distance * way.across, -edge, edge);
   const float along = std::sqrt(std::max(0.f, distance * distance - (x - middle.x) * (x - middle.x)));
-  return {x, middle.y, middle.z + along * way.along};
+  const Vector3 place{x, middle.y, middle.z + along * way.along};
+  const auto& street = navigationOf(monster.PhysicsBody->scene());
+  return street.nearest(place, nearStreet) ? place
+                                           : nearestWalkablePoint(monster.PhysicsBody->scene(), place);
 }
 
 // Returns the other living helper of the squad, or null.
