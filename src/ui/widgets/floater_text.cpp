@@ -22,7 +22,7 @@ static constexpr float smallestBanner = 0.75f;
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int defeated) {
   constexpr int few = 3, many = 10, crowd = 25;
-  constexpr float large = 1.25f, huge = 1.5f;
+  constexpr float large = 1.15f, huge = 1.3f;
   if (defeated <= many)
     return lerp(smallestBanner, large, float(std::max(defeated, few) - few) / (many - few));
   return lerp(large, huge, float(std::min(defeated, crowd) - many) / (crowd - many));
@@ -62,29 +62,27 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Scales the words of the banner, but never beyond the width of the screen.
+// Scales the words of the banner, but never beyond the buttons at the edges of the screen.
 void FloaterText::scaleWords(float size) {
-  // In design pixels (a phone is 1242 wide): the space at the edges of the screen, and between the text and
-  // the coins.
-  constexpr float margin = 36, gap = 26;
-  // When the banner appears, it is this much larger for a moment.
-  constexpr float overshoot = 1.1f;
-  const float wide = std::max(Caption->sizeWithoutWrapping().x,
-                              Line->sizeWithoutWrapping().x + gap + ResourceAmount->sizeWithoutWrapping().x);
-  const float room = (::sizeOf(*object().parent()).x - 2 * margin) / overshoot;
-  const float largest = room / std::max(wide, 1.f);
-  size = std::min(size, largest);
+  // In design pixels (a phone is 1242 wide): the space for the buttons at each edge of the screen, and
+  // between the text and the coins.
+  constexpr float buttons = 170, gap = 26;
+  const float room = ::sizeOf(*object().parent()).x - 2 * buttons;
+  const auto largest = [&](float width) { return room / std::max(width, 1.f); };
+  size = std::min(size, largest(Caption->sizeWithoutWrapping().x));
   Words->setLocalScale({size, size, 1});
   // Keep the upper edge of the words in place, because the icons of buffs are above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
-  // Keep the text below the caption large enough to read on small phones.
-  const float line = std::max(size, std::min(1.f, largest)) / size;
+  // The text below the caption has its own scale: it is often longer, and must be readable on small phones.
+  const float longest =
+      largest(Line->sizeWithoutWrapping().x + gap + ResourceAmount->sizeWithoutWrapping().x);
+  const float line = std::min(std::max(size, 1.f), longest) / size;
   Line->object().parent()->setLocalScale({line, line, 1});
 }
 
 // Shows the banner with words of this size. Large words soon shrink: they cover the head of a large monster.
 void FloaterText::showBanner(float size) {
-  constexpr double staysLarge = 0.5, shrinks = 0.25;  // seconds that the words stay large, and then shrink
+  constexpr double staysLarge = 0.4, shrinks = 0.25;  // seconds that the words stay large, and then shrink
   const auto shrink = [self = Ref(this), size](float share) {
     if (self) self->scaleWords(lerp(size, std::min(size, smallestBanner), share));
   };
