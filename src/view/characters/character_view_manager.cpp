@@ -83,8 +83,8 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, !character->IsBoss);
-  // If the boss of the city is a monster that players can own, give it other colours than the player's.
-  const auto* own = character->IsCityBoss ? character->Character->MonsterData : nullptr;
+  // If the boss is a monster that players can own, give it other colours than the player's.
+  const auto* own = character->IsBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
   if (colours) view.tint(colours->Tint);
 }
