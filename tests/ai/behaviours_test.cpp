@@ -110,9 +110,9 @@ TEST_F(AiTest, AMonsterFightsTheBossItselfEvenIfItOnlySeesTheClone) {
 
 TEST_F(AiTest, TheLeaderKeepsInsideTheStreetIfTheBossStandsAtItsEnd) {
   auto& dino = monster("dino");
-  auto& boss = defender({0, 0, -29}, "boss_alarm_clock");
+  auto& boss = defender({0, 0, -29.9f}, "boss_alarm_clock");
   const Vector3 place = placeAgainstBoss(dino, boss);
-  EXPECT_TRUE(navigationOf(scene).nearest(place, 1)) << "it stands at " << place.z;
+  EXPECT_TRUE(navigationOf(scene).nearest(place, 0.5f)) << "it stands at " << place.z;
 }
 
 // While a menu is open, the player can neither see that a skill charges nor interrupt it.
