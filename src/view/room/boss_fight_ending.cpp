@@ -128,7 +128,8 @@ void BossFightEnding::turnToFallingBoss(const Character& boss) {
 void BossFightEnding::showWinningBoss(const Character& boss, Vector3 fallen) {
   // Stand far enough away for the boss's head to be below the words at the upper edge.
   constexpr float farther = 1.25f;
-  const Vector3 middle = fallen + Vector3{0, 4, 0};
+  constexpr float nearBoss = 0.7f;  // where between the two the camera looks: 0 at the monster, 1 at the boss
+  const Vector3 middle = lerp(fallen, boss.position(), nearBoss) + Vector3{0, 4, 0};
   lookAt(middle, cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), middle,
                                       boss.Size() / authoredFor * farther));
 }
