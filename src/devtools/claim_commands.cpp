@@ -1,11 +1,15 @@
 // Commands for scripts that claim rewards, start boosts, and buy or change something for the squad and the
 // player.
+#include <algorithm>
+
 #include "data/config/ui.h"
 #include "data/enums/reward_source_type.h"
 #include "devtools/commands.h"
 #include "fight/buffs/boosts.h"
 #include "fight/commands/profile.h"
 #include "fight/squad/squad_strength.h"
+#include "online/game/online_service_manager.h"
+#include "player/binder.h"
 #include "player/commands/claims.h"
 #include "player/commands/missions.h"
 #include "player/commands/rank_up.h"
@@ -30,8 +34,13 @@ Routine<bool> claimMission(ScriptLine line) {
   if (!set || place >= set->Instances.size()) co_return false;
   co_return !(co_await CmdEndMission(set->Instances[place])).empty();
 }
+// Letters from the support staff have numbers that a script cannot know, so the beginning of an id is enough.
 Routine<bool> claimLetter(ScriptLine line) {
-  co_return !(co_await CmdClaimLetter(line.word(1, "a letter"))).empty();
+  std::string id(line.word(1, "a letter"));
+  const auto& letters = Binder::OnlineServiceManager->inbox.UserInbox();
+  const auto found = std::ranges::find_if(letters, [&](auto& letter) { return letter.GUID.starts_with(id); });
+  if (found != letters.end()) id = found->GUID;
+  co_return !(co_await CmdClaimLetter(std::move(id))).empty();
 }
 bool claimAchievement(const ScriptLine&) {
   return CmdClaimAchievement(getFirstCompletableAchievement(player().progress)) > 0;
@@ -66,7 +75,7 @@ void renamePlayer(const ScriptLine& line) { CmdRenamePlayer(line.word(1, "a name
 [[maybe_unused]] const bool registeredAtStart = addRefusableCommands(
     {{"claim", "", "claims the chests of all bosses", claimBossChests},
      {"endmission", "PLACE", "claims the mission with this index, from 0", claimMission},
-     {"letter", "ID", "claims what is in a letter: letter welcome", claimLetter},
+     {"letter", "ID", "claims what is in the first letter whose id begins so: letter welcome", claimLetter},
      {"achieve", "", "claims the first achievement that is complete", claimAchievement},
      {"boost", "[BOOST]",
       "starts a timed boost: boost Midas; without a name, buys the first lasting one on offer",
