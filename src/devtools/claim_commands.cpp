@@ -37,7 +37,7 @@ Routine<bool> claimMission(ScriptLine line) {
 // Letters from the support staff have numbers that a script cannot know, so the beginning of an id is enough.
 Routine<bool> claimLetter(ScriptLine line) {
   std::string id(line.word(1, "a letter"));
-  const auto& letters = Binder::OnlineServiceManager->inbox.UserInbox();
+  const auto& letters = GameLogic::Binder::OnlineServiceManager->inbox.UserInbox();
   const auto found = std::ranges::find_if(letters, [&](auto& letter) { return letter.GUID.starts_with(id); });
   if (found != letters.end()) id = found->GUID;
   co_return !(co_await CmdClaimLetter(std::move(id))).empty();
