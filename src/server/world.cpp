@@ -132,6 +132,7 @@ void createTables(Database& database) {
 void convertClaimedGifts(Database& database, const data::OneOffRewardDatabase& gifts) {
   int64_t number = 0;
   for (auto& gift : gifts) {
+    if (gift.m_isLater) continue;
     database.run("INSERT OR IGNORE INTO presents SELECT account, ? FROM gifts WHERE number = ?",
                  std::string_view(gift.m_id), ++number);
   }

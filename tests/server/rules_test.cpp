@@ -689,10 +689,19 @@ TEST_F(ServerRules, UsesTheTablesThatItSends) {
 // Older servers stored a claimed present by its index in the table, and not by its name.
 TEST_F(ServerRules, ClaimedPresentsAreStoredByName) {
   testServer.reset();
-  server::Database(folder / "server.sqlite").run("INSERT INTO gifts VALUES (1, 2)");
+  const auto& presents = tables.GetDatabase<data::OneOffRewardDatabase>().Definitions();
+  const int later =
+      int(std::ranges::find(presents, true, &data::OneOffRewardData::m_isLater) - presents.begin()) + 1;
+  {
+    server::Database database(folder / "server.sqlite");
+    for (const int number : {2, later}) database.run("INSERT INTO gifts VALUES (1, ?)", number);
+  }
   start();
   player.logIn();
   player.refused(requests::ClaimOneOffReward{2});
+  // At that time, the next present had the number that the later one has now.
+  player.refused(requests::ClaimOneOffReward{later + 1});
+  player.ask(requests::ClaimOneOffReward{later});
   std::string swapped = "columns m_id m_numDistricts m_rewardId\n";
   auto rows = tables.GetDatabase<data::OneOffRewardDatabase>().Definitions();
   std::swap(rows[0], rows[1]);

@@ -131,8 +131,7 @@ Routine<> CmdStartBossFight(BossSummonMethod method) {
   if (method == BossSummonMethod::Frenzy) {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   } else {
-    if (const auto monster = activeMonster(); monster)
-      Binder::BuffSystem->endBuffsThatImposeConditions(*monster);
+    if (const auto monster = activeMonster()) Binder::BuffSystem->endBuffsThatImposeConditions(*monster);
     CmdChangeGameplayState(GameplayState::BOSS_START);
   }
 }

@@ -241,7 +241,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
     settings.volume = m_chance.between(how.VolumeMin, how.VolumeMax);
   if (isRangeSet(how.PitchMin, how.PitchMax)) settings.pitch = m_chance.between(how.PitchMin, how.PitchMax);
   if (rules.varies) {
-    settings.pitch *= m_chance.between(0.94f, 1.06f);  // a half-tone
+    settings.pitch *= m_chance.between(0.94f, 1.06f);  // up to a half-tone lower or higher
     settings.volume *= m_chance.between(0.8f, 1);
   }
   source.ducking = noiseDuckingAt(rules.priority);
