@@ -33,6 +33,15 @@ void BossChargeMark::end(std::string_view state) {
   Mark->play(state);
 }
 
+// Returns where the mark points: the top of the boss's head. If the boss crouches or digs itself into the
+// ground, the mark stays higher, because below it the player looks for the place where the boss will strike.
+static Vector3 placeOver(CharacterView& boss) {
+  constexpr float lowest = 0.8f;  // as a share of the height of the standing boss
+  Vector3 place = boss.topOfMovingHead();
+  place.y = std::max(place.y, lerp(boss.object().position(), boss.top(), lowest).y);
+  return place;
+}
+
 void BossChargeMark::lateUpdate() {
   const bool isFighting = GameLogic::isFighting();
   const auto* charge = isFighting ? GameLogic::Binder::SkillBreakSystem->activeCharge() : nullptr;
@@ -47,7 +56,7 @@ void BossChargeMark::lateUpdate() {
     m_isCharging = false;
     return;
   }
-  if (begins) m_place = view->topOfMovingHead();
+  if (begins) m_place = placeOver(*view);
   follow(*view);
   if (begins) Mark->play("Comes");
   if (m_isCharging && !charge) end("Strikes");
@@ -63,7 +72,7 @@ void BossChargeMark::lateUpdate() {
 namespace {
 // Moves the mark inwards if the boss's head is at the left or right edge of the screen, or beyond it.
 void keepOnScreen(SceneObject& mark) {
-  constexpr float halfWidth = 0.12f;  // of the mark with a margin, as a share of the screen's width
+  constexpr float halfWidth = 0.1f;  // of the mark with a margin, as a share of the screen's width
   const auto canvas = mark.findHereOrAbove<Canvas>();
   Vector3 place = mark.position();
   place.x =
@@ -77,7 +86,7 @@ void keepOnScreen(SceneObject& mark) {
 void BossChargeMark::follow(CharacterView& boss) {
   constexpr double quickness = 14;  // a higher value lets the mark follow more closely
   const float share = float(1 - std::exp(-quickness * clock().unscaledDelta));
-  m_place = lerp(m_place, boss.topOfMovingHead(), share);
+  m_place = lerp(m_place, placeOver(boss), share);
   const bool isBeforeCamera = moveToWorldPoint(Mark->object(), m_place);
   Mark->object().rect->alpha = isBeforeCamera ? 1 : 0;
   if (isBeforeCamera) keepOnScreen(Mark->object());
