@@ -152,6 +152,29 @@ TEST_F(HudTest, DamageOfABossAppearsBehindItsBackAndNotOnItsFace) {
   EXPECT_LT(place.y, camera.toViewport(lerp(boss.position(), viewOf(boss)->top(), 0.6f)).y);
 }
 
+TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
+  frames(30);  // until the portraits have slid in
+  const Rect portraits = rectInViewport(*hud.m_monsterHolder->children().front());
+  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
+  // The soldier stands nearer to the camera than the monster, and farther to the left: behind the portraits.
+  const Vector3 toCamera = camera.object().position() - dino.position();
+  const Vector3 nearer = dino.position() + Vector3{toCamera.x, 0, toCamera.z} * 0.5f;
+  auto& soldier = defender(nearer - camera.right());
+  const Vector3 seen = camera.toViewport(soldier.position());
+  ASSERT_GT(seen.x, 0);
+  ASSERT_LT(seen.x, portraits.x + portraits.width);
+  ASSERT_LT(seen.y, portraits.y + portraits.height);
+  CmdDealDamageToCharacter(dino, soldier, {.amount = 123'456});
+  frames(10);
+  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
+  ASSERT_TRUE(number);
+  const Rect text = rectInViewport(number->object());
+  const auto canvas = number->object().findHereOrAbove<Canvas>();
+  const float half = number->MainText->sizeWithoutWrapping().x * number->object().world().scale.x / 2;
+  EXPECT_GE(canvas->fromViewport(text.centre()).x - half,
+            canvas->fromViewport({portraits.x + portraits.width, 0}).x);
+}
+
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);

@@ -11,12 +11,14 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
+#include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
@@ -32,10 +34,22 @@ using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 // Factor for the text's size when it pops up; then it shrinks to its final size.
 static constexpr float widest = 1.3f;
 
+// Returns where the space for a text at this point of the 3D world begins, as a share of the screen's width:
+// at the right of the squad's portraits, which would cover the text, or at the edge of the screen.
+static float leftEdgeOfSpaceAt(Vector3 worldPos) {
+  if (!Binder::DungeonHud || !Binder::RoomView) return 0;
+  const auto& portraits = Binder::DungeonHud->m_monsterHolder->children();
+  if (portraits.empty()) return 0;
+  const Rect highest = rectInViewport(*portraits.front());
+  const float height = Binder::RoomView->RoomCamera->MainCamera->toViewport(worldPos).y;
+  return height < highest.y + highest.height ? highest.x + highest.width : 0;
+}
+
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   m_look = look;
   m_times = 1;
+  m_leftEdge = leftEdgeOfSpaceAt(worldPos);
   MainText->colour = look.colour;
   write(look.text);
   object().rect->alpha = 1;
@@ -66,7 +80,7 @@ bool CombatTextIngame::countsToo(const Look& next) {
 }
 
 // Moves the text over its point of the 3D world, but keeps the text whole if that point is near the edge of
-// the screen.
+// the screen or behind the squad's portraits.
 void CombatTextIngame::place() {
   if (!moveToWorldPoint(object(), m_worldPos)) return;
   const auto canvas = object().findHereOrAbove<Canvas>();
@@ -74,7 +88,8 @@ void CombatTextIngame::place() {
   const float half = std::min(m_size.x, right - left) / 2;
   Vector3 at = object().position();
   if (at.x < left || at.x > right) return;
-  at.x = std::max(left + half, std::min(at.x, right - half));
+  const float leftmost = std::lerp(left, right, m_leftEdge) + half;
+  at.x = std::min(std::max(at.x, leftmost), right - half);
   object().setPosition(at);
 }
 

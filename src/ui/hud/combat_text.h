@@ -41,7 +41,8 @@ class CombatTextIngame : public Component {
   void write(const std::string&);
   void place();
   Vector3 m_worldPos;
-  Vector2 m_size;  // width and height of the text when it is largest, in design pixels
+  Vector2 m_size;        // width and height of the text when it is largest, in design pixels
+  float m_leftEdge = 0;  // where the space for the text begins, as a share of the screen's width
   Look m_look;
   int m_times = 1;  // how many equal texts this one counts
   Tween m_running;
