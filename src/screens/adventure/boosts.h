@@ -33,20 +33,23 @@ class PrestigeBoostStoreTab : public Component {
   COMPONENT(PrestigeBoostStoreTab)
 };
 
-// A boost that the player owns: its whole bonus, and how many levels of it he has bought.
+// Shows how many levels of a boost the player has bought, and their whole bonus. A boost that he does not own
+// is dark.
 class PrestigeBoostItemOverviewCell : public Component {
  public:
   Ref<Image> m_boostIcon;
   Ref<Text> m_boostDescription, m_boostValue, m_boostPurchaseAmount;
-  FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount)
+  Ref<SceneObject> m_light, m_amount;
+  FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount, m_light, m_amount)
   void Initialise(const std::string& buffId, float value, int levels);
   COMPONENT(PrestigeBoostItemOverviewCell)
 };
 
 class PrestigeBoostOverviewTab : public Component {
  public:
-  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip;
-  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip)
+  Ref<SceneObject> m_verticalLayoutGroup;
+  Ref<Text> m_tip;
+  FIELDS(m_verticalLayoutGroup, m_tip)
   void Refresh();
 
  private:
