@@ -76,7 +76,8 @@ void PursuitAiBehaviour::update(float) {
   const bool mustGoNearer = canTakePlace && !characterWithinAttackDistance(*target, character);
   const bool hasArrived = WithinAttackDistance && (!shoots || LineOfSightToTargetCharacter) &&
                           !mustGoOnToItsPlace(character, *target) && !m_takesPlace && !mustGoNearer;
-  if (hasArrived || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
+  const bool waits = hasArrived || (target && waitsForSquad(character, *target));
+  if (waits || character.Stunned()) return CmdSetCharacterVelocityAndFacing(character, {}, ahead);
   Vector3 aim = target ? attackPosition(character, *target) : *character.ManualTargetPos;
   if (m_takesPlace) {
     const Vector3 place = placeAgainstBoss(character, *target);

@@ -66,6 +66,15 @@ bool isWayBlocked(const CharacterInstance& character, const CharacterInstance& b
          });
 }
 
+// If the boss went to meet the leader, the leader's place would move along the street, and the two would
+// follow each other for many metres.
+bool waitsForSquad(const CharacterInstance& character, const CharacterInstance& target) {
+  constexpr float fewSteps = 1.5f;  // in metres
+  return character.IsBoss && !character.IsBossClone && target.Velocity != Vector3{} &&
+         groundDistance(character.position(), target.position()) <=
+             character.AttackRange() + character.Radius() + target.Radius() + fewSteps;
+}
+
 void leapToPlace(CharacterInstance& character, const CharacterInstance& boss) {
   const Vector3 place = placeAgainstBoss(character, boss);
   for (auto& other : othersAt(place, character)) {

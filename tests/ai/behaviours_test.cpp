@@ -7,6 +7,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
+#include "fight/dungeon/boss_arena.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/combat_events.h"
@@ -420,7 +421,7 @@ TEST_F(AiTest, FourMachinesDriveToTheSidesOfTheMonsterAndShoot) {
   EXPECT_EQ(west, 2);
 }
 
-// A squad in a street of usual width, and a boss that does nothing.
+// A squad in the street of a boss fight, and a boss that does nothing.
 struct BossStageTest : AiTest {
   const Vector3 start{2, 0, 5};  // where the boss appears
   const std::vector<Fighter>& squad = player.squad.CharacterInstances;
@@ -429,7 +430,7 @@ struct BossStageTest : AiTest {
       [this](const MeleeAttack& blow) { ++blows[blow.source->Character->Id]; });
 
   BossStageTest() {
-    scene.root().child("Ground")->findHere<Collider>()->size = {streetWidth, 1, 60};
+    scene.root().child("Ground")->findHere<Collider>()->size = {arenaWidth, 1, 60};
     navigationOf(scene).rebuildWalkGrid();
     for (const auto& [id, place] :
          {std::pair{"blob", Vector3{-3, 0, -14}}, {"moth", {3, 0, -8}}, {"gorilla", {-3, 0, -8}}})
@@ -470,6 +471,24 @@ TEST_F(BossStageTest, TheSquadStandsRoundABossAtEachSize) {
         if (other != one)
           EXPECT_GT(DistBetween(*one, *other), 0.75f * (one->Radius() + other->Radius())) << tier;
     }
+    CmdDestroyCharacter(boss);
+  }
+}
+
+// If the boss went to meet the leader, the two would follow each other along the street.
+TEST_F(BossStageTest, ABossAndALargeSquadMeetWhereTheBossStands) {
+  for (const int tier : {2, 4, 5}) {
+    auto& boss = bossFor(tier);
+    boss.Skills.clear();
+    boss.RemainInPlaceOnGuard = boss.IsExecutingSkill = false;
+    for (auto& one : squad) {
+      one->CurrentHp = 1e9;
+      const Vector3 place = placeAgainstBoss(*one, boss);
+      one->PhysicsBody->object().setPosition(place + groundDirection(start, place));
+    }
+    frames(400);
+    EXPECT_LT(distance(boss.position(), start), 2) << tier;
+    EXPECT_GT(blows[boss.Character->Id], 2) << tier;
     CmdDestroyCharacter(boss);
   }
 }

@@ -4,6 +4,10 @@
 #include "player/events/gameplay_state.h"
 
 namespace GameLogic {
+// Metres from edge to edge of the ground on which characters walk near the boss: the street with its
+// pavements. It is the width of Pavements in content/Districts/BossArena.txt.
+constexpr float arenaWidth = 8.4f;
+
 // During a boss fight, two walls close the street: one on each side of the place where the boss appeared.
 // After a defeat of the squad they stay, because it can be revived and fight on.
 class BossArenaBoundary : public Component {

@@ -6,9 +6,9 @@
 #include "engine/space/navigation.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
+#include "fight/dungeon/boss_arena.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
-#include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
@@ -22,7 +22,7 @@ struct Direction {
 };
 constexpr Direction toLeader{0.95f, -1}, behindLeader{0.98f, 1}, behindBoss{-0.25f, 1};
 // Metres between the middle of the street and the farthest places beside it.
-constexpr float edge = streetWidth / 2 - 0.1f;
+constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
 constexpr float nearStreet = 0.5f;
 // A boss that is farther than this from the middle of the street, in metres, leaves the other side to the

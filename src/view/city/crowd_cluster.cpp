@@ -4,6 +4,9 @@
 
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
+#include "fight/characters/physics_body.h"
+#include "fight/dungeon/boss_fight.h"
+#include "fight/events/flow_events.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(CrowdCluster)
@@ -39,10 +42,24 @@ void CrowdCluster::created() {
   m_ear->setEnabled(false);
 }
 
-void CrowdCluster::enabled() { on(m_ear->touched, &CrowdCluster::onTouched); }
+void CrowdCluster::enabled() {
+  on(m_ear->touched, &CrowdCluster::onTouched);
+  on(GameLogic::flowEvents().ShowBossArena, &CrowdCluster::onShowBossArena);
+}
+
+// Whether a boss fights here. People would stand between the boss and the camera.
+bool CrowdCluster::isBossNear() const {
+  constexpr float near = 16;  // in metres
+  const auto boss = GameLogic::getFirstAliveBoss();
+  return boss && GameLogic::groundDistance(boss->position(), object().position()) < near;
+}
+
+void CrowdCluster::onShowBossArena(Vector3) {
+  if (isBossNear()) OnCull();
+}
 
 void CrowdCluster::OnReveal() {
-  if (!m_citizens.empty() || m_people.empty()) return;
+  if (!m_citizens.empty() || m_people.empty() || isBossNear()) return;
   m_state = CrowdStates::StateIdle;
   m_velocity = minVelocity;
   m_home = object().position();

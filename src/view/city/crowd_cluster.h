@@ -42,6 +42,8 @@ class CrowdCluster : public Cullable {
   void update() override;
   void destroyed() override { OnCull(); }
   void onTouched(Ref<Collider>);
+  void onShowBossArena(Vector3 place);
+  bool isBossNear() const;
   void stepFlight(float seconds);
   void stepCitizen(Citizen&, Vector3 centre, Vector3 flockVelocity, float time);
 
