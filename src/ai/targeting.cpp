@@ -22,12 +22,13 @@ bool isOldTargetAsGood(const CharacterInstance& character, const CharacterInstan
 }
 }  // namespace
 
-bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen) {
+bool Patience::shouldGiveUp(const CharacterInstance& character, Fighter chosen, float dt) {
   // Seconds for which the target may be out of range before the character gives it up.
-  constexpr double patience = 1.5;
-  if (!chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen))
-    m_endsAt = now(character) + patience;
-  return now(character) >= m_endsAt;
+  constexpr float patience = 1.5f;
+  const bool isInRange =
+      !chosen || !character.TargetCharacter || characterWithinAttackDistance(character, *chosen);
+  m_outOfRange = isInRange ? 0 : m_outOfRange + dt;
+  return m_outOfRange >= patience;
 }
 
 Fighter HeroTargetingAiBehaviour::candidate() const {
@@ -36,10 +37,10 @@ Fighter HeroTargetingAiBehaviour::candidate() const {
   return seen && !seen->IsBossClone ? seen : getClosestHighestAgroEnemyCharacter(*Character, false);
 }
 
-void HeroTargetingAiBehaviour::update(float) {
+void HeroTargetingAiBehaviour::update(float dt) {
   const Fighter found = candidate(), old = Character->TargetCharacter;
-  const bool givesUpOld =
-      m_patience.shouldGiveUp(*Character, old) && found && characterWithinAttackDistance(*Character, *found);
+  const bool givesUpOld = m_patience.shouldGiveUp(*Character, old, dt) && found &&
+                          characterWithinAttackDistance(*Character, *found);
   if (found && old && (old == found || (!givesUpOld && isOldTargetAsGood(*Character, *old, *found)))) return;
   CmdSetCharacterTarget(*Character, found);
 }
@@ -83,18 +84,22 @@ Fighter SpiderTargetingBehaviour::candidate() const {
   return free ? free : getClosestEnemyCharacter(*Character);
 }
 
-void MonsterTargetingAiBehaviour::update(float) {
+void MonsterTargetingAiBehaviour::update(float dt) {
   CmdSetCharacterTarget(*Character,
-                        Character->IsBoss ? chooseTargetAsBoss() : getClosestEnemyCharacter(*Character));
+                        Character->IsBoss ? chooseTargetAsBoss(dt) : getClosestEnemyCharacter(*Character));
 }
 
-Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss() {
-  // A charged skill should hit the leader: the player looks at it, and learns to interrupt such skills.
+Fighter MonsterTargetingAiBehaviour::chooseTargetAsBoss(float dt) {
   const Fighter leader = activeMonster();
-  if (leader && !leader->IsDead && GameLogic::Binder::SkillBreakSystem->canBeInterrupted(*Character))
-    return leader;
-  const Fighter chosen = getBossTargetEnemyCharacter(*Character, false);
-  if (!m_patience.shouldGiveUp(*Character, chosen)) return chosen;
+  const bool canFight = leader && !leader->IsDead;
+  // A charged skill should hit the leader: the player looks at it, and learns to interrupt such skills.
+  const bool charges = canFight && GameLogic::Binder::SkillBreakSystem->canBeInterrupted(*Character);
+  // A leader that the boss has pushed away comes back at once. If the boss turned to a monster behind it
+  // meanwhile, the player would see its back.
+  const bool comesBack =
+      canFight && leader == Character->TargetCharacter && !characterWithinAttackDistance(*Character, *leader);
+  const Fighter chosen = charges || comesBack ? leader : getBossTargetEnemyCharacter(*Character, false);
+  if (!m_patience.shouldGiveUp(*Character, chosen, dt) || charges) return chosen;
   const Fighter nearest = getClosestEnemyCharacter(*Character);
   return nearest && characterWithinAttackDistance(*Character, *nearest) ? nearest : chosen;
 }

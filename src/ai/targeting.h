@@ -8,12 +8,12 @@ namespace AiView {
 class Patience {
  public:
   // Whether the chosen target has been out of the character's range for 1.5 seconds. The 1.5 seconds do not
-  // start again if the target changes.
-  bool shouldGiveUp(const CharacterInstance&, Fighter chosen);
+  // start again if the target changes. `dt`: seconds since the last call, without those in which the
+  // character could not choose a target, such as during a skill.
+  bool shouldGiveUp(const CharacterInstance&, Fighter chosen, float dt);
 
  private:
-  // The Clock::fixedTime at which the character gives up its target if the target is still out of range.
-  double m_endsAt = 0;
+  float m_outOfRange = 0;  // for how many seconds the target has been out of range
 };
 
 // Chooses which enemy the player's monster or a helper attacks: mostly the one in sight with the highest
@@ -60,7 +60,7 @@ class MonsterTargetingAiBehaviour : public AiBehaviour {
   void update(float dt) override;
 
  private:
-  Fighter chooseTargetAsBoss();
+  Fighter chooseTargetAsBoss(float dt);
 
   Patience m_patience;
 };

@@ -333,6 +333,24 @@ TEST_F(AiTest, ABossTurnsToTheLeaderWhileItChargesASkill) {
   EXPECT_EQ(target(), &hurt);
 }
 
+TEST_F(AiTest, ABossLooksForTheLeaderThatItHasPushedAwayBeforeItTurnsToAnother) {
+  auto& leader = monster("dino");
+  auto& helper = monster("gorilla", {0, 0, -4});
+  helper.PhysicsBody->object().setActive(true);
+  room.MainBossSummoned = true;
+  auto& boss = spawn(*kind("boss_mech_v1_s3_01"), {0, 0, -2}, {.IsBoss = true});
+  for (auto* one : {&leader, &helper, &boss}) freeze(*one);
+  boss.TargetCharacter = leader;
+  leader.PhysicsBody->object().setPosition({0, 0, 6});
+  AiView::MonsterTargetingAiBehaviour targeting{boss};
+  const auto targetAfter = [&](float seconds) {
+    targeting.update(seconds);
+    return boss.TargetCharacter.get();
+  };
+  EXPECT_EQ(targetAfter(1), &leader);
+  EXPECT_EQ(targetAfter(1), &helper);
+}
+
 // The player must have something to interrupt in each boss fight.
 TEST_F(AiTest, BossesThatSummonOrSplitAlsoChargeASkill) {
   auto& dino = monster("dino");
