@@ -265,14 +265,14 @@ TEST_F(HudTest, PraiseForMoreKillsIsLargerButFitsOnTheScreen) {
     return rectInViewport(*hud.Floater->Words).width;
   };
   const float few = width(3), many = width(13);
-  EXPECT_GT(many, few * 1.5f);
+  EXPECT_GT(many, few * 1.4f);
   const float most = width(25);
   EXPECT_GT(most, many);
   Text& line = *hud.Floater->Line;
   const float drawn = line.sizeWithoutWrapping().x * hud.Floater->Words->local().scale.x;
   EXPECT_LT(drawn, sizeOf(*hud.Floater->object().parent()).x);
   frames(20);
-  EXPECT_LT(rectInViewport(*hud.Floater->Words).width, most / 1.5f)
+  EXPECT_LT(rectInViewport(*hud.Floater->Words).width, most / 1.4f)
       << "large words would hide a large monster";
 }
 

@@ -17,12 +17,12 @@ using data::L;
 using namespace App::ConfigUi;
 
 // Scale of the banner's words for three defenders defeated at once.
-static constexpr float smallestBanner = 0.75f;
+static constexpr float smallestBanner = 0.7f;
 
 // Returns how large the banner's words are when this many defenders were defeated at once.
 static float bannerScale(int defeated) {
   constexpr int few = 3, many = 10, crowd = 25;
-  constexpr float large = 1.15f, huge = 1.3f;
+  constexpr float large = 1, huge = 1.08f;
   if (defeated <= many)
     return lerp(smallestBanner, large, float(std::max(defeated, few) - few) / (many - few));
   return lerp(large, huge, float(std::min(defeated, crowd) - many) / (crowd - many));
@@ -62,16 +62,17 @@ void FloaterText::endEarly() {
   object().rect->alpha = 0;
 }
 
-// Scales the words of the banner, but never beyond the buttons at the edges of the screen.
+// Scales the words of the banner, but never beyond the icons of buffs on their left and the switch for bosses
+// on their right.
 void FloaterText::scaleWords(float size) {
-  // In design pixels (a phone is 1242 wide): the space for the buttons at each edge of the screen, and
+  // In design pixels (a phone is 1242 wide): the space for what stands on each side of the banner, and
   // between the text and the coins.
-  constexpr float buttons = 170, gap = 26;
-  const float room = ::sizeOf(*object().parent()).x - 2 * buttons;
+  constexpr float beside = 280, gap = 26;
+  const float room = ::sizeOf(*object().parent()).x - 2 * beside;
   const auto largest = [&](float width) { return room / std::max(width, 1.f); };
   size = std::min(size, largest(Caption->sizeWithoutWrapping().x));
   Words->setLocalScale({size, size, 1});
-  // Keep the upper edge of the words in place, because the icons of buffs are above it.
+  // Keep the upper edge of the words in place, because the row of districts is above it.
   Words->rect->aside = {0, (1 - size) * sizeOf(*Words).y / 2};
   // The text below the caption has its own scale: it is often longer, and must be readable on small phones.
   const float longest =
