@@ -75,23 +75,27 @@ void startSlowMotion() {
 // the boss's other side: monsters that stayed there would fill the foreground with their backs.
 void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
   const Vector3 place = boss.position();
-  float side = place.x > 0 ? -1.f : 1.f;  // where the street has more space
-  const auto placeBehind = [&](CharacterInstance& member) {
+  const float leaderSide = place.x > 0 ? -1.f : 1.f;  // where the street has more space
+  const auto placeBehind = [&](CharacterInstance& member, float side, float row) {
     if (member.IsDead) return;
     CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
     const float apart = boss.Radius() + member.Radius();
     SceneObject& body = member.PhysicsBody->object();
     body.setPosition(
-        nearestWalkablePoint(body.scene(), place + Vector3{side * apart, 0, 0} - toCamera * apart));
+        nearestWalkablePoint(body.scene(), place + Vector3{side * apart, 0, 0} - toCamera * (row * apart)));
     body.setRotation(Quaternion::looking(toCamera));
     CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
     if (const auto view = viewOf(member)) view->turnAtOnce(toCamera);
-    side = -side;
   };
   const auto leader = activeMonster();
-  if (leader) placeBehind(*leader);
+  if (leader) placeBehind(*leader, leaderSide, 1);
+  // Place the others on the sides to which placeHealedSquadInFrontOf() lets them leap. Otherwise they would
+  // fly through each other.
+  float side = 1;
   for (auto& member : player().squad.CharacterInstances) {
-    if (member != leader) placeBehind(*member);
+    if (member == leader) continue;
+    placeBehind(*member, side, side == leaderSide ? 2.f : 1.f);
+    side = -side;
   }
 }
 
