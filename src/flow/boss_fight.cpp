@@ -12,6 +12,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "player/commands/resources.h"
+#include "player/profile/districts.h"
 #include "player/tables/database.h"
 #include "ui/menus/menu_system.h"
 
@@ -19,8 +20,10 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-constexpr double tremor = 0.7;  // seconds that the camera shakes when a boss comes
-// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier.
+// Seconds that the camera shakes before a boss comes.
+constexpr double tremor = 0.7, tremorOfFamiliarBoss = 0.3;
+// Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier,
+// and that of a familiar boss ends then by itself.
 constexpr double stands = 1.1;
 
 // Returns how many metres the squad stands before its places at first. Grown monsters run up to the boss.
@@ -47,6 +50,13 @@ void placeSquad(const CharacterInstance& boss) {
   for (auto& member : squad.CharacterInstances) place(*member);
 }
 
+// Whether the player has met the district's boss before, and it does not hold a city.
+bool isBossFamiliar() {
+  const ActiveDungeon& run = *activeRun();
+  return !run.HasCityBoss &&
+         (wasWonBefore(player(), run.Floor) || hasBossOfEarlierDistrict(player(), run.Floor));
+}
+
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding
 // panel is open.
 bool streetIsInSight() {
@@ -61,7 +71,8 @@ Routine<> TransitionSystem::bringInBoss() {
   // During a frenzy there is no cutscene, so cover the screen with two jaws while the squad is being placed.
   if (rages) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-  stageScreen().announceBoss(activeRun()->BossId, rages);
+  // Without a banner for familiar bosses: their scene ends when the name would appear.
+  if (rages || !m_isBossFamiliar) stageScreen().announceBoss(activeRun()->BossId, rages);
   if (rages)
     camera().ApplyMood(RoomCamera::frenzyMood);  // again: it has less fog in a boss fight
   else
@@ -86,13 +97,15 @@ Routine<> TransitionSystem::bringInBoss() {
     scene.hideAllCharacters();
     scene.assignRole("Boss", boss);
     const Wait ends = scene.play();
-    co_await skippableByTap(ends, stands);
+    co_await (m_isBossFamiliar ? seconds(stands) : skippableByTap(ends, stands));
     if (!ends.done()) stageScreen().endBossBanner();
   }
 }
 
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
+  m_isBossFamiliar = isBossFamiliar();
+  const double shakes = m_isBossFamiliar ? tremorOfFamiliarBoss : tremor;
   co_await until([this] { return !m_petAura.on(); });
   co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
@@ -101,11 +114,11 @@ Routine<> TransitionSystem::bossStartRoutine() {
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
-  camera().shakeCamera(5, float(tremor));
+  camera().shakeCamera(5, float(shakes));
   placeHealedOthersBesideLeader();
   healAndReviveSquad();  // heals the leader, too
   skillEvents().SkillCooldownsReset();
-  if (!player().squad.BerserkActive) co_await seconds(tremor);
+  if (!player().squad.BerserkActive) co_await seconds(shakes);
   co_await bringInBoss();
   scene.release();
   counters.release();

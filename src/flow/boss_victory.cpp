@@ -20,18 +20,20 @@ using namespace GameLogic;
 
 namespace {
 // ---- When what happens. All times are in seconds of game time, except for `slowMotion`
-constexpr double slowMotion = 1.8;       // how long time is slow after a boss's defeat, in real time
-constexpr double slowMotionSpeed = 0.3;  // the speed of time meanwhile
-constexpr double bossFalls = 0.65;       // from the defeat until the squad leaps, just after the slow motion
+constexpr double slowMotionSpeed = 0.3;  // the speed of time just after a boss's defeat
+struct Fall {
+  double slowMotion;  // how long time is slow after the defeat, in real time
+  double lasts;       // from the defeat until just after the slow motion
+  // Factor for the speed of the boss's animation meanwhile. Without it, some bosses would hardly have begun
+  // to fall, because time is slow.
+  float bossSpeed;
+};
+constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfFamiliarBoss{1, 0.4, 3};
 constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
 constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
 constexpr double glance = 1.2;         // how long the camera shows the dead boss in a frenzy
 // From the leap until the squad moves on.
-double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - bossFalls; }
-
-// Factor for the speed of the boss's animation while it falls. Without it, some bosses would hardly have
-// begun to fall when the squad leaps, because time is slow.
-constexpr float fallingSpeed = 2;
+double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - fallOfNewBoss.lasts; }
 
 Ref<CharacterView> viewOf(Fighter one) {
   return PlayerView::Binder::RoomView->getCharacterViewForCharacter(one);
@@ -55,17 +57,17 @@ void hideDeadBossesExcept(Fighter shown) {
   }
 }
 
-void startSlowMotion() {
+void startSlowMotion(const Fall& fall) {
   if (const auto time = GameLogic::Binder::TimeSystem)
-    time->gameplaySlowdownTemp(slowMotion, slowMotionSpeed);
+    time->gameplaySlowdownTemp(fall.slowMotion, slowMotionSpeed);
 }
 
 // Lets the boss fall faster while the token lives.
-[[nodiscard]] Token hastenFall(Fighter boss) {
+[[nodiscard]] Token hastenFall(Fighter boss, float speed) {
   const auto view = viewOf(boss);
   const auto animator = view && view->Animation ? view->Animation->animator() : nullptr;
   if (!animator) return {};
-  animator->speed = fallingSpeed;
+  animator->speed = speed;
   return Token([animator = Ref<Animator>(animator)] {
     if (animator) animator->speed = 1;
   });
@@ -128,8 +130,9 @@ void returnToStreet() {
 }
 }  // namespace
 
-// A tap can end the scene early, but not before the squad cheers. The camera then stays where it is until the
-// next transition calls leaveFallenBoss().
+// A tap can end the scene early, but not before the squad cheers. After the fall of a familiar boss, the
+// squad does not cheer. At the end, the camera stays where it is until the next transition calls
+// leaveFallenBoss().
 Routine<> TransitionSystem::celebrateVictory() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
@@ -137,20 +140,23 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   Token chestWaits = holdBackBossChest();
 
-  startSlowMotion();
+  const Fall& fall = m_isBossFamiliar ? fallOfFamiliarBoss : fallOfNewBoss;
+  startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
   endingCamera().cutToFallingBoss(*boss, toCamera);
   if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
   letSquadWatchBossFall(*boss, toCamera);
-  Token fall = hastenFall(boss);
-  co_await seconds(bossFalls);
-  fall.release();
+  Token isHastened = hastenFall(boss, fall.bossSpeed);
+  co_await seconds(fall.lasts);
+  isHastened.release();
 
   chestWaits.release();
-  endingCamera().moveToCheeringSquad(*boss, toCamera, cameraMoves, cheers());
-  letSquadLeapAndCheer(*boss, toCamera);
-  co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
-                          shortestCheer);
+  if (!m_isBossFamiliar) {
+    endingCamera().moveToCheeringSquad(*boss, toCamera, cameraMoves, cheers());
+    letSquadLeapAndCheer(*boss, toCamera);
+    co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
+                            shortestCheer);
+  }
   camera().PopBossMoodTransition();
 }
 
@@ -159,7 +165,7 @@ Routine<> TransitionSystem::celebrateVictory() {
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
-  startSlowMotion();
+  startSlowMotion(fallOfFamiliarBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().turnToFallingBoss(*boss);
   const Token thenStreet(returnToStreet);

@@ -124,6 +124,8 @@ class TransitionSystem : public Component {
   // prestige ends.
   Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
+  // Whether the player knew the boss of the current fight, and it holds no city: its scenes are short.
+  bool m_isBossFamiliar = false;
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;

@@ -15,6 +15,7 @@
 #include "fight/combat/death.h"
 #include "fight/commands/gameplay.h"
 #include "fight/commands/skills.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
 #include "flow/transition_system.h"
@@ -201,6 +202,33 @@ TEST_F(WaitingTest, TheSquadIsHealedAndRevivedBeforeABossComes) {
   frames(10);
   EXPECT_FALSE(moth.IsDead);
   EXPECT_EQ(dino.CurrentHp, dino.MaxLife());
+}
+
+struct FamiliarBossTest : WaitingTest, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(KnownOrNew, FamiliarBossTest, testing::Bool());
+
+// Scenes that the player has seen before would only keep him from the fight.
+TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
+  using Flames = BerserkDistrictTransitionEffect;
+  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
+  const bool isKnown = GetParam();
+  if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
+  dungeon.BossId = "gorilla_boss";
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
+  room.MainBossSummoned = true;
+  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
+  frames(60);
+
+  const double called = scene.clock.unscaledTime;
+  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+  until([&] { return dungeon.CurrentGameplayState == GameplayState::BOSS_FIGHT; });
+  EXPECT_EQ(scene.clock.unscaledTime < called + 2, isKnown);
+
+  GameLogic::CmdKillCharacter(*GameLogic::getFirstAliveBoss(), {.killer = dino});
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  frames(100);
+  EXPECT_EQ(View::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive(), !isKnown);
 }
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {

@@ -55,7 +55,7 @@ constexpr float farthestSpot = 5;     // metres by which a defender's place may 
 constexpr int rows = 5;
 // In a new district, the first group appears at most about this many metres from the monster, so that the
 // fight begins soon.
-constexpr float firstGroupDistance = 17;
+constexpr float firstGroupDistance = 12;
 // The next group does not wait for defenders that are farther than this from the monster, in metres. The
 // monster would walk to them for up to half a minute, and meet nobody on the way.
 constexpr float farAway = 30;

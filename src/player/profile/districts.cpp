@@ -123,6 +123,15 @@ std::string getBossIdForDistrict(const Player& player, int district) {
                          : std::string_view(GetBossDataForDistrict(player, district).m_id));
 }
 
+bool hasBossOfEarlierDistrict(const Player& player, int district) {
+  const std::string boss = getBossIdForDistrict(player, district);
+  if (boss.empty()) return false;
+  while (--district >= 0) {
+    if (getBossIdForDistrict(player, district) == boss) return true;
+  }
+  return false;
+}
+
 double getCityFactorOnFamilyBonus(const Player& player, std::string_view monsterCategory) {
   const auto* city = GetCitiesDataForDistrict(player, GetCurrentDistrictNumber());
   const Hunt hunt = huntOf(player);

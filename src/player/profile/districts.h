@@ -21,6 +21,8 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Whether the player has won this district before, for example before his last prestige. Always false in
 // hunts.
 bool wasWonBefore(const Player&, int district);
+// Whether an earlier district of the same campaign has the same boss as this one.
+bool hasBossOfEarlierDistrict(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.
 int GetBossKillCountFromDistrict(const Player&, int beforeDistrict);
 

@@ -281,6 +281,7 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
     logFailure(std::current_exception());
   }
   menu->object().setActive(false);
+  trace("MenuClosed", {{"menu", nameOf(menu->MenuType)}});
   // If the device has little memory, destroy the closed menu unless it is persistent. A destroyed menu is
   // created again when it opens.
   if (platform::performance().LowMemoryMode() &&
