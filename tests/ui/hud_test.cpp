@@ -630,6 +630,22 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   EXPECT_EQ(button.CurrentState(), Disabled);
 }
 
+TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
+  auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
+  Skill& skill = *dino.Skills[0];
+  bystander();
+  for (const float early : {0.3f, 0.8f}) {
+    skill.StartCooldown();
+    skill.CooldownTimeRemaining = early;
+    frames(2);
+    button.pressed({}), button.clicked({});
+    until([&] { return !skill.IsOnCooldown() || dino.IsExecutingSkill; });
+    frames(2);
+    EXPECT_EQ(dino.IsExecutingSkill, early < 0.5f) << early;
+    until([&] { return !dino.IsExecutingSkill; });
+  }
+}
+
 TEST_F(HudTest, NewPlayersSeeOnlyTheMenuButtonsThatUnlockNext) {
   using enum data::FeatureType;
   const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();

@@ -27,6 +27,8 @@ using data::AudioSourceType;
 using enum SkillLook::State;
 
 namespace {
+constexpr double patience = 0.5;  // for how many seconds a tap waits until the skill is ready
+
 data::FeatureType featureOf(size_t slot) {
   return data::FeatureType(int(data::FeatureType::Skill0) + int(slot));
 }
@@ -65,9 +67,11 @@ void MonsterSkillHUDButton::update() {
   if (!(m_monster == monster)) {
     m_monster = monster;
     m_isFirstLook = true;
+    m_tapWaitsUntil = 0;
     showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
+  if (clock().unscaledTime < m_tapWaitsUntil) handleClick();
 }
 
 void MonsterSkillHUDButton::showSkillIcon(const GameLogic::CharacterInstance& monster) {
@@ -162,7 +166,8 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
     m_isPressed = true;
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
-  } else if (m_look.state == Cooldown) {
+  } else if (m_look.state == Cooldown &&
+             m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > patience) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
@@ -177,9 +182,15 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
   if (std::exchange(m_isPressed, false)) animator()->play("Default");
 }
 
+bool MonsterSkillHUDButton::clicked(const Touch&) {
+  m_tapWaitsUntil = clock().unscaledTime + patience;
+  return handleClick();
+}
+
 bool MonsterSkillHUDButton::handleClick() {
   m_isPressed = false;
   if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
+  m_tapWaitsUntil = 0;
   playSound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;

@@ -25,7 +25,8 @@ struct SkillLook {
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
 
-// The button of one skill of the monster that fights.
+// The button of one skill of the monster that fights. A tap uses the skill also if it gets ready half a
+// second later.
 class MonsterSkillHUDButton : public Button {
  public:
   int m_skillIndex = 0;
@@ -40,7 +41,7 @@ class MonsterSkillHUDButton : public Button {
   SkillLook::State CurrentState() const { return m_look.state; }
 
   bool pressed(const Touch&) override;
-  bool clicked(const Touch&) override { return handleClick(); }
+  bool clicked(const Touch&) override;
   bool handleClick() override;
   void left(const Touch&) override;
   void enabled() override { m_isFirstLook = true; }
@@ -62,6 +63,8 @@ class MonsterSkillHUDButton : public Button {
   // no sound.
   bool m_isFirstLook = true;
   bool m_isPressed = false;
+  // Until when a tap that came too early uses the skill, should it get ready, in unscaled time.
+  double m_tapWaitsUntil = 0;
   // Whether the skill was locked and has not been ready since then. When the skill becomes ready, an effect
   // plays.
   bool m_wasLocked = false;
