@@ -52,7 +52,7 @@ bool isTapOnFightBehind(const MenuContent& menu, const Gesture& tap) {
 }
 
 void SlidingPanel::closeIfTappedOutside(const Gesture& tap) {
-  if (isTapOnFightBehind(*this, tap)) _Close();
+  if (isTapOnFightBehind(*this, tap) && !Binder::System<MenuSystem>->panelStays.on()) _Close();
 }
 
 bool SlidingPanel::isHandle(const SceneObject* held) const {

@@ -200,6 +200,8 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
   const Token gone([finger] {
     if (finger) finger->Enable(false);
   });
+  // A small child taps the fight, too. It would otherwise close the panel before it hits the button.
+  const Token panelStays = View::System<PlayerView::MenuSystem>->panelStays.hold();
   double missed = 0, shown = 0;
   while (!isPaid() && missed < goesAway && shown < longestWait) {
     // Hide the finger while the player touches the screen.
