@@ -12,6 +12,7 @@
 #include "engine/screens/canvas.h"
 #include "engine/screens/text.h"
 #include "engine/system/log.h"
+#include "player/commands/rank_up.h"
 #include "player/commands/rewards.h"
 #include "player/monsters/monsters.h"
 #include "player/profile/feature_locker.h"
@@ -23,6 +24,7 @@
 #include "ui/hud/side_menu.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/menus/tooltip.h"
+#include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
 
@@ -91,6 +93,33 @@ TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
   until([&] { return !ceremony.Together->isSwitchedOn(); });
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+3") << "rare parts have a card of their own";
+}
+
+TEST_F(CeremonyTest, ATapShowsAllPrizesThatAreLeftTogether) {
+  const double needed = xpCostOfNextRank(player);
+  Reward rank(data::ChestType::PlayerLevel, data::RewardType::Default);
+  rank.addResourceDrop(ResourceType::Diamond, 5);
+  auto& ceremony = open({coinsAndParts(), bag({{ResourceType::Xp, needed}}), rank});
+  ceremony.OnTap();  // opens the chest
+  until([&] { return ceremony.QuantityText->text == "+500"; });
+  frames(12);
+  ceremony.OnTap();
+  until([&] { return ceremony.Together->isSwitchedOn(); });
+  std::string amounts;
+  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
+  EXPECT_EQ(amounts, "+3+5");
+  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
+}
+
+TEST_F(CeremonyTest, ExperienceIsShownOnlyIfItBringsANewRank) {
+  for (const bool isEnough : {false, true}) {
+    const Reward experience = bag({{ResourceType::Xp, isEnough ? xpCostOfNextRank(player) : 1}});
+    auto& ceremony = open({bag({{ResourceType::Coin, 500}}), experience});
+    EXPECT_EQ(ceremony.ChestsRemaining->isSwitchedOn(), isEnough);
+    menus->instantCloseAllMenus(), settled();
+    if (isEnough) CmdRankUpPlayer();
+    EXPECT_EQ(PlayerView::isShownByHud({experience}), !isEnough);
+  }
 }
 
 TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {

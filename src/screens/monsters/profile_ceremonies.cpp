@@ -155,7 +155,8 @@ void MonsterProfileAnimator::prepareCeremony(std::string title, std::vector<Game
   const std::string name = MonsterVisualUtils::GetMonsterNameFromID(profile().InspectedData()->Id());
   m_monsterRewardText->text = data::L(title, name);
   m_rewardDescriptionText->text = data::L("REWARD_EVOLUTION_DESC", name);
-  m_rewardList = std::move(rewards);
+  m_rewardList.clear();
+  if (!isShownByHud(rewards)) m_rewardList = std::move(rewards);
 }
 
 Routine<> MonsterProfileAnimator::Enhance() {

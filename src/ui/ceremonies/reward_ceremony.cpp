@@ -32,13 +32,31 @@ using data::AudioSourceType, data::L, data::ResourceType;
 
 // How long a rare prize or a new rank stays on the screen at least if the player does not tap, in seconds.
 constexpr double timeForRarePrize = 1.3;
+constexpr size_t mostOnOnePage = 6;  // how many small cards a page has space for
 
 // Whether the prizes of `next` can be shown together with those of this page, on small cards.
 bool RewardCeremony::Page::canAlsoShow(const Page& next) const {
-  constexpr size_t most = 6;
-  return prizes.size() < most && chest == next.chest && words == next.words && !becomes.art &&
+  return prizes.size() < mostOnOnePage && chest == next.chest && words == next.words && !becomes.art &&
          !next.becomes.art && prize().isEveryday && next.prize().isEveryday &&
          prize().isPaidOutsideCurrentHunt == next.prize().isPaidOutsideCurrentHunt;
+}
+
+namespace {
+double experienceOf(const std::vector<GameLogic::Reward>& rewards) {
+  double sum = 0;
+  for (auto& reward : rewards) sum += reward.total(ResourceType::Xp);
+  return sum;
+}
+bool haveOnlyExperience(const std::vector<GameLogic::Reward>& rewards) {
+  return std::ranges::all_of(
+      rewards, [](auto& reward) { return std::ranges::all_of(prizesOf(reward), &Prize::isExperience); });
+}
+}  // namespace
+
+bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
+  const GameLogic::Player& player = GameLogic::player();
+  return haveOnlyExperience(granted) &&
+         GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank;
 }
 
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
@@ -48,18 +66,19 @@ void RewardCeremony::enabled() {
 
 void RewardCeremony::onPreShow() {
   holdWhileShown(GameLogic::holdFight());
-  double gainedXp = 0;
-  for (auto& reward : m_shown.rewards) gainedXp += m_shown.granted ? reward.total(ResourceType::Xp) : 0;
-  m_standing = GameLogic::rankProgressBefore(GameLogic::player(), gainedXp);
-  // At the highest rank, experience has no use, so the ceremony does not show it.
-  const bool hasAllRanks = GameLogic::xpCostOfNextRank(m_standing.rank) == 0;
+  const double gainedXp = experienceOf(m_shown.rewards);
+  m_standing = GameLogic::rankProgressBefore(GameLogic::player(), m_shown.granted ? gainedXp : 0);
+  // The HUD shows experience, too. So show it here only if it brings a new rank, or if there is nothing else.
+  const double needed = GameLogic::xpCostOfNextRank(m_standing.rank);
+  m_showsRank =
+      needed > 0 && (m_standing.experience + gainedXp >= needed || haveOnlyExperience(m_shown.rewards));
   m_pages.clear();
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
-      if (prize.isExperience && hasAllRanks) continue;
+      if (prize.isExperience && !m_showsRank) continue;
       const Page page{{prize}, words, reward.ChestType, monsterWithSummonProgress(reward)};
       if (!m_pages.empty() && m_pages.back().canAlsoShow(page))
         m_pages.back().prizes.push_back(prize);
@@ -91,9 +110,7 @@ void RewardCeremony::onCleanup() {
     hud->resumeExperienceBar();
     hud->flyToHud(m_shown.rewards, {0.5f, 0.5f}, true);
   }
-  const bool toldOfRanks =
-      std::ranges::any_of(m_pages, [](const Page& page) { return page.prize().isExperience; });
-  if (toldOfRanks) GameLogic::takeUnseenRanksAndUnlockSkills();
+  if (m_showsRank) GameLogic::takeUnseenRanksAndUnlockSkills();
   m_shown = {};
 }
 
@@ -131,8 +148,32 @@ Routine<> RewardCeremony::showEachPageThenClose() {
       co_await showExperience(page);
     else
       co_await showPrizes(page);
+    if (m_tapped) gatherPagesAfter(i);
+    if (!page.prize().isExperience && m_pages[i].isLast) co_await putChestAway();
   }
   co_await closeWhenOnTop();
+}
+
+// Puts all prizes that are left on one page, because the player is in a hurry. If there are too many, fills
+// several pages. Leaves out the bar of the rank: the HUD shows that, too.
+void RewardCeremony::gatherPagesAfter(size_t shown) {
+  const std::vector<Page> rest(m_pages.begin() + std::ptrdiff_t(shown) + 1, m_pages.end());
+  m_pages.resize(shown + 1);
+  for (auto& page : rest) {
+    Page& last = m_pages.back();
+    if (page.prize().isExperience) continue;
+    last.isLast = false;
+    const bool hasSpace = last.prizes.size() + page.prizes.size() <= mostOnOnePage;
+    if (m_pages.size() > shown + 1 && hasSpace &&
+        last.prize().isPaidOutsideCurrentHunt == page.prize().isPaidOutsideCurrentHunt) {
+      last.prizes.insert(last.prizes.end(), page.prizes.begin(), page.prizes.end());
+      last.words = page.words;
+    } else {
+      m_pages.push_back(page);
+      m_pages.back().isFirst = false;
+    }
+  }
+  m_pages.back().isLast = true;
 }
 
 // Writes the texts above the prizes.
@@ -198,7 +239,9 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   co_await untilRead(secondsToRead(page));
   if (Binder::AudioSystem) Binder::AudioSystem->fadeOutAudioSources(prize.sound, 0.3f);
   playSound(AudioSourceType::SfxUi_Rewards_Fly_Out);
-  if (!page.isLast) co_return;
+}
+
+Routine<> RewardCeremony::putChestAway() {
   DescriptionCanvasGroup->setActive(false);
   co_await shrinkAndHide(Chest);
 }
@@ -228,6 +271,9 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
   constexpr size_t longestRow = 3;
   constexpr double interval = 0.12, flight = 0.22;
   const size_t above = prizes.size() > longestRow ? prizes.size() / 2 : 0;
+  // The player may have tapped while the cards of the page before still flew.
+  for (auto& flight : m_flights) flight.kill();
+  m_flights.clear();
   std::vector<Ref<SceneObject>> cards;
   const auto show = [&](SceneObject& card, size_t) {
     const Prize& prize = prizes[cards.size()];
@@ -250,10 +296,10 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
     SceneObject& card = *cards[i];
     const Vector3 way = Fountain->object().position() - card.position();
     card.rect->aside = {way.x, way.y};
-    Sequence()
-        .then(slideToOffset(card, {}, flight, Easing::Function::OUT_BACK))
-        .with(scaleTo(card, 1, flight, Easing::Function::OUT_BACK))
-        .start(card);
+    m_flights.push_back(Sequence()
+                            .then(slideToOffset(card, {}, flight, Easing::Function::OUT_BACK))
+                            .with(scaleTo(card, 1, flight, Easing::Function::OUT_BACK))
+                            .start(card));
     Chest->findHere<Animator>()->play("Throws");
     playSound(prizes[i].sound);
     const double next = clock().unscaledTime + interval;

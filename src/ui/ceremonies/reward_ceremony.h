@@ -3,6 +3,7 @@
 
 #include "data/config/ui.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "player/profile/ranks.h"
 #include "player/rewards/reward.h"
 #include "ui/ceremonies/rank_gain.h"
@@ -16,8 +17,8 @@ enum class ChestType : int;
 
 namespace PlayerView {
 // Shows prizes, and gives them to the player unless he has them already. Everyday prizes of a chest appear
-// together for a moment, all others one after the other. A tap shows the next ones sooner. The last ones stay
-// until the player taps.
+// together for a moment, all others one after the other. A tap shows all that are left together. The last
+// ones stay until the player taps.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -55,6 +56,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   };
   void grantRewards();
   Routine<> showEachPageThenClose();
+  void gatherPagesAfter(size_t shown);
   Routine<> turnCardInto(Prize);
   void writeTexts(const Page&);
   double secondsToRead(const Page&) const;
@@ -62,6 +64,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   // Writes the amount and the name of the prize on its card.
   void label(const std::string& amount, const std::string& name);
   Routine<> showPrizes(Page);
+  Routine<> putChestAway();
   Routine<> showLargeCard(Page, bool hasWords);
   Routine<> throwSmallCards(std::vector<Prize>);
   Routine<> showExperience(Page);
@@ -71,9 +74,11 @@ class RewardCeremony : public Shows<menus::Rewards> {
 
   std::vector<Page> m_pages;
   RoutineHandle m_showing;
+  std::vector<Tween> m_flights;  // of small cards that fly out of the chest
   // The player's rank and experience before the rewards, plus the experience that the ceremony has already
   // shown.
   GameLogic::RankProgress m_standing;
+  bool m_showsRank = false;  // whether the ceremony shows the experience and the rank, too
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)
   COMPONENT(RewardCeremony)
