@@ -10,8 +10,8 @@ namespace DevTools {
 using namespace PlayerView;
 
 namespace {
-// The command "through" taps until a reward ceremony closes. "through rank" stops when the ceremony counts
-// the player's experience.
+// The command "through" taps until a reward ceremony closes. "through rank" only waits until the ceremony
+// counts the player's experience: a tap would skip that.
 Routine<> tapThroughCeremony(Ref<Script>, ScriptLine line) {
   const auto& menus = PlayerView::Binder::System<MenuSystem>;
   const bool toRank = line.words.size() > 1;
@@ -24,7 +24,7 @@ Routine<> tapThroughCeremony(Ref<Script>, ScriptLine line) {
   while (isRunning()) {
     const auto& shown = menus->topmostActiveMenu()->object().findWithin<RewardCeremony>();
     if (toRank && shown && shown->m_renownReward->object().isSwitchedOn()) co_return;
-    if (const auto place = positionOfVisibleObject("TapAnywhereButton")) {
+    if (const auto place = positionOfVisibleObject("TapAnywhereButton"); place && !toRank) {
       input().pressed(*place);
       co_await nextFrame();
       input().released(*place);
@@ -33,7 +33,7 @@ Routine<> tapThroughCeremony(Ref<Script>, ScriptLine line) {
   }
 }
 [[maybe_unused]] const bool registeredAtStart = addCommands(
-    {{"through", "[rank]", "taps until the ceremony is over; with 'rank', until experience is counted",
+    {{"through", "[rank]", "taps until the ceremony is over; with 'rank', waits until it counts experience",
       tapThroughCeremony}});
 }  // namespace
 }  // namespace DevTools
