@@ -207,6 +207,8 @@ void BuffsMenuTab::Refresh(const BossHuntEvent& hunt) {
                     [](auto& buff) { return std::tuple(buff.Total(), buff.Epic, buff.Common, buff.Id); });
   m_verticalLayoutGroup->setActive(!buffs.empty());
   m_storeEmptyToggle->setActive(buffs.empty());
+  constexpr size_t few = 2;  // the Fan has space below so many rows
+  m_fan->setActive(!buffs.empty() && buffs.size() <= few);
   // Hide the tip on how to get buff cards while a reached milestone is unclaimed: its reward contains a card.
   m_tip->setActive(GameLogic::GetUnclaimedMilestoneRewardCount(player()) == 0);
   makeRows(m_itemCellSlots, buffs.size(), *m_verticalLayoutGroup, "UI/Hunt/Buff");

@@ -92,8 +92,8 @@ class BuffItemCell : public Component {
 
 class BuffsMenuTab : public Component {
  public:
-  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip;
-  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip)
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip, m_fan;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip, m_fan)
   void Refresh(const online::BossHuntEvent&);
 
  private:
