@@ -131,6 +131,9 @@ Routine<> TransitionSystem::bossStartRoutine() {
 Routine<> TransitionSystem::bossFightRoutine() {
   co_await unscaledSeconds(0.1);
   CmdResetMonsterCooldowns();
+  // Let the squad walk up to the boss at once. Monsters that avoid a large boss would stand before it for a
+  // second.
+  for (auto& member : player().squad.CharacterInstances) member->PhysicsBody->walker->stopAvoidingOthers();
   CmdChangeGameplayState(GameplayState::ACTION);
   m_isInBerserkTransition = false;
 }

@@ -65,6 +65,7 @@ class Walker : public Component {
   void walkTo(std::string object);
   // Whether the walker is on or near walkable ground; elsewhere it cannot move. Only tests use this.
   bool isOnWalkableGround() const;
+  void stopAvoidingOthers() { m_blockedTime = -1; }  // for one second
   float remainingDistance() const;  // how much of the planned path is left, in metres; 0 if there is none
 
   void enabled() override;
