@@ -155,21 +155,26 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims and shows a present. Start this with TaskManager, because the road's screen can close meanwhile.
-Routine<> claimPresent(int number) {
-  const auto claimed = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
-  co_await showGrantedRewards(claimed.Data());
+// Claims this present and all others that wait on the road, and shows them together. Start this with
+// TaskManager, because the road's screen can close meanwhile.
+Routine<> claimPresents(int number) {
+  const Token fightWaits = GameLogic::holdFight();
+  std::vector<GameLogic::Reward> claimed;
+  for (int last = 0; number > 0 && number != last;) {
+    last = number;
+    const auto present = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
+    if (present.Data().empty()) break;
+    claimed.insert(claimed.end(), present.Data().begin(), present.Data().end());
+    number = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number;
+  }
+  co_await showGrantedRewards(std::move(claimed));
 }
 }  // namespace
 
 Routine<> RoadNode::claimGift() {
   m_claimGiftButton->interactable = false;
-  object().findHereOrAbove<RoadView>()->holdFightWhileOpen();
-  co_await Service::Binder::TaskManager->StartTask(claimPresent(m_data.GiftNumber));
-  Populate(m_data);
-  const bool anotherWaits = GameLogic::GetFirstUnclaimedOneOffPresent(player()).number > 0;
-  if (HasOneTimeGiftBeenClaimed() && anotherWaits)
-    object().findHereOrAbove<RoadView>()->scrollToNextPresent();
+  co_await Service::Binder::TaskManager->StartTask(claimPresents(m_data.GiftNumber));
+  object().findHereOrAbove<RoadView>()->Refresh();
 }
 
 // ---- RoadSegment: the part of the road that belongs to one city
@@ -263,20 +268,6 @@ void RoadView::Refresh() {
   m_scrollRect->stop();
   m_scrollRect->setOffset({std::max(middle - sizeOf(m_scrollRect->object()).x / 2, m_scrollRect->begins), 0});
   m_scrollRect->object().findHere<EndlessScroll>()->arrangeNow();
-}
-
-void RoadView::holdFightWhileOpen() {
-  if (!m_fightWaits) m_fightWaits = GameLogic::holdFight();
-}
-
-void RoadView::scrollToNextPresent() {
-  // The road scrolls only the last part of the way to the next present: this many design pixels (a phone is
-  // 1242 wide).
-  constexpr float seen = 700;
-  Refresh();
-  const Vector2 next = m_scrollRect->offset();
-  m_scrollRect->setOffset({std::max(next.x - seen, m_scrollRect->begins), 0});
-  m_scrollRect->glideTo(next);
 }
 
 // Shows a city in one of the road's two segments, and moves this segment next to the other one.

@@ -94,23 +94,17 @@ class RoadView : public Component {
   FIELDS(m_roadSegments, m_scrollRect)
 
   void Refresh();
-  // Scrolls to the next present that the player can claim. If there is none, scrolls to his district.
-  void scrollToNextPresent();
-  // Lets the fight wait until the road closes. Otherwise it would go on for a moment between two presents.
-  void holdFightWhileOpen();
   int cityOf(size_t segment) const { return m_segmentCityIndexes[segment]; }
 
  private:
   void created() override;
   void enabled() override;
-  void disabled() override { m_fightWaits.release(); }
   void showNeighbouringCityIn(SceneObject* movedSegment);
   void keepSignsInView();
   void UpdateMap(int city, size_t inSegment);
   float leftEdgeOf(size_t segment) const;
 
   std::array<int, 2> m_segmentCityIndexes{};
-  Token m_fightWaits;
   COMPONENT(RoadView)
 };
 }  // namespace PlayerView

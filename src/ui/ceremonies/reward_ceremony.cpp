@@ -73,6 +73,7 @@ void RewardCeremony::onPreShow() {
   m_showsRank =
       needed > 0 && (m_standing.experience + gainedXp >= needed || haveOnlyExperience(m_shown.rewards));
   m_pages.clear();
+  m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
     const bool isRank = reward.ChestType == data::ChestType::PlayerLevel;
     const auto words =
@@ -219,7 +220,7 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->findHere<Animator>();
-  if (page.isFirst) {
+  if (!std::exchange(m_hasChestFallen, true)) {
     moves.play("Fall");
     playSound(AudioSourceType::SfxUi_Rewards_Fly_In);
     co_await untilTapOr([&moves] {
