@@ -16,11 +16,11 @@
 namespace GameLogic {
 namespace {
 // A direction from the boss. `across`: the share of the way that leads across the street, to the leader's
-// side. `along`: 1 if the rest of the way leads north, away from the camera, -1 if it leads south. In the gap
-// between the boss and the leader, the player sees the monster that stands behind both.
+// side. `along`: 1 if the rest of the way leads north, away from the camera, -1 if it leads south.
 struct Direction {
   float across, along;
 };
+// The player sees the monster at `behindGap` between the boss and the leader.
 constexpr Direction toLeader{0.95f, -1}, behindLeader{0.98f, 1}, behindGap{0.6f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;

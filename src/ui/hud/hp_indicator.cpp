@@ -14,6 +14,7 @@
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
+#include "view/room/camera_occluder.h"
 #include "view/room/room_view.h"
 #include "view/room/virtual_camera_controller.h"
 
@@ -120,10 +121,13 @@ void HpIndicator::lateUpdate() {
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && defender->isMachine();
-  // Fade the bar of a soldier who walks behind the monster.
+  // Fade the bar of a soldier who walks behind the monster, and of a machine that is invisible because it
+  // stands right before the camera.
   constexpr float fadeSeconds = 0.15f;
   const float step = float(clock().unscaledDelta) / fadeSeconds;
-  m_visible = std::clamp(m_visible + (isBehindMonster(*m_characterAttached, place) ? -step : step), 0.f, 1.f);
+  const auto occluder = view.object().findHere<CameraOccluder>();
+  const bool fades = isBehindMonster(*m_characterAttached, place) || (occluder && occluder->Alpha == 0);
+  m_visible = std::clamp(m_visible + (fades ? -step : step), 0.f, 1.f);
   object().rect->alpha =
       isSeen ? m_visible * (1 - opacityOfBannerOver(*m_activeProgressBar->object().parent())) : 0;
   // Machines have a large bar, because the fight against one takes long. But no bar may be wider than its

@@ -157,15 +157,20 @@ void ClearSight::clearSmallThingsBeforeLens() {
   }
 }
 
-// Hides machines that stand in the first part of the way along the ground from the camera to the monster.
-// There they fill the lower half of the picture, even if they hide nothing of the monster.
+// Hides machines that stand in the first part of the way along the ground from the camera to the monster, or
+// behind the buttons. There they fill the lower half of the picture, even if they hide nothing of the
+// monster.
 void ClearSight::clearMachinesBefore(Vector3 monster) {
+  constexpr float buttons = 0.3f;  // share of the screen's height, from below, that the buttons cover
+  const Camera& camera = *object().findHere<Camera>();
   const Vector3 ahead = GameLogic::groundDirection(m_eye, monster);
   const float hidden = firstPart * GameLogic::groundDistance(m_eye, monster);
   for (auto& other : GameLogic::allCharacters()) {
     const auto view = Binder::RoomView->getCharacterViewForCharacter(other);
     const auto occluder = view ? view->object().findHere<CameraOccluder>() : nullptr;
-    if (occluder && dot(other->position() - m_eye, ahead) - other->Radius() < hidden) clear(*occluder, true);
+    if (!occluder) continue;
+    const bool isNear = dot(other->position() - m_eye, ahead) - other->Radius() < hidden;
+    if (isNear || camera.toViewport(view->top()).y < buttons) clear(*occluder, true);
   }
 }
 
