@@ -140,11 +140,11 @@ Routine<> Building::dropRoofObject() {
   // monsters.
   constexpr float kerb = 2;
   m_roofThing = object().addChild("Roof thing");
-  Model& thing = m_roofThing->add<Model>();
-  thing.file = file() + "-thing";
+  const Ref<Model> thing = m_roofThing->add<Model>();
+  thing->file = file() + "-thing";
   // A small occluder is invisible while it hides the fight from the camera.
   m_roofThing->add<CameraOccluder>().IsSmall = true;
-  const float tall = thing.data() ? thing.data()->bounds.size().y : 0;
+  const float tall = thing->data() ? thing->data()->bounds.size().y : 0;
   const Vector3 roof{0, m_walls->centre.y + m_walls->size.y / 2 - tall, 0.8f};
   const Vector3 street{cosmeticRandom().between(-1, 1), 0, kerb};
   const float flight = (up + std::sqrt(up * up + 2 * gravity * roof.y)) / gravity;
@@ -152,6 +152,9 @@ Routine<> Building::dropRoofObject() {
     const float air = std::min(passed, flight), way = air / flight;
     Vector3 place = lerp(roof, street, way);
     place.y = roof.y + up * air - gravity * air * air / 2;
+    // No shadow in the air: the roof object may fly above the picture, and its shadow would seem to be
+    // nobody's.
+    thing->shadow = passed >= flight;
     m_roofThing->setLocal({place, Quaternion::euler({360 * way, 0, 0}),
                            Vector3{1, 1, 1} * std::min((stays - passed) / shrinks, 1.f)});
     co_await nextFrame();
