@@ -255,6 +255,7 @@ const DrawList& Canvas::updatedDrawList() {
   m_generation = letterSheet().generation();
   m_drawing.clear();
   for (const ScreenNode* node : seen) node->graphic->append(m_drawing, *node);
+  m_drawing.joinParts();
   ++m_drawing.version;
   return m_drawing;
 }

@@ -46,4 +46,7 @@ struct DrawList {
   // Adds quads, and returns the first of their vertices, which the caller has to fill in.
   ScreenVertex* add(std::shared_ptr<const Sheet>, const std::optional<Rect>& clip, size_t quads,
                     bool plain = false);
+  // Brings parts with the same image together, which saves draw calls. Parts that overlap keep their order,
+  // so the screen looks the same.
+  void joinParts();
 };
