@@ -90,7 +90,7 @@ def hit_tin(r):
                late(0.05, 0.25 * strike(r, 'spring', r.uniform(500, 700), 0.7)))
 
 
-@sound('blows', 'soft', 4)
+@sound('blows', 'middle', 4)
 def bullet_hit(r):
     """A shot that hits a monster: a cork that bounces off a vinyl toy."""
     return mix(strike(r, 'vinyl', r.uniform(600, 900)), 0.4 * pop(0.05, 1500, r.uniform(700, 900)),

@@ -7,7 +7,7 @@ from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, cu
 from sound.effects.voices import babble, voice
 
 
-@sound('defenders', 'soft', 6)
+@sound('defenders', 'middle', 6)
 def rifle(r):
     """A shot of a toy rifle: a small bang, and a cork pops out."""
     cork = r.uniform(620, 820)
@@ -22,7 +22,7 @@ def sniper(r):
                       0.4 * thump(0.15, 300, 110)), 0.6)
 
 
-@sound('defenders', 'soft', 3)
+@sound('defenders', 'middle', 3, quieter=1)
 def jeep_gun(r):
     """A machine gun that sounds like a stick pulled along a fence."""
     gap = r.uniform(0.062, 0.07)

@@ -53,28 +53,28 @@ def page(r):
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 
-@sound('buttons', 'strong')
+@sound('buttons', 'huge', quieter=1)
 def skill_ready(r):
     """A skill is ready: an egg timer."""
-    return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.4), 0.5 * strike(r, 'bell', pitch('A6'), 0.35))))
+    return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.8), 0.6 * strike(r, 'bell', pitch('A6'), 0.7))))
 
 
-@sound('buttons', 'strong', 3)
+@sound('buttons', 'huge', 3, quieter=2)
 def skill_pressed(r):
     """A skill button, or the button that calls the boss, is pressed: a large wooden button with a felt lining. It is
     dull, since the sound of the skill follows at once."""
     near = r.uniform(0.97, 1.03)
-    return mix(strike(r, 'block', near * pitch('D4'), 1.4), 0.7 * strike(r, 'board', 300 * near, 0.6), 0.5 * thump(0.09, 260 * near, 130),
+    return mix(strike(r, 'block', near * pitch('D4'), 1.4), strike(r, 'board', 480 * near, 0.8), 0.35 * thump(0.09, 260 * near, 130),
                late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch('D4'), 24)))
 
 
-@sound('buttons', 'strong', 4)
+@sound('buttons', 'huge', 4, quieter=1)
 def skill_goes(r):
     """The finger leaves a skill button, and the monster begins its skill: a soft blow, and air that rises to the skill's
     own blow. It is heard a thousand times a day, so it has no sharp edge, and each take is a little different."""
     near = r.uniform(0.94, 1.06)
     return mix(fade(thump(0.2, 290 * near, 95 * near), 0.006), 0.7 * strike(r, 'board', near * pitch('A3'), 1),
-               late(0.02, 1.2 * whoosh(r, 0.34, 350, r.uniform(1000, 1300), 1700, 0.6, 0.45)),
+               late(0.02, 1.8 * whoosh(r, 0.34, 350, r.uniform(1000, 1300), 1700, 0.6, 0.45)),
                late(0.03, 0.25 * boing(r, 0.28, near * pitch('A3'), near * pitch('A4'), 16)))
 
 
