@@ -26,6 +26,7 @@
 #include "player/tables/database.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
+#include "ui/menus/menu_system.h"
 #include "ui/openings/ceremonies.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
@@ -155,12 +156,16 @@ void RoadNode::_OnInspectReward() {
 }
 
 namespace {
-// Claims this present and all others that wait on the road, and shows them together. Start this with
-// TaskManager, because the road's screen can close meanwhile.
+// Claims this present and all others that wait on the road, and shows them together. If the server answers
+// slowly, leaves the others for the next tap. Start this with TaskManager, because the road's screen can
+// close meanwhile.
 Routine<> claimPresents(int number) {
+  constexpr double longest = 2;  // seconds after which no other present is claimed
   const Token fightWaits = GameLogic::holdFight();
+  const Clock& clock = Binder::System<MenuSystem>->clock();
+  const double end = clock.unscaledTime + longest;
   std::vector<GameLogic::Reward> claimed;
-  for (int last = 0; number > 0 && number != last;) {
+  for (int last = 0; number > 0 && number != last && clock.unscaledTime < end;) {
     last = number;
     const auto present = co_await GameLogic::execute(GameLogic::CmdClaimPresent(number));
     if (present.Data().empty()) break;
