@@ -119,7 +119,8 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (!kill.killer) return;
   if (isMonster(who)) return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
   PlaybackParameters how = at(*kill.target);
-  if (kill.target->IsBoss) {
+  // A clone falls like any machine: the boss itself still fights.
+  if (kill.target->IsBoss && !kill.target->IsBossClone) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
     how.PitchMin = how.PitchMax = 0.6f;
     how.VolumeMultiplier = 1.33f;
