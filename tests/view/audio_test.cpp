@@ -371,6 +371,13 @@ TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
     EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(PlayerView::monsterSound(boss.Prefab(), "Death")), 1) << id;
     wait(2);
   }
+  auto& machine = defender({0, 0, 5}, "boss_alarm_clock");
+  machine.IsBoss = true;
+  for (const bool isClone : {true, false}) {
+    machine.IsBossClone = isClone;
+    GameLogic::combatEvents().CharacterKilled({.target = machine, .killer = dino});
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_MechBoss_01_Death), !isClone);
+  }
 }
 
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {
