@@ -48,7 +48,8 @@ const std::map<std::string, Habits> people{
     {"clumsy", {.betweenTaps = 0.5, .pressesBack = 0.03f, .curious = 0.8f, .fumbles = 0.6f}},
     {"child", {.betweenTaps = 0.3, .restless = 1, .pressesBack = 0.01f, .looks = false}}};
 
-// The script fails if for this many seconds no character has been hit and no menu has opened or closed.
+// The script fails if for this many seconds no character has been hit, no menu has opened or closed, and the
+// player has bought nothing.
 constexpr double longestWithoutBlow = 300;
 
 Routine<> touch(Vector2 place, double holds) {
@@ -244,6 +245,10 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
       combatEvents().CharacterDealtDamage.connect([&](const DealtDamage&) { lastBlow = now; });
   const auto strolls = PlayerView::viewEvents().MenuChanged.connect(
       [&](const PlayerView::MenuPlace&, const PlayerView::MenuPlace&) { lastBlow = now; });
+  // After a late prestige, the player buys hundreds of boosts in the same popup.
+  const auto purchases = playerEvents().ResourcesGained.connect([&](const ResourceGain& gain) {
+    if (gain.amount < 0) lastBlow = now;
+  });
   TapBot thumbs(who->second);
   LessonHoldsCheck borrowed;
   BotAccidentCounter accidents;
