@@ -1,5 +1,6 @@
 // Rules for prices and rewards, which the content check tests.
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 #include "data/characters/monsters.h"
@@ -38,6 +39,26 @@ void checkRewardsAreNotEmpty(Resources& content) {
     // empty.
     const bool isTooEarly = !milestones.empty() && milestones[0].m_rewardId == reward.m_id;
     if (!isTooEarly && !givesAnything(reward)) throw std::runtime_error(reward.m_id + " gives nothing");
+  }
+}
+
+// Throws if a prestige can bring more tokens than a reward can hold: the player would get fewer than the game
+// promises, or none at all.
+void checkPrestigeRewardsAreNotTooHigh(Resources& content) {
+  using data::PrestigeDistrictMilestoneData, data::PrestigeMissionMilestoneData, data::RewardsData;
+  RemoteRewardData highest{.CurrencyPrestige = std::numeric_limits<int>::max()};
+  highest.sanitise();
+  float factor = 1;
+  for (auto& missions : content.table<PrestigeMissionMilestoneData>(PrestigeMissionMilestoneData::table))
+    factor = std::max(factor, missions.m_prestigeRewardMultiplier);
+  const data::RewardsDatabase rewards(content.table<RewardsData>(RewardsData::table));
+  for (auto& district : content.table<PrestigeDistrictMilestoneData>(PrestigeDistrictMilestoneData::table)) {
+    const auto* reward = rewards.GetDefinitionByStringId(district.m_rewardId);
+    if (reward && double(reward->m_currencyPrestige) * factor > highest.CurrencyPrestige)
+      throw std::runtime_error(reward->m_id +
+                               ": m_currencyPrestige=" + std::to_string(reward->m_currencyPrestige) +
+                               " must be at most " + std::to_string(int(highest.CurrencyPrestige / factor)) +
+                               ", because completed missions can multiply it by " + numberText(factor));
   }
 }
 
@@ -80,6 +101,7 @@ const bool registeredAtStart =
     registerTableRule(FomoStoreData::table, checkGoodsHaveAPrice) &&
     registerTableRule(CostData::table, checkPricesAreNotFree) &&
     registerTableRule(data::RewardsData::table, checkRewardsAreNotEmpty) &&
+    registerTableRule(data::RewardsData::table, checkPrestigeRewardsAreNotTooHigh) &&
     registerPriceRules<data::MonsterLevelData, data::MonsterEvoData, data::PetEvoData>();
 }  // namespace
 }  // namespace online
