@@ -22,6 +22,7 @@
 #include "fight/skills/skill_system.h"
 #include "fight/skills/status_effects.h"
 #include "fight/squad/squad.h"
+#include "fight/squad/switch_character.h"
 #include "player/commands/resources.h"
 #include "player/commands/rewards.h"
 #include "player/events/gameplay_events.h"
@@ -36,6 +37,7 @@
 #include "ui/hud/screen_edges.h"
 #include "ui/hud/side_menu.h"
 #include "ui/hud/skill_hud_button.h"
+#include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
 #include "view/characters/worn_looks.h"
 #include "view/events.h"
@@ -644,6 +646,78 @@ TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
     EXPECT_EQ(dino.IsExecutingSkill, early < 0.5f) << early;
     until([&] { return !dino.IsExecutingSkill; });
   }
+}
+
+TEST_F(HudTest, ATapDuringASkillIsHandledWhenTheSkillEnds) {
+  std::vector<int> used;
+  const Subscription counts = skillEvents().CharacterSkillActivated.connect(
+      [&](const SkillUse& use) { used.push_back(use.SkillID); });
+  const auto skills = hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
+  const auto tapSkill = [&](int slot) {
+    for (auto& button : skills)
+      if (button->m_skillIndex == slot) button->pressed({}), button->clicked({});
+  };
+  const auto tapPortrait = [&] { portrait("MonsterSwapTarget2").clicked({}); };
+  Token lesson;
+  const struct {
+    const char* what;
+    int framesLater;
+    std::function<void()> taps;
+    std::vector<int> used;
+    bool switches = false;
+  } cases[] = {
+      {"another skill", 6, [&] { tapSkill(1); }, {0, 1}},
+      {"another finger in the same frame", 0, [&] { tapSkill(1); }, {0, 1}},
+      {"two skills: the last tap counts", 6, [&] { tapSkill(1), frames(3), tapSkill(2); }, {0, 2}},
+      {"a portrait", 6, tapPortrait, {0}, true},
+      {"a portrait in the same frame", 0, tapPortrait, {0}, true},
+      {"a portrait, then a skill", 6, [&] { tapPortrait(), frames(3), tapSkill(1); }, {0, 1}},
+      {"a skill, then a portrait", 6, [&] { tapSkill(1), frames(3), tapPortrait(); }, {0}, true},
+      {"a lesson asks for another tap",
+       6,
+       [&] {
+         tapSkill(1), frames(1);
+         lesson =
+             View::System<PlayerView::InputSystem>->disable(PlayerView::InputSystem::Layer::FtueTutorial);
+         frames(3), lesson = {};
+       },
+       {0}},
+      {"a menu opens",
+       6,
+       [&] {
+         tapPortrait(), frames(1);
+         menus->transitionToMenu(PlayerView::menus::Info{.title = "one"}), settled();
+         menus->instantCloseAllMenus(), settled();
+       },
+       {0}},
+  };
+  bystander();
+  for (auto& [what, framesLater, taps, expected, switches] : cases) {
+    SCOPED_TRACE(what);
+    for (auto& skill : dino.Skills) skill->ResetCooldown();
+    frames(2), used.clear();
+    tapSkill(0), frames(framesLater);
+    ASSERT_TRUE(dino.IsExecutingSkill);
+    taps();
+    until([&] { return !dino.IsExecutingSkill; });
+    frames(3);
+    until([&] { return !dino.IsExecutingSkill && !IsSwapping(); });
+    frames(60);
+    EXPECT_EQ(used, expected);
+    EXPECT_EQ(player.squad.ActiveCharacter() == &gorilla, switches);
+    if (!switches) continue;
+    portrait("MonsterSwapTarget1").clicked({});
+    until([&] { return player.squad.ActiveCharacter() == &dino && !IsSwapping(); });
+    frames(60);
+  }
+
+  tapSkill(0), frames(6);
+  tapPortrait();
+  CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
+  frames(2);
+  CmdReviveCharacter(dino, 1);
+  frames(200);
+  EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "the tap is forgotten when the monster dies";
 }
 
 TEST_F(HudTest, NewPlayersSeeOnlyTheMenuButtonsThatUnlockNext) {

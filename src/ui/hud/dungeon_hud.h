@@ -51,7 +51,7 @@ class DungeonHud : public Component {
 
   // ---- Buttons that switch between the monsters of the squad
   void RefreshMonsterHudButtons();
-  // Switches to the monster of this button, if that is possible now.
+  // Does what a tap on this button does: see MonsterButtons::switchTo().
   void OnMonsterButtonClicked(size_t index);
 
   // ---- Coins, gems and experience. Positions are shares of the screen

@@ -13,6 +13,7 @@
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
+#include "ui/hud/early_tap.h"
 #include "ui/widgets/input_target.h"
 
 namespace PlayerView {
@@ -26,6 +27,11 @@ void MonsterButtons::enabled() {
 void MonsterButtons::update() {
   if (!GameLogic::activeRoom()) return;
   for (auto& button : m_monsterButtons) button->Refresh();
+  const auto tapped = std::ranges::find_if(m_monsterButtons, [](auto& button) {
+    const auto& monster = button->Character;
+    return hasKeptTap(*button->m_button, monster && !monster->IsDead && monster->SwitchTimer() == 0);
+  });
+  if (tapped != m_monsterButtons.end()) switchIfPossible(size_t(tapped - m_monsterButtons.begin()));
 }
 
 void MonsterButtons::refresh() {
@@ -60,8 +66,14 @@ void MonsterButtons::arrangeMonsterButtons() {
 }
 
 void MonsterButtons::switchTo(size_t index) {
-  const auto button = index < m_monsterButtons.size() ? m_monsterButtons[index] : nullptr;
-  if (!button || !button->Enabled || GameLogic::IsSwapping()) return;
+  if (index >= m_monsterButtons.size()) return;
+  keepTap(*m_monsterButtons[index]->m_button);
+  switchIfPossible(index);
+}
+
+void MonsterButtons::switchIfPossible(size_t index) {
+  const auto button = m_monsterButtons[index];
+  if (!button->Enabled || GameLogic::IsSwapping()) return;
   if (button->Character && button->Character->IsPrimaryPlayerCharacter()) return;
   GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
 }

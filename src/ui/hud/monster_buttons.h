@@ -11,12 +11,13 @@ class MonsterButtons : public Component {
   FIELDS()
   // Creates the buttons again, one for each monster of the squad.
   void refresh();
-  // Switches to the monster of this button, if that is possible now.
+  // Switches to the monster of this button, now or a little later: see early_tap.h.
   void switchTo(size_t index);
 
  private:
   void enabled() override;
   void update() override;
+  void switchIfPossible(size_t index);
   void onActiveCharacterSwitched(GameLogic::Fighter);
   // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
   void arrangeMonsterButtons();

@@ -15,6 +15,7 @@
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/hud/early_tap.h"
 #include "ui/widgets/button_fx.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/audio_system.h"
@@ -27,8 +28,6 @@ using data::AudioSourceType;
 using enum SkillLook::State;
 
 namespace {
-constexpr double patience = 0.5;  // for how many seconds a tap waits until the skill is ready
-
 data::FeatureType featureOf(size_t slot) {
   return data::FeatureType(int(data::FeatureType::Skill0) + int(slot));
 }
@@ -67,11 +66,10 @@ void MonsterSkillHUDButton::update() {
   if (!(m_monster == monster)) {
     m_monster = monster;
     m_isFirstLook = true;
-    m_tapWaitsUntil = 0;
     showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
-  if (clock().unscaledTime < m_tapWaitsUntil) handleClick();
+  if (hasKeptTap(*this, m_look.state == Disabled)) handleClick();
 }
 
 void MonsterSkillHUDButton::showSkillIcon(const GameLogic::CharacterInstance& monster) {
@@ -167,7 +165,7 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (m_look.state == Cooldown &&
-             m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > patience) {
+             m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
@@ -183,14 +181,17 @@ void MonsterSkillHUDButton::left(const Touch& touch) {
 }
 
 bool MonsterSkillHUDButton::clicked(const Touch&) {
-  m_tapWaitsUntil = clock().unscaledTime + patience;
+  keepTap(*this);
   return handleClick();
 }
 
 bool MonsterSkillHUDButton::handleClick() {
   m_isPressed = false;
-  if (!m_monster || (m_look.state != Ready && m_look.state != Multiuse)) return true;
-  m_tapWaitsUntil = 0;
+  if (!m_monster) return true;
+  // Another finger may have used a skill in this frame, after update().
+  show(lookOf(*m_monster, size_t(m_skillIndex)));
+  if (m_look.state != Ready && m_look.state != Multiuse) return true;
+  forgetTap();
   playSound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;

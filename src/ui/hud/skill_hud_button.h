@@ -25,8 +25,8 @@ struct SkillLook {
 };
 SkillLook lookOf(const GameLogic::CharacterInstance&, size_t slot);
 
-// The button of one skill of the monster that fights. A tap uses the skill also if it gets ready half a
-// second later.
+// The button of one skill of the monster that fights. A tap that comes too early uses the skill a little
+// later: see early_tap.h.
 class MonsterSkillHUDButton : public Button {
  public:
   int m_skillIndex = 0;
@@ -63,8 +63,6 @@ class MonsterSkillHUDButton : public Button {
   // no sound.
   bool m_isFirstLook = true;
   bool m_isPressed = false;
-  // Until when a tap that came too early uses the skill, should it get ready, in unscaled time.
-  double m_tapWaitsUntil = 0;
   // Whether the skill was locked and has not been ready since then. When the skill becomes ready, an effect
   // plays.
   bool m_wasLocked = false;
