@@ -321,17 +321,16 @@ TEST_F(PanelTest, TheBoostStoreSaysWhenItIsSoldOut) {
   EXPECT_TRUE(shop.m_soldOut->active());
 }
 
-TEST_F(PanelTest, AllBoostsAreListedAndThoseOfThePlayerShine) {
+TEST_F(PanelTest, TheBoostsOfThePlayerAreListed) {
   const auto& order = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
-  player.collection.PrestigeBuffs[order[1].m_id] = {{.Level = 1, .Value = 1}, {.Level = 2, .Value = 0.6f}};
   auto& page = *story(SlidingStoryPanel::MAIN_TAB_BOOST_OVERVIEW_INDEX).m_boostOverviewTab;
+  EXPECT_TRUE(page.m_storeEmptyToggle->active());
+  player.collection.PrestigeBuffs[order[1].m_id] = {{.Level = 1, .Value = 1}, {.Level = 2, .Value = 0.6f}};
+  page.Refresh();
+  EXPECT_FALSE(page.m_storeEmptyToggle->active());
   const auto cells = page.object().findAllWithin<PrestigeBoostItemOverviewCell>();
-  ASSERT_EQ(cells.size(), order.size());
-  for (size_t i = 0; i < cells.size(); ++i) {
-    EXPECT_EQ(cells[i]->m_light->active(), i == 1);
-    EXPECT_EQ(cells[i]->m_boostValue->text.empty(), i != 1);
-  }
-  EXPECT_EQ(cells[1]->m_boostPurchaseAmount->text, "x2");
+  ASSERT_EQ(cells.size(), 1);
+  EXPECT_EQ(cells[0]->m_boostPurchaseAmount->text, "x2");
 }
 
 TEST_F(PanelTest, TheHuntPanelHasNoTabs) {

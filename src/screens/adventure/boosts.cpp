@@ -97,35 +97,30 @@ void PrestigeBoostStoreTab::Refresh() {
   }
 }
 
-// ---- All boosts, with what the player owns of them
+// ---- Boosts that the player owns
 
 void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float value, int levels) {
-  const bool isOwned = value > 0;
   m_boostIcon->sprite = pictureOf(buffId);
-  m_boostIcon->colour = isOwned ? Colour() : Colour::named("slate");
   m_boostDescription->text = L(data::buffName(buffId));
-  m_boostValue->text = isOwned ? percentage(value) : "";
+  m_boostValue->text = percentage(value);
   m_boostPurchaseAmount->text = "x" + std::to_string(levels);
-  m_light->setActive(isOwned);
-  m_amount->setActive(isOwned);
 }
 
 void PrestigeBoostOverviewTab::Refresh() {
+  const bool hasNone = GameLogic::BoostsEmpty(player());
   const bool hasTokens = player().wallet.getResourceAmount(data::ResourceType::PrestigeCurrency) > 0;
-  const bool knowsTokens = hasTokens || !GameLogic::BoostsEmpty(player());
-  say(*m_tip, knowsTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
-  const auto& owned = player().collection.PrestigeBuffs;
-  std::vector<std::string> boosts;
-  for (auto& boost : GameLogic::database<data::PrestigeBuffOrderDatabase>()) boosts.push_back(boost.m_id);
-  // Show also boosts that the player has bought and that are no longer for sale.
-  for (auto& [id, levels] : owned)
-    if (!std::ranges::count(boosts, id) && GameLogic::GetBuffValue(player(), id) > 0) boosts.push_back(id);
+  m_storeEmptyToggle->setActive(hasNone);
+  say(*m_storeEmptyToggle->child("Text")->findHere<Text>(),
+      hasTokens ? "PRESTIGE_BOOSTS_TIP" : "PRESTIGE_BOOSTS_EMPTY");
+  const auto& all = GameLogic::database<data::PrestigeBuffOrderDatabase>().Definitions();
+  showRows(*m_storeEmptyToggle->child("Boosts"), all.size(),
+           [&](SceneObject& boost, size_t i) { boost.findHere<Image>()->sprite = pictureOf(all[i].m_id); });
+  m_tip->setActive(!hasNone);
+  auto boosts = player().collection.PrestigeBuffs;
+  std::erase_if(boosts, [](auto& boost) { return GameLogic::GetBuffValue(player(), boost.first) <= 0; });
   makeRows(m_boostItemCellList, boosts.size(), *m_verticalLayoutGroup,
            "Prefabs/UI/Story/PrestigeBoostItemOverviewCell");
-  for (auto cell = m_boostItemCellList.begin(); const auto& id : boosts) {
-    const auto levels = owned.find(id);
-    (*cell++)->Initialise(id, GameLogic::GetBuffValue(player(), id),
-                          levels == owned.end() ? 0 : int(levels->second.size()));
-  }
+  for (auto cell = m_boostItemCellList.begin(); auto& [id, levels] : boosts)
+    (*cell++)->Initialise(id, GameLogic::GetBuffValue(player(), id), int(levels.size()));
 }
 }  // namespace PlayerView

@@ -33,23 +33,20 @@ class PrestigeBoostStoreTab : public Component {
   COMPONENT(PrestigeBoostStoreTab)
 };
 
-// Shows how many levels of a boost the player has bought, and their whole bonus. A boost that he does not own
-// is dark.
+// A boost that the player owns: its whole bonus, and how many levels of it he has bought.
 class PrestigeBoostItemOverviewCell : public Component {
  public:
   Ref<Image> m_boostIcon;
   Ref<Text> m_boostDescription, m_boostValue, m_boostPurchaseAmount;
-  Ref<SceneObject> m_light, m_amount;
-  FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount, m_light, m_amount)
+  FIELDS(m_boostIcon, m_boostDescription, m_boostValue, m_boostPurchaseAmount)
   void Initialise(const std::string& buffId, float value, int levels);
   COMPONENT(PrestigeBoostItemOverviewCell)
 };
 
 class PrestigeBoostOverviewTab : public Component {
  public:
-  Ref<SceneObject> m_verticalLayoutGroup;
-  Ref<Text> m_tip;
-  FIELDS(m_verticalLayoutGroup, m_tip)
+  Ref<SceneObject> m_verticalLayoutGroup, m_storeEmptyToggle, m_tip;
+  FIELDS(m_verticalLayoutGroup, m_storeEmptyToggle, m_tip)
   void Refresh();
 
  private:
