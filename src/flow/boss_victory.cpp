@@ -28,7 +28,7 @@ struct Fall {
   // to fall, because time is slow.
   float bossSpeed;
 };
-constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfFamiliarBoss{1, 0.4, 3};
+constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{1, 0.4, 3};
 constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
 constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
 constexpr double glance = 1.2;         // how long the camera shows the dead boss in a frenzy
@@ -130,8 +130,8 @@ void returnToStreet() {
 }
 }  // namespace
 
-// A tap can end the scene early, but not before the squad cheers. After the fall of a familiar boss, the
-// squad does not cheer. At the end, the camera stays where it is until the next transition calls
+// A tap can end the scene early, but not before the squad cheers. If the player has beaten the boss before,
+// the scene ends without cheers. The camera then stays where it is until the next transition calls
 // leaveFallenBoss().
 Routine<> TransitionSystem::celebrateVictory() {
   const Fighter boss = fallenBoss();
@@ -140,7 +140,8 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   Token chestWaits = holdBackBossChest();
 
-  const Fall& fall = m_isBossFamiliar ? fallOfFamiliarBoss : fallOfNewBoss;
+  const bool isKnown = boss->EnemyInstanceData && boss->EnemyInstanceData->WasBeaten;
+  const Fall& fall = isKnown ? fallOfKnownBoss : fallOfNewBoss;
   startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
   endingCamera().cutToFallingBoss(*boss, toCamera);
@@ -151,7 +152,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   isHastened.release();
 
   chestWaits.release();
-  if (!m_isBossFamiliar) {
+  if (!isKnown) {
     endingCamera().moveToCheeringSquad(*boss, toCamera, cameraMoves, cheers());
     letSquadLeapAndCheer(*boss, toCamera);
     co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
@@ -165,7 +166,7 @@ Routine<> TransitionSystem::celebrateVictory() {
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
-  startSlowMotion(fallOfFamiliarBoss);
+  startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().turnToFallingBoss(*boss);
   const Token thenStreet(returnToStreet);
