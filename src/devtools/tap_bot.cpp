@@ -43,7 +43,8 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;     // levels of squad stats to buy before the next try at a boss
+constexpr int levelsAfterDefeat = 3;     // so many more levels of squad stats are worth another try at a boss
+constexpr int manyLevels = 30;           // so many levels of squad stats are worth a longer press
 constexpr int maxDefeats = 2;            // defeats until the player leaves a hunt or, in the story, prestiges
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
@@ -193,11 +194,20 @@ TapBot::TapBot(Habits habits)
   });
 }
 
+// Whether the player is about as far as he has ever been. Before that, a prestige would bring less than the
+// last one.
+static bool isNearFarthestDistrict() {
+  const auto& progress = player().progress;
+  return progress.getCurrentFloor() >= 0.95 * progress.getHighestFloorReached();
+}
+
 bool TapBot::wantsPrestige() const {
   const bool isAdvised =
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
-         (m_habits.restarts || m_defeats >= maxDefeats || m_isStuck || isAdvised) &&
+         (m_habits.restarts || isAdvised ||
+          ((m_defeats >= maxDefeats || m_isStuck) && isNearFarthestDistrict() &&
+           !canBuyStatLevels(levelsAfterDefeat))) &&
          PlayerCanPrestige(player());
 }
 
@@ -287,8 +297,8 @@ std::optional<Vector2> TapBot::next(double now) {
 // Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
-  // Keep the finger down for a second: that buys several levels.
-  holds = 1;
+  // Keep the finger down: that buys several levels.
+  holds = canBuyStatLevels(manyLevels) ? 3 : 1;
   if ((sumOfSquadStatLevels() > m_statLevelsAtLastVisit || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
@@ -325,8 +335,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   if (const auto potion = findFirstVisible({"REMINDER"})) return potion;
   if (const auto door = m_errands.nextTapTowardsMenu(now)) return door;
   const int strength = sumOfSquadStatLevels();
-  const bool mustGrow =
-      player().progress.LastBossEncounterFailed && strength < m_strength + levelsAfterDefeat;
+  const bool mustGrow = player().progress.LastBossEncounterFailed &&
+                        (strength < m_strength + levelsAfterDefeat || canBuyStatLevels(levelsAfterDefeat));
   if (const auto call = mustGrow ? std::nullopt : findFirstVisible({"ChallengeButtonRoot"})) {
     m_strength = strength;
     return call;
