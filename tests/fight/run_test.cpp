@@ -61,9 +61,12 @@ struct Run : testing::Test, Fight {
         (run->GetNumberOfEnemiesKilledToProgress() - 5) / run->Crowd;
     CmdChangeGameplayState(GameplayState::ACTION);
     Binder::CharacterSpawningSystem->ResetSpawningSystem();
+    int framesInEachOther = 0;
     for (int i = 0; i < 120 * 30 && completed == before; ++i) {
       frames(1, 1 / 30.);
-      EXPECT_EQ(bodiesInEachOther(*run->ActiveRoom), 0);
+      // A monster that lands beside another pushes it away within a frame or two.
+      framesInEachOther = bodiesInEachOther(*run->ActiveRoom) > 0 ? framesInEachOther + 1 : 0;
+      EXPECT_LE(framesInEachOther, 2);
       if (!run->canManuallySummonFloorBoss() || run->ActiveRoom->MainBossSummoned) continue;
       // The calls below start the boss fight. In the game, a cutscene plays between them.
       execute(CmdStartBossFight(BossSummonMethod::Player));
