@@ -66,7 +66,8 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
-  const double shortest = database<data::BossFightConfig>().rules().m_shortestFight;
+  const auto& rules = database<data::BossFightConfig>().rules();
+  const double shortest = rules.m_shortestFight, ahead = 0.7 - rules.m_aheadWithSkills;
   const auto strike = [&](Ref<Skill> skill = {}) {
     CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = skill});
     EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
@@ -79,8 +80,8 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   EXPECT_NEAR(strike(), 1, 0.01) << "the seconds before the first blow do not count";
   wait(0.3);
   EXPECT_NEAR(strike(), 0.7, 0.01);
-  EXPECT_NEAR(strike(*dino.Skills.front()), 0.45, 0.01) << "a skill is a quarter ahead";
-  EXPECT_NEAR(strike(), 0.45, 0.01);
+  EXPECT_NEAR(strike(*dino.Skills.front()), ahead, 0.01) << "a skill may be ahead of the other blows";
+  EXPECT_NEAR(strike(), ahead, 0.01);
   wait(0.4);
   EXPECT_NEAR(strike(), 0.3, 0.01);
   wait(0.32);
