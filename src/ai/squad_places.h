@@ -12,7 +12,8 @@ bool isSquadAgainstBoss(const CharacterInstance&, const CharacterInstance& targe
 bool mustTakePlace(const CharacterInstance& monster, const CharacterInstance& boss, bool isOnItsWay);
 // Whether the boss or another monster of the squad stands between the monster and this place.
 bool isWayBlocked(const CharacterInstance& monster, const CharacterInstance& boss, Vector3 place);
-// Whether this is a boss that stands still because its target walks, and is only a few steps out of reach.
+// Whether the character is a boss that should stand still, because its target is walking and at most a few
+// steps out of reach.
 bool waitsForSquad(const CharacterInstance&, const CharacterInstance& target);
 // Lets the monster leap to its place. Monsters that stand there leap to their own places.
 void leapToPlace(CharacterInstance& monster, const CharacterInstance& boss);

@@ -43,9 +43,9 @@ using data::BaseStat, data::FeatureType, data::MenuContentType, data::MenuType, 
 using PlayerView::isUnlocked;
 
 namespace {
-constexpr int levelsAfterDefeat = 3;     // so many more levels of squad stats are worth another try at a boss
-constexpr int manyLevels = 30;           // so many levels of squad stats are worth a longer press
-constexpr int maxDefeats = 2;            // defeats until the player leaves a hunt or, in the story, prestiges
+constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
+constexpr int manyLevels = 30;        // if the player can pay so many levels, he presses longer
+constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt or, in the story, prestiges
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
@@ -194,8 +194,8 @@ TapBot::TapBot(Habits habits)
   });
 }
 
-// Whether the player is about as far as he has ever been. Before that, a prestige would bring less than the
-// last one.
+// Whether the player is near the farthest district that he has ever reached. Earlier in a run, a prestige
+// would bring fewer tokens than the previous one.
 static bool isNearFarthestDistrict() {
   const auto& progress = player().progress;
   return progress.getCurrentFloor() >= 0.95 * progress.getHighestFloorReached();
@@ -297,7 +297,7 @@ std::optional<Vector2> TapBot::next(double now) {
 // Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
-  // Keep the finger down: that buys several levels.
+  // Keep the finger on the button for some seconds: that buys several levels.
   holds = canBuyStatLevels(manyLevels) ? 3 : 1;
   if ((sumOfSquadStatLevels() > m_statLevelsAtLastVisit || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.

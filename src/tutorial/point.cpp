@@ -200,7 +200,7 @@ Routine<> pointAtSpendingButton(std::string id, ShapeType shape, FingerDirection
   const Token gone([finger] {
     if (finger) finger->Enable(false);
   });
-  // A small child taps the fight, too. It would otherwise close the panel before it hits the button.
+  // Keep the panel open if the player taps the fight: small children do that before they hit the button.
   const Token panelStays = View::System<PlayerView::MenuSystem>->panelStays.hold();
   double missed = 0, shown = 0;
   while (!isPaid() && missed < goesAway && shown < longestWait) {

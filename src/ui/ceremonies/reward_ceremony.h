@@ -78,7 +78,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   // The player's rank and experience before the rewards, plus the experience that the ceremony has already
   // shown.
   GameLogic::RankProgress m_standing;
-  bool m_showsRank = false;       // whether the ceremony shows the experience and the rank, too
+  bool m_showsRank = false;       // whether the ceremony also shows the player's experience and rank
   bool m_hasChestFallen = false;  // once in a ceremony, even if it has several chests
   bool m_tapped = false, m_isLastPage = false;
   CALLS(OnTap)

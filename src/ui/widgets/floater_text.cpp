@@ -65,7 +65,7 @@ void FloaterText::endEarly() {
 // Scales the words of the banner, but never beyond the icons of buffs on their left and the switch for bosses
 // on their right.
 void FloaterText::scaleWords(float size) {
-  // In design pixels (a phone is 1242 wide): the space for what stands on each side of the banner, and
+  // In design pixels (a phone is 1242 wide): the space for the icons or the switch at each side, and
   // between the text and the coins.
   constexpr float beside = 280, gap = 26;
   const float room = ::sizeOf(*object().parent()).x - 2 * beside;
