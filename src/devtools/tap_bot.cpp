@@ -20,7 +20,6 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
-#include "fight/squad/squad_perk_system.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/prestige/prestige.h"
@@ -297,27 +296,19 @@ std::optional<Vector2> TapBot::next(double now) {
 // Returns the next tap in the squad's panel: on something to use or buy, on a tab, or on the close button.
 std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
   m_nextVisit = now + m_habits.betweenVisits;
-  // Keep the finger on the button for some seconds: that buys several levels.
-  holds = canBuyStatLevels(manyLevels) ? 3 : 1;
   if ((sumOfSquadStatLevels() > m_statLevelsAtLastVisit || wantsFrenzy()) && gameRandom().whole(0, 12) == 0)
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
-  const auto canBuy = [](auto& perk) {
-    const auto& all = *GameLogic::Binder::SquadPerkSystem;
-    return all.CanUnlock(perk.m_id, perk.m_statType) || all.CanUpgradePerk(perk.m_id);
-  };
   if (const auto perk = affordablePerk()) return perk;
-  if (isUnlocked(FeatureType::SquadStats_Perks) &&
-      std::ranges::any_of(database<data::SquadStatUpgradeDatabase>(), canBuy) &&
-      gameRandom().whole(0, 2) == 0)
-    return findFirstVisible({tabs[gameRandom().whole(0, 3)].name});
   if (!canBuyStatLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = tabOfLowestStat();
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.
   const int wasOpen = std::exchange(m_openTab, int(weakest - tabs));
-  return m_openTab == wasOpen ? findFirstVisible({"CellButton", weakest->name})
-                              : findFirstVisible({weakest->name});
+  if (m_openTab != wasOpen) return findFirstVisible({weakest->name});
+  // Keep the finger on the button for some seconds: that buys several levels.
+  holds = canBuyStatLevels(manyLevels) ? 3 : 1;
+  return findFirstVisible({"CellButton", weakest->name});
 }
 
 std::optional<Vector2> TapBot::nextTapInStoryMenu() const {
