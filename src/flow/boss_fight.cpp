@@ -50,11 +50,12 @@ void placeSquad(const CharacterInstance& boss) {
   for (auto& member : squad.CharacterInstances) place(*member);
 }
 
-// Whether the player has met the district's boss before, and it does not hold a city.
+// Whether the player has beaten this boss before. A boss that holds a city counts only if the player has won
+// this very district.
 bool isBossFamiliar() {
   const ActiveDungeon& run = *activeRun();
-  return !run.HasCityBoss &&
-         (wasWonBefore(player(), run.Floor) || hasBossOfEarlierDistrict(player(), run.Floor));
+  return wasWonBefore(player(), run.Floor) ||
+         (!run.HasCityBoss && hasBossOfEarlierDistrict(player(), run.Floor));
 }
 
 // Whether the player can see the boss arrive. CanTransition() is not enough: it can be true while a sliding

@@ -214,6 +214,7 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
   const bool isKnown = GetParam();
   if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
   dungeon.BossId = "gorilla_boss";
+  dungeon.HasCityBoss = true;
   room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
   room.MainBossSummoned = true;
   View::RoomView->RoomCamera->VirtualCameraController->Initialise();
