@@ -25,6 +25,8 @@ struct Framing {
   std::vector<double> soldiers;  // the same for each visible soldier near the monster
   int faces = 0;                 // number of checks at which the monster's front faced the camera
   int seen = 0;                  // number of checks at which the monster was on the screen from head to foot
+  // Number of checks at which the screen's edges or the bars at its top cut off a part of the monster.
+  int cut = 0;
   // Number of checks at which another character hid over a quarter of the boss's face. Without a boss, the
   // monster's face counts.
   int hidden = 0;
@@ -125,6 +127,18 @@ void countIfSquadIsHidden(Framing& framing, const Camera& camera, GameLogic::Fig
   });
 }
 
+// Whether a part of the monster's body, as it moves now, is beside the screen or behind the bars at its top.
+bool isCutOff(const Camera& camera, const PlayerView::CharacterView& monster) {
+  constexpr float bars = 0.89f;  // their lower edge, as a share of the screen's height from below
+  constexpr float flesh =
+      0.03f;  // how far the body reaches beside its outer bones, as a share of the screen's width
+  const auto model = monster.object().findWithin<Model>(true);
+  return std::ranges::any_of(model->data()->placementsOfParts(model->pose()), [&](const Placement& bone) {
+    const Vector3 at = camera.toViewport(bone.combinedWith(model->object().world()).position);
+    return at.x < flesh || at.x > 1 - flesh || at.y > bars;
+  });
+}
+
 void measureFraming(Framing& framing) {
   const auto monster = GameLogic::activeMonster();
   const auto& room = PlayerView::Binder::RoomView;
@@ -138,6 +152,7 @@ void measureFraming(Framing& framing) {
   const auto isInside = [](Vector3 at) { return at.z > 0 && std::min({at.x, at.y, 1 - at.x, 1 - at.y}) > 0; };
   framing.heights.push_back(high.y - low.y);
   framing.seen += isInside(low) && isInside(high);
+  framing.cut += isCutOff(camera, *view);
   framing.faces += dot(view->object().forward(), camera.object().position() - feet) > 0;
   const auto pet = room->getCharacterViewForCharacter(GameLogic::player().squad.ActivePet);
   framing.pets += pet && isInside(camera.toViewport(pet->top()));
@@ -176,6 +191,7 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
                       {"defenders", double(framing.defenders) / double(heights.size())},
                       {"lost", double(framing.lost) / double(heights.size())},
                       {"pet", double(framing.pets) / double(heights.size())},
+                      {"cut", double(framing.cut) / double(heights.size())},
                       {"seen", double(framing.seen) / double(heights.size())}});
   }
 }

@@ -98,6 +98,18 @@ TEST_F(CameraViewTest, TheCameraStaysBetweenTheHousesWhenTheMonsterWalksBesideTh
   }
 }
 
+TEST_F(CameraViewTest, TheMonsterStaysInTheMiddleWhenItFightsBesideTheHouses) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  for (const float x : {-3.4f, 3.4f}) {
+    dino.PhysicsBody->object().setPosition({x, 0, 0});
+    dino.Facing = {x > 0 ? -1.f : 1.f, 0, 0};
+    dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
+    frames(300);
+    EXPECT_NEAR(camera.MainCamera->toViewport(dino.position()).x, 0.5f, 0.15f) << x;
+  }
+}
+
 TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
   constexpr float bar = 0.87f;  // lower edge of the boss's health bar; 0: bottom of the screen, 1: top
   monster("dino");

@@ -14,7 +14,9 @@ void CameraEvoSettings::ApplySettingsForEvoLevel(float level, VirtualCamera& cam
                                                  float slidingMenuLerp) const {
   const float share = std::clamp(slidingMenuLerp, 0.f, 1.f);
   camera.fieldOfView = m_camFov.at(level);
-  camera.offset = {m_camBodyOffsetX.at(level), m_camBodyOffsetY.at(level), m_camBodyOffsetZ.at(level)};
+  camera.offset =
+      Vector3{m_camBodyOffsetX.at(level), m_camBodyOffsetY.at(level), m_camBodyOffsetZ.at(level)} *
+      std::lerp(1.f, m_slidingMenuCamDistance.at(level), share);
   camera.screen = {std::lerp(m_camAimScreenX.at(level), m_slidingMenuCamAimScreenX.at(level), share),
                    std::lerp(m_camAimScreenY.at(level), m_slidingMenuCamAimScreenY.at(level), share)};
   camera.deadZone = {m_camAimDeadZoneWidth.at(level), m_camAimDeadZoneHeight.at(level)};

@@ -13,14 +13,17 @@ struct CameraEvoSettings {
   // The monster's position on the screen while a sliding panel is open, by its level of evolution. 0 is left
   // or top, 1 right or bottom.
   Curve m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY;
+  // How many times as far away the camera stands while a sliding panel is open, so that the whole monster is
+  // visible above the panel.
+  Curve m_slidingMenuCamDistance;
   Curve m_camAimDeadZoneWidth, m_camAimDeadZoneHeight;
   Curve m_camAimSoftZoneWidth, m_camAimSoftZoneHeight;
 
   void ApplySettingsForEvoLevel(float level, VirtualCamera&, float slidingMenuLerp) const;
 
   FIELDS(m_camBodyOffsetX, m_camBodyOffsetY, m_camBodyOffsetZ, m_camFov, m_camAimScreenX, m_camAimScreenY,
-         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY, m_camAimDeadZoneWidth,
-         m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
+         m_slidingMenuCamAimScreenX, m_slidingMenuCamAimScreenY, m_slidingMenuCamDistance,
+         m_camAimDeadZoneWidth, m_camAimDeadZoneHeight, m_camAimSoftZoneWidth, m_camAimSoftZoneHeight)
 };
 
 // Keeps a monster in the picture when it evolves or a panel slides in. Belongs on a VirtualCamera's object.

@@ -29,8 +29,6 @@ namespace {
 // Priorities of the main camera: `retirement` during a prestige, `afterTransition` after a monster has
 // entered the street. The camera with the highest priority is shown.
 constexpr int retirement = 999, afterTransition = 2000;
-// Share of the monster's sideways movement that the camera follows. With 1, it would move into the houses.
-constexpr float followsAcross = 0.8f;
 // How directly the monster looks into the camera on average: 0 is sideways, 1 straight.
 constexpr float facesCamera = 0.6f;
 // If the monster's goal is nearer than this, in metres, the camera's place depends on where the monster
@@ -162,9 +160,7 @@ void VirtualCameraController::moveFollowPoint() {
     ahead += toCamera * (facesCamera * m_followLookAtProjection - dot(ahead, toCamera));
   }
   m_lookAhead = lerp(m_lookAhead, ahead, share);
-  Vector3 place = body.position() + m_lookAhead;
-  place.x *= followsAcross;
-  m_monsterFollowNode->setPosition(place);
+  m_monsterFollowNode->setPosition(body.position() + m_lookAhead);
 }
 
 // Returns on which side of the monster the camera should stand: 0 for north, 180 for south.
