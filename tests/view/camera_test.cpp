@@ -304,9 +304,15 @@ TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
+  frames(120);
   CmdKillCharacter(dino, {.killer = boss});
+  boss.Facing = {};  // otherwise its body would turn there by itself
+  boss.PhysicsBody->object().setRotation(Quaternion::looking({0, 0, 1}));
+  frames(2);
+  ASSERT_FALSE(seesFaceOf(boss));
   controller.object().findHere<PlayerView::BossFightEnding>()->showWinningBoss(boss, dino.position());
   frames(600);
+  EXPECT_TRUE(seesFaceOf(boss));
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
       << "the camera stays on the boss until a decision is made";
   CmdReviveCharacter(dino, 1);

@@ -130,8 +130,13 @@ void BossFightEnding::showWinningBoss(const Character& boss, Vector3 fallen) {
   constexpr float farther = 1.25f;
   constexpr float nearBoss = 0.7f;  // where between the two the camera looks: 0 at the monster, 1 at the boss
   const Vector3 middle = lerp(fallen, boss.position(), nearBoss) + Vector3{0, 4, 0};
-  lookAt(middle, cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), middle,
-                                      boss.Size() / authoredFor * farther));
+  const Vector3 offset = cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), middle,
+                                              boss.Size() / authoredFor * farther);
+  lookAt(middle, offset);
+  constexpr double turns = 0.6;  // seconds
+  SceneObject& body = boss.PhysicsBody->object();
+  const auto toCamera = Quaternion::looking(GameLogic::groundDirection(boss.position(), middle + offset));
+  Sequence().then(turnTo(body, toCamera, turns, Easing::Function::SMOOTHSTEP)).start(body);
 }
 
 bool BossFightEnding::isMonsterNearEdge() const {

@@ -20,8 +20,8 @@ class BossFightEnding : public Component {
   void moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves, double seconds);
   // Turns to the falling boss, from the side where the camera stands now.
   void turnToFallingBoss(const Character& boss);
-  // Shows the boss that has won, and the last monster that it has defeated. `fallen`: position of that
-  // monster.
+  // Shows the boss that has won, and the last monster that it has defeated. The boss turns to the camera.
+  // `fallen`: position of that monster.
   void showWinningBoss(const Character& boss, Vector3 fallen);
   // Whether the active monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
