@@ -148,7 +148,7 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
 
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
-  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f, charged = 2.4f;
+  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f, taken = 1.2f, charged = 2.4f;
   if (blow.wasCharged) return charged;
   if (isHelperAgainstBoss(blow.source.get())) return readable;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -156,7 +156,12 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  return std::max(factor, readable) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
+  // Late in the game, a single hit takes a thousandth of the health of the player's monster.
+  return std::max(factor, blow.target->IsPlayerCharacter ? taken : readable) *
+         (blow.critted ? critical
+          : isMagic    ? magic
+                       : normal) /
+         normal;
 }
 
 // Returns the point at this share of the character's height, from 0 at its feet to 1.
