@@ -52,14 +52,14 @@ def swing_light(r):
     return whoosh(r, 0.4, 400, r.uniform(1500, 1900), 700, peak=SWING / 0.4)
 
 
-@sound('blows', 'middle', 3)
+@sound('blows', 'middle', 6)
 def swing_heavy(r):
     """A heavy arm swings through the air, before it hits."""
     return mix(whoosh(r, 0.46, 160, r.uniform(600, 800), 220, 0.7, SWING / 0.46),
                0.4 * whoosh(r, 0.42, 400, 1600, 500, peak=SWING / 0.42))
 
 
-@sound('blows', 'middle', 4)
+@sound('blows', 'middle', 7)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
@@ -67,7 +67,7 @@ def hit_soft(r):
                late(0.05, 0.25 * squeak(r, r.uniform(600, 850), 0.13)))
 
 
-@sound('blows', 'strong', 4, quieter=1.5)
+@sound('blows', 'strong', 8, quieter=1.5)
 def hit_hard(r):
     """A hard hit: a fist that goes through a wooden crate."""
     lid = r.uniform(290, 350)
@@ -75,7 +75,7 @@ def hit_hard(r):
                late(r.uniform(0.055, 0.07), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, 'block', 8, 0.16, 900, 2800)))
 
 
-@sound('blows', 'huge', 2, quieter=2)
+@sound('blows', 'huge', 4, quieter=2)
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell."""
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),

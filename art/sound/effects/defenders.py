@@ -9,10 +9,12 @@ from sound.effects.voices import babble, voice
 
 @sound('defenders', 'middle', 6)
 def rifle(r):
-    """A shot of a toy rifle: a small bang, and a cork pops out."""
-    cork = r.uniform(620, 820)
-    return mix(1.3 * fade(hiss(r, 0.06, 900, 9000), 0.0004), 0.7 * pop(0.05, cork, cork * 1.9),
-               0.5 * strike(r, 'block', cork * 1.6), late(0.03, 0.1 * strike(r, 'spring', r.uniform(1300, 1700), 0.3)))
+    """Three shots of toy rifles: small bangs, and each time a cork pops out."""
+    def shot(cork):
+        return mix(1.3 * fade(hiss(r, 0.06, 900, 9000), 0.0004), 0.7 * pop(0.05, cork, cork * 1.9),
+                   0.5 * strike(r, 'block', cork * 1.6), late(0.03, 0.1 * strike(r, 'spring', r.uniform(1300, 1700), 0.3)))
+
+    return mix(*(late(when, loud * shot(r.uniform(620, 820))) for when, loud in ((0, 1), (r.uniform(0.1, 0.14), 0.8), (r.uniform(0.22, 0.28), 0.9))))
 
 
 @sound('defenders', 'middle', 2)
@@ -89,14 +91,14 @@ def explosion_large(r):
     return mix(0.9 * blast(r, 2), *(late(when, loud * band(strike(r, 'tin', lid, 0.8), 400)) for when, loud in ((0.62, 1.1), (0.8, 0.8), (0.93, 0.65), (1.02, 0.5), (1.08, 0.4), (1.12, 0.3))))
 
 
-@sound('defenders', 'soft', 5)
+@sound('defenders', 'middle', 5, quieter=2)
 def soldier_shout(r):
     """A soldier shouts orders through a tin tube."""
     words = r.choice(['ao', 'ia', 'eo', 'aa', 'oia', 'ea'])
     return band(tube(babble(r, words, r.uniform(230, 320), 0.85, 0.11, rough=0.1), 1100, 0.35), 350)
 
 
-@sound('defenders', 'soft', 5)
+@sound('defenders', 'middle', 5, quieter=2)
 def soldier_falls(r):
     """A soldier falls: a cry, and a wind-up spring that runs down."""
     high = r.uniform(330, 480)
@@ -106,7 +108,7 @@ def soldier_falls(r):
                late(0.42, 0.6 * strike(r, 'tin', r.uniform(900, 1300), 0.5)))
 
 
-@sound('defenders', 'soft', 2)
+@sound('defenders', 'middle', 2, quieter=2)
 def key_wound(r):
     """A wind-up key is turned three times."""
     return mix(*(late(0.28 * n, (0.7 + 0.1 * n) * ratchet(r, 0.2, 38 + 6 * n, 60 + 8 * n, 1500 + 130 * n))
