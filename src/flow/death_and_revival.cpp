@@ -6,6 +6,7 @@
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
+#include "data/looks/sounds.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
@@ -118,12 +119,15 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   }
 
   playDefendersCheer(fallen);
+  const auto jingle = data::soundNamed("Music_JingleDefeat");
+  playSound(jingle);
   const Token panel = stageScreen().showKnockedOut();
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);
   }
+  PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 1);
   // During a frenzy, call only StopBerserk(): it restarts the district, too.
   if (player().squad.BerserkActive) {
     GameLogic::Binder::BerserkSystem->StopBerserk();

@@ -373,10 +373,14 @@ TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
   }
   auto& machine = defender({0, 0, 5}, "boss_alarm_clock");
   machine.IsBoss = true;
+  GameLogic::skillEvents().CharacterSkillChargeUpStarted(machine, 1, 1);
   for (const bool isClone : {true, false}) {
     machine.IsBossClone = isClone;
     GameLogic::combatEvents().CharacterKilled({.target = machine, .killer = dino});
     EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_MechBoss_01_Death), !isClone);
+    wait(0.3);
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossChargeUp), isClone)
+        << "only the boss itself stops charging";
   }
 }
 

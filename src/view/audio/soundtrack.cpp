@@ -115,10 +115,11 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
-  // Seconds from the start of the fanfare until the monster cheers, and until the fanfare is over.
+  // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
+  constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
   const Token alone = m_fanfare.hold();
-  playSound(AudioSourceType::Music_JingleVictory);
+  playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});
   co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
   co_await seconds(fanfareEnds - monsterCheersAt);

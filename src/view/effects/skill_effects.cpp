@@ -149,6 +149,9 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
         playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
+  // The sound of the charge must not cover that of the fall.
+  if (kill.target && kill.target->IsBoss && !kill.target->IsBossClone)
+    Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::SfxGameplay_BossChargeUp, 0.1f);
 }
 // Ends the effects that move with monsters of the squad, except those of the new leader.
 void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
