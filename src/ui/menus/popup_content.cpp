@@ -1,8 +1,10 @@
 #include "ui/menus/popup_content.h"
 
+#include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/touch_input.h"
 #include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
@@ -20,12 +22,37 @@ void PopupContent::onPreShow() {
   m_itemIcon->sprite = m_shown.picture;
   m_itemDescription->text = m_shown.text;
   m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
+  m_hold->setActive(bool(m_shown.next));
   m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
   m_autoClose.stop();
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
 }
 
+// While the player holds the button of a popup with `Info::next`, acts as if he tapped it again and again.
+void PopupContent::update() {
+  constexpr double untilFirst = 0.6, untilNext = 0.3;  // seconds
+  const double now = clock().unscaledTime;
+  // A purchase takes the button from the finger, because taps are off until the server answers.
+  const TouchInput& touch = *App::Binder::Touch;
+  m_isHeld = m_button->state() == Selectable::State::Pressed ||
+             (m_isHeld && touch.isDown() && touch.isLastTouchIn(m_button->object()));
+  if (!m_isHeld) {
+    m_hasActedHeld = false;
+    m_actsAgainAt = now + untilFirst;
+  } else if (m_shown.next && (m_untilNext.running() || now >= m_actsAgainAt)) {
+    m_actsAgainAt = now + untilNext;  // let the player see what he buys next
+    if (m_untilNext.running()) return;
+    m_hasActedHeld = true;
+    act();
+  }
+}
+
+// Ignores the click at the end of a long press that has acted already.
 void PopupContent::ExecuteCTA() {
+  if (!m_hasActedHeld) act();
+}
+
+void PopupContent::act() {
   if (Binder::System<MenuSystem>->refusesMenuChanges() || m_untilNext.running()) return;
   if (m_shown.OnClick) m_shown.OnClick();
   if (m_shown.next) return start(m_untilNext, showNext());
@@ -37,7 +64,7 @@ Routine<> PopupContent::showNext() {
   if (!next) co_return co_await closeWhenOnTop();
   m_shown = std::move(*next);
   onPreShow();
-  m_buttonText->object().findHereOrAbove<Button>()->markActionChanged();
+  m_button->markActionChanged();
 }
 
 Routine<> PopupContent::closeLater(double duration) {

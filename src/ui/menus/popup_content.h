@@ -10,7 +10,9 @@ class PopupContent : public Shows<menus::Info> {
   Ref<SceneObject> m_itemHolder;
   Ref<Image> m_itemIcon;
   Ref<Text> m_itemDescription, m_buttonText;
-  FIELDS(m_itemHolder, m_itemIcon, m_itemDescription, m_buttonText)
+  Ref<Button> m_button;
+  Ref<SceneObject> m_hold;  // tells the player that he can hold the button
+  FIELDS(m_itemHolder, m_itemIcon, m_itemDescription, m_buttonText, m_button, m_hold)
 
   void onPreShow() override;
   std::string title() const override { return m_shown.title; }
@@ -18,10 +20,15 @@ class PopupContent : public Shows<menus::Info> {
   void ExecuteCTA();
 
  private:
+  void update() override;
+  void act();
   Routine<> closeLater(double seconds);
   Routine<> showNext();
 
   RoutineHandle m_autoClose, m_untilNext;
+  double m_actsAgainAt = 0;     // when a held button acts again, in real time
+  bool m_isHeld = false;        // whether the player holds the button
+  bool m_hasActedHeld = false;  // whether the button has acted since the finger came down on it
   CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };
