@@ -161,7 +161,7 @@ TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
   // The soldier stands nearer to the camera than the monster, and farther to the left: behind the portraits.
   const Vector3 toCamera = camera.object().position() - dino.position();
   const Vector3 nearer = dino.position() + Vector3{toCamera.x, 0, toCamera.z} * 0.5f;
-  auto& soldier = defender(nearer - camera.right());
+  auto& soldier = defender(nearer - camera.right() * 1.1f);
   const Vector3 seen = camera.toViewport(soldier.position());
   ASSERT_GT(seen.x, 0);
   ASSERT_LT(seen.x, portraits.x + portraits.width);

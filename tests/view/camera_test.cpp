@@ -300,6 +300,20 @@ TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
   }
 }
 
+TEST_F(CameraViewTest, TheLeaderIsTheLargestMonsterOfTheSquadInABossFight) {
+  auto& dino = monster("dino");
+  auto& gorilla = monster("gorilla");
+  gorilla.MonsterInstanceData->SetEvoLevel(3);
+  gorilla.PhysicsBody->object().setActive(true);
+  collectionEvents().MonsterEvoTierUp(gorilla.MonsterInstanceData, {});
+  frames(60);
+  ASSERT_GT(viewOf(gorilla)->size(), viewOf(dino)->size());
+  room.MainBossSummoned = true;
+  gameplayEvents().GameplayStateChanged(GameplayState::BOSS_START, GameplayState::BOSS_FIGHT);
+  frames(60);
+  EXPECT_LE(viewOf(gorilla)->size(), viewOf(dino)->size());
+}
+
 TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();

@@ -33,6 +33,7 @@ void CharacterViewManager::enabled() {
      &CharacterViewManager::onActiveCharacterChanged);
   on(GameLogic::collectionEvents().MonsterEvoUp, &CharacterViewManager::onEvolved);
   on(GameLogic::collectionEvents().MonsterEvoTierUp, &CharacterViewManager::onEvolved);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &CharacterViewManager::onGameplayStateChanged);
   on(viewEvents().CutsceneStarted, &CharacterViewManager::onCutsceneStarted);
   on(viewEvents().CutsceneEnded, &CharacterViewManager::onCutsceneEnded);
 }
@@ -123,29 +124,41 @@ float sizeOfSoldiers() {
     if (member) size = std::max(size, member->EvoScale());
   return size;
 }
+
+// Returns the size at which a monster of the squad is drawn in a boss fight. The leader is larger there and
+// the others smaller, so that the player finds his monster at once. Distances and blows depend on Size().
+float drawnSizeInBossFight(const GameLogic::CharacterInstance& member) {
+  constexpr float leads = 1.1f, helps = 0.8f;
+  const auto leader = GameLogic::activeMonster();
+  if (!leader) return member.Size();
+  const float largest = leads * leader->Size();
+  return leader.get() == &member ? largest : std::min(helps * member.Size(), largest);
+}
 }  // namespace
 
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
   const bool isDefender = !character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss;
-  const float size = isDefender ? sizeOfSoldiers() : character->Size();  // machines keep their own size
+  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && GameLogic::isBossFight();
+  const float size = isDefender     ? sizeOfSoldiers()  // machines keep their own size
+                     : isBesideBoss ? drawnSizeInBossFight(*character)
+                                    : character->Size();
   const float scale = size * GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 
-void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData> monster,
+void CharacterViewManager::onEvolved(Ref<GameLogic::MonsterInstanceData>,
                                      const std::vector<GameLogic::Reward>&) {
-  for (auto& [character, view] : m_characterToCharacterViewMapping) {
-    if (view && view->Character && view->Character->MonsterInstanceData == monster)
-      SetCharacterScale(view->Character, false);
-  }
-  updatePetHeight();
+  updateSquadSizes();
 }
 
-// Updates the height at which the pet flies. It flies higher if its leader is more evolved, and so larger.
-void CharacterViewManager::updatePetHeight() {
-  SetCharacterScale(GameLogic::player().squad.ActivePet, false);
+// Updates the sizes of the squad's monsters, which depend on who leads, and the height at which the pet
+// flies. It flies higher if its leader is more evolved, and so larger.
+void CharacterViewManager::updateSquadSizes() {
+  const auto& squad = GameLogic::player().squad;
+  for (auto& member : squad.CharacterInstances) SetCharacterScale(member, false);
+  SetCharacterScale(squad.ActivePet, false);
 }
 
 // ---- Visibility of characters

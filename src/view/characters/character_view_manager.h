@@ -47,8 +47,9 @@ class CharacterViewManager : public Component {
   void onSpawned(Character);
   void onPreDestroyed(Character);
   void onEvolved(Ref<GameLogic::MonsterInstanceData>, const std::vector<GameLogic::Reward>&);
-  void onActiveCharacterChanged(Character) { updatePetHeight(); }
-  void updatePetHeight();
+  void onActiveCharacterChanged(Character) { updateSquadSizes(); }
+  void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState) { updateSquadSizes(); }
+  void updateSquadSizes();
   void onCutsceneStarted();
   void onCutsceneEnded();
 
