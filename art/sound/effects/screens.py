@@ -9,7 +9,7 @@ from sound.effects.parts import (band, boing, bounce, chime, clock, curve, drum,
 from sound.effects.voices import babble
 
 
-@sound('buttons', 'soft', 2)
+@sound('buttons', 'middle', 2, quieter=2.5)
 def tap(r):
     """A button is tapped: one wooden brick on another."""
     return mix(strike(r, 'block', pitch('D6'), 0.8), 0.5 * strike(r, 'board', 420, 0.4))
@@ -20,7 +20,7 @@ def back(r):
     return mix(strike(r, 'block', pitch('A5'), 0.8), late(0.055, 0.8 * strike(r, 'block', pitch('F#5'), 0.8)))
 
 
-@sound('buttons', 'soft')
+@sound('buttons', 'middle', quieter=2.5)
 def tab(r):
     """A tab is chosen: a drawer that slides."""
     return mix(0.35 * whoosh(r, 0.12, 900, 2600, 1500), late(0.08, strike(r, 'block', pitch('B5'), 0.7)))
