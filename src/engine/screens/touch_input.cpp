@@ -72,6 +72,14 @@ SceneObject* objectUnderPress(const Ref<SceneObject>& holder, Vector2 at) {
   return objectAt(holder ? lerp(pixelsOf(*holder).centre(), at, nodeOf(*holder).bounce) : at);
 }
 
+// Whether the point, in pixels, is within the object, even if another object covers it.
+bool isWithin(const SceneObject& object, Vector2 at) {
+  if (!object.rect || !object.rect->memory.node) return false;
+  const ScreenNode& node = *object.rect->memory.node;
+  const auto point = node.matrix.toObjectUnits(at);
+  return point && node.rect().contains(*point);
+}
+
 template <class F>
 SceneObject* dispatchUpwards(SceneObject& target, F&& ask) {
   for (Ref<SceneObject> object = target; object;) {
@@ -168,11 +176,10 @@ void TouchInput::cancel() {
 bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger::isDown); }
 SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 
-bool TouchInput::isLastTouchIn(const SceneObject& object) const {
-  if (!object.rect || !object.rect->memory.node) return false;
-  const ScreenNode& node = *object.rect->memory.node;
-  const auto point = node.matrix.toObjectUnits(m_at);
-  return point && node.rect().contains(*point);
+bool TouchInput::isLastTouchIn(const SceneObject& object) const { return isWithin(object, m_at); }
+bool TouchInput::isDownIn(const SceneObject& object) const {
+  return std::ranges::any_of(m_fingers,
+                             [&](const Finger& one) { return one.isDown && isWithin(object, one.touch.at); });
 }
 
 // Processes events up to the first click, because a click may change what the next finger touches.

@@ -31,6 +31,8 @@ class TouchInput : public Component {
   SceneObject* objectUnderFinger() const;
   // Whether the finger's last position is within the object, even if another object covers it.
   bool isLastTouchIn(const SceneObject&) const;
+  // Whether any finger is within the object now, even if another object covers it.
+  bool isDownIn(const SceneObject&) const;
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;

@@ -34,8 +34,8 @@ void PopupContent::update() {
   const double now = clock().unscaledTime;
   // A purchase takes the button from the finger, because taps are off until the server answers.
   const TouchInput& touch = *App::Binder::Touch;
-  m_isHeld = m_button->state() == Selectable::State::Pressed ||
-             (m_isHeld && touch.isDown() && touch.isLastTouchIn(m_button->object()));
+  m_isHeld = isOnTop() && (m_button->state() == Selectable::State::Pressed ||
+                           (m_isHeld && touch.isDownIn(m_button->object())));
   if (!m_isHeld) {
     m_hasActedHeld = false;
     m_actsAgainAt = now + untilFirst;
