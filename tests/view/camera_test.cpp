@@ -1,3 +1,4 @@
+#include "data/enums/menu_type.h"
 #include "engine/picture/drawn_in_front.h"
 #include "engine/space/navigation.h"
 #include "fight/combat/death.h"
@@ -108,6 +109,24 @@ TEST_F(CameraViewTest, TheMonsterStaysInTheMiddleWhenItFightsBesideTheHouses) {
     frames(300);
     EXPECT_NEAR(camera.MainCamera->toViewport(dino.position()).x, 0.5f, 0.15f) << x;
   }
+}
+
+TEST_F(CameraViewTest, TheCameraStaysBackWhileAPopupCoversAnOpenPanel) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(300);
+  using enum data::MenuType;
+  const auto distanceAfter = [&](data::MenuType left, data::MenuType now) {
+    PlayerView::viewEvents().MenuChanged({left}, {now});
+    frames(300);
+    return distance(camera.MainCamera->object().position(), dino.position());
+  };
+  const float withPanel = distanceAfter(NONE, Story), without = distanceAfter(Story, NONE);
+  EXPECT_GT(withPanel, without * 1.05f);
+  EXPECT_NEAR(distanceAfter(NONE, Story), withPanel, 0.1f);
+  EXPECT_NEAR(distanceAfter(Story, ThinPopupMenu), withPanel, 0.1f);
+  EXPECT_NEAR(distanceAfter(ThinPopupMenu, Story), withPanel, 0.1f);
+  EXPECT_NEAR(distanceAfter(Story, NONE), without, 0.1f);
 }
 
 TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
+#include "data/enums/menu_type.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
@@ -260,10 +262,12 @@ void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, G
   if (to == GameLogic::GameplayState::RETIREMENT) SetActiveCamera(m_mainVirtualCamera, retirement);
 }
 
-void VirtualCameraController::onMenuChanged(const MenuPlace& left, const MenuPlace& now) {
-  if (isSlidingPanel(left.menu) == isSlidingPanel(now.menu)) return;
+void VirtualCameraController::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
+  // A panel stays open below a popup.
+  const bool isOpen = isSlidingPanel(now.menu) || (m_isPanelOpen && now.menu != data::MenuType::NONE);
+  if (std::exchange(m_isPanelOpen, isOpen) == isOpen) return;
   for (auto& handler : m_allCameraEvoHandler)
-    handler->TransitionSliderMenu(isSlidingPanel(now.menu), slidingSeconds, Easing::Function::OUT_CUBIC);
+    handler->TransitionSliderMenu(isOpen, slidingSeconds, Easing::Function::OUT_CUBIC);
 }
 
 // ---- Boss fights

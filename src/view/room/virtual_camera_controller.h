@@ -152,6 +152,7 @@ class VirtualCameraController : public Component {
   double m_lastOcclusionCheck = -1e9, m_lastCameraChange = -1e9, m_lastOccluded = -1e9;
   bool m_isOccluded = false, m_occlusionCheckEnabled = true;
   bool m_isInBossFight = false;
+  bool m_isPanelOpen = false;  // whether a panel covers the lower half of the fight
   std::vector<Shaking> m_shakes;
   float m_activeShakeIntensityMultiplier = 1;
   Switch m_shakePauses;
