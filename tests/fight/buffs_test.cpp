@@ -216,6 +216,26 @@ TEST_F(Buffs, AStunBreaksASkillThatABossIsCharging) {
   EXPECT_EQ(broken, 2) << "a pause does not shorten the time for breaking a skill";
 }
 
+TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
+  auto& gorilla = monster("gorilla");
+  soldier.IsBoss = true;
+  const auto chance = [](const CharacterInstance& who) { return who.GetStat(data::BaseStat::CritChance); };
+  const double usual = chance(dino);
+  for (int i = 0; i < 2; ++i) {
+    frames(200);  // the second interruption begins the six seconds anew
+    skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
+    buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 0.1f});
+    frames(5);
+    EXPECT_NEAR(chance(dino), usual + 1, 0.001);
+    EXPECT_GE(chance(gorilla), 1);
+    EXPECT_LT(chance(soldier), 1);
+  }
+  frames(280);
+  EXPECT_GE(chance(dino), 1);
+  frames(30);
+  EXPECT_EQ(chance(dino), usual);
+}
+
 TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
   soldier.IsBoss = true;
   soldier.CurrentHp = soldier.MaxLife() * 0.6;
