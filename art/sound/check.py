@@ -261,13 +261,13 @@ def names(file):
             used.add(recording)
             if recording not in takes:
                 print(kind, 'wants', recording, 'which is not in sounds.txt')
-            elif not list(folder.glob(f'{recording}.ogg')) and len(list(folder.glob(f'{recording}_[0-9].ogg'))) != takes[recording]:
+            elif not list(folder.glob(f'{recording}.ogg')) and len(list(folder.glob(f'{recording}_[0-9]*.ogg'))) != takes[recording]:
                 print(recording, 'has not all its takes')
     # Most types are not in the header: the code and content find them by name. So a recording also counts as
     # played if a line of names.txt has it, or another file in content/.
     named = '|'.join(recordings.replace(',', '|').replace('*', r'\w+') for _, recordings in lines if recordings != '*')
     other = ' '.join(file.read_text() for file in (ROOT / 'content').rglob('*.txt') if file.name not in ('names.txt', 'sounds.txt', 'levels.txt'))
-    words = {re.sub(r'_\d$', '', word) for word in re.findall(r'\w+', other)}
+    words = {re.sub(r'_\d+$', '', word) for word in re.findall(r'\w+', other)}
     print('Nothing plays', ', '.join(name for name in sorted(takes.keys() - used - words) if not re.fullmatch(named, name)))
 
 

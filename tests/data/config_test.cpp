@@ -162,8 +162,10 @@ TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   EXPECT_EQ(nameOfSound(soundNamed("SfxGameplay_DinoStep")), "SfxGameplay_DinoStep");
   // A number at the end of a sound's name chooses one recording. Without a number, all recordings play in
   // turn.
-  EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4").size(), 1u);
-  EXPECT_EQ(clipsOf("SfxGameplay_BuildingHitSmall4"), clipsOf("SfxGameplay_BuildingHitSmall1"));
+  const size_t takes = clipsOf("SfxGameplay_BuildingHitSmall").size();
+  const std::string afterLast = "SfxGameplay_BuildingHitSmall" + std::to_string(takes + 1);
+  EXPECT_EQ(clipsOf(afterLast).size(), 1u);
+  EXPECT_EQ(clipsOf(afterLast), clipsOf("SfxGameplay_BuildingHitSmall1"));
   EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox"), Clips{"robodino_roars"});
   EXPECT_EQ(clipsOf("SfxUi_ButtonGeneric"), (Clips{"tap_1", "tap_2"}));
   EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "a sound without a recording must have no clips";

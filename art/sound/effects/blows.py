@@ -14,7 +14,7 @@ def step_light(r):
                0.4 * strike(r, 'vinyl', 520), 0.3 * crunch(r, 0.05, 400, 3000))
 
 
-@sound('steps', 'middle', 4, quieter=0.5)
+@sound('steps', 'middle', 7, quieter=0.5)
 def step_medium(r):
     """A step of dino, pig and dragon: a paving stone that tips under the heel and falls back."""
     stone = r.uniform(330, 390)
@@ -23,7 +23,7 @@ def step_medium(r):
                late(0.13, 0.2 * shower(r, 'block', 4, 0.12, 900, 2200)))
 
 
-@sound('steps', 'strong', 4, quieter=1)
+@sound('steps', 'strong', 7, quieter=1)
 def step_heavy(r):
     """A step of gorilla, tortoise and yeti: a wardrobe that is put down, and window panes that rattle."""
     panes = [late(0.1 + 0.036 * n, (0.85 ** n) * mix(0.5 * strike(r, 'glass', r.uniform(1500, 2300), 0.5), 0.5 * strike(r, 'block', r.uniform(800, 1000), 0.5))) for n in range(9)]
@@ -47,19 +47,19 @@ def step_tin(r):
                late(0.09, 0.35 * ratchet(r, 0.12, 60, 40, 2300)), late(0.02, 0.12 * strike(r, 'spring', 900, 0.5)))
 
 
-@sound('blows', 'soft', 3)
+@sound('blows', 'middle', 8, quieter=2)
 def swing_light(r):
     return whoosh(r, 0.4, 400, r.uniform(1500, 1900), 700, peak=SWING / 0.4)
 
 
-@sound('blows', 'middle', 6)
+@sound('blows', 'middle', 14)
 def swing_heavy(r):
     """A heavy arm swings through the air, before it hits."""
-    return mix(whoosh(r, 0.46, 160, r.uniform(600, 800), 220, 0.7, SWING / 0.46),
-               0.4 * whoosh(r, 0.42, 400, 1600, 500, peak=SWING / 0.42))
+    return mix(whoosh(r, 0.46, 160, r.uniform(550, 880), 220, 0.7, SWING / 0.46),
+               0.4 * whoosh(r, 0.42, 400, r.uniform(1300, 2000), 500, peak=SWING / 0.42))
 
 
-@sound('blows', 'middle', 7)
+@sound('blows', 'strong', 14, quieter=2)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
@@ -67,12 +67,13 @@ def hit_soft(r):
                late(0.05, 0.25 * squeak(r, r.uniform(600, 850), 0.13)))
 
 
-@sound('blows', 'strong', 8, quieter=1.5)
+@sound('blows', 'strong', 24, quieter=1.5)
 def hit_hard(r):
-    """A hard hit: a fist that goes through a wooden crate."""
-    lid = r.uniform(290, 350)
+    """A hard hit: a fist that goes through a wooden crate, with bricks, flower pots or tins in it."""
+    lid = r.uniform(270, 375)
+    inside = r.choice(['block', 'clay', 'tin'])
     return mix(0.6 * thump(0.2, 270, 76), 0.55 * drum(r, 'taiko', 1.1, 0.25), 0.9 * drum(r, 'whip', 1.3, 0.08), 1.1 * strike(r, 'board', lid, 1), 0.9 * crunch(r, 0.07, 500, 7000),
-               late(r.uniform(0.055, 0.07), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, 'block', 8, 0.16, 900, 2800)))
+               late(r.uniform(0.05, 0.08), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
 
 
 @sound('blows', 'huge', 4, quieter=2)

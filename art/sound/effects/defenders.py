@@ -77,7 +77,7 @@ def blast(r, size):
                       late(0.1, 0.15 * shower(r, 'tin', 3 * size, 0.5, 700, 1900, 0.5))), 0.35)
 
 
-@sound('defenders', 'strong', 3, quieter=0.5)
+@sound('defenders', 'strong', 9, quieter=0.5)
 def explosion_small(r):
     """A small explosion, after which wooden bricks fall."""
     bricks = [late(0.1 + 0.6 * r.random() ** 0.8, r.uniform(0.3, 1) * strike(r, 'block', pitch(name), 1.1)) for name in r.permutation('D5 E5 F#5 A5 B5 D6 E6 F#6 A4 B4 D5 F#5'.split())]
@@ -115,7 +115,7 @@ def key_wound(r):
                  for n in range(3)), late(0.8, 0.4 * strike(r, 'spring', 900, 0.5)))
 
 
-@sound('defenders', 'strong', 2)
+@sound('defenders', 'strong', 5)
 def machine_breaks(r):
     """A machine of the defenders breaks, such as a jeep or a tank: springs jump out, tin falls, and its
     wind-up key stops turning."""

@@ -65,7 +65,7 @@ void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {
 
 void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   // Factor for the volume of blows by the squad's other monsters, so that those of the leader stand out.
-  constexpr float besideLeader = 0.45f;
+  constexpr float besideLeader = 0.6f;
   constexpr float deep = 0.78f;  // pitch of a heavy blow
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
