@@ -177,6 +177,26 @@ TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {
             canvas->fromViewport({portraits.x + portraits.width, 0}).x);
 }
 
+TEST_F(HudTest, ATextOfTheFightStaysWholeAtTheEdgeOfTheScreen) {
+  frames(30);
+  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
+  const auto texts = hud.m_worldMarks->findHere<PlayerView::CombatTextSystem>();
+  for (const float edge : {-0.01f, 0.02f, 0.98f, 1.01f}) {
+    texts->OnGameplayEnded();
+    texts->ShowInfoCombatText(camera.toWorld({edge, 0.6f, 8}), "106,422 x5");
+    const auto text = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
+    ASSERT_TRUE(text);
+    const auto canvas = text->object().findHereOrAbove<Canvas>();
+    for (int i = 0; i < 12; ++i) {
+      frames(1);
+      const float half = text->MainText->sizeWithoutWrapping().x * text->object().world().scale.x / 2;
+      const float at = text->object().position().x;
+      EXPECT_GE(at - half, canvas->fromViewport({0, 0}).x) << edge;
+      EXPECT_LE(at + half, canvas->fromViewport({1, 0}).x) << edge;
+    }
+  }
+}
+
 TEST_F(HudTest, AHealthBarMovesBelowTheFaceOfATallMonster) {
   dino.CurrentHp = dino.MaxLife() / 2;
   frames(5);

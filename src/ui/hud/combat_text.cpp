@@ -35,28 +35,30 @@ using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 static constexpr float widest = 1.3f;
 
 // Returns where the space for a text at this point of the 3D world begins, as a share of the screen's width:
-// at the right of the squad's portraits, which would cover the text, or at the edge of the screen.
-static float leftEdgeOfSpaceAt(Vector3 worldPos) {
+// at the right of the squad's portraits, which would cover the text, or at the edge of the screen. `height`
+// is the text's height, as a share of the screen's.
+static float leftEdgeOfSpaceAt(Vector3 worldPos, float height) {
   if (!Binder::DungeonHud || !Binder::RoomView) return 0;
   const auto& portraits = Binder::DungeonHud->m_monsterHolder->children();
   if (portraits.empty()) return 0;
   const Rect highest = rectInViewport(*portraits.front());
-  const float height = Binder::RoomView->RoomCamera->MainCamera->toViewport(worldPos).y;
-  return height < highest.y + highest.height ? highest.x + highest.width : 0;
+  const float lowerEdge = Binder::RoomView->RoomCamera->MainCamera->toViewport(worldPos).y - height / 2;
+  return lowerEdge < highest.y + highest.height ? highest.x + highest.width : 0;
 }
 
 void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   m_worldPos = worldPos;
   m_look = look;
   m_times = 1;
-  m_leftEdge = leftEdgeOfSpaceAt(worldPos);
   MainText->colour = look.colour;
   write(look.text);
+  const auto canvas = object().findHereOrAbove<Canvas>();
+  m_leftEdge = leftEdgeOfSpaceAt(worldPos, m_size.y / sizeOf(canvas->object()).y);
   object().rect->alpha = 1;
   place();
   object().setLocalScale({0, 0, 1});
   m_running = Sequence()
-                  .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_BACK))
+                  .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_CUBIC))
                   .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
                   .wait(look.stay)
                   .then(progress(look.fadeOut,
@@ -69,7 +71,9 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
 
 void CombatTextIngame::write(const std::string& text) {
   MainText->text = text;
-  m_size = MainText->sizeWithoutWrapping() * m_look.size * widest * object().parent()->world().scale.x;
+  const float outlines = 2 * textStyle(MainText->style).outline;
+  m_size = (MainText->sizeWithoutWrapping() + Vector2{outlines, outlines}) * m_look.size * widest *
+           object().parent()->world().scale.x;
 }
 
 bool CombatTextIngame::countsToo(const Look& next) {
@@ -87,7 +91,7 @@ void CombatTextIngame::place() {
   const float left = canvas->fromViewport({0, 0}).x, right = canvas->fromViewport({1, 0}).x;
   const float half = std::min(m_size.x, right - left) / 2;
   Vector3 at = object().position();
-  if (at.x < left || at.x > right) return;
+  if (at.x < left - half || at.x > right + half) return;  // nothing of the text would be seen
   const float leftmost = std::lerp(left, right, m_leftEdge) + half;
   at.x = std::min(std::max(at.x, leftmost), right - half);
   object().setPosition(at);
