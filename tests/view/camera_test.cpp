@@ -460,6 +460,32 @@ TEST_F(CameraViewTest, ThreeOfManyDefendersKilledAtOnceFlyTowardsTheCamera) {
   EXPECT_EQ(std::ranges::count_if(soldiers, fliesToCamera), 3);
 }
 
+TEST_F(CameraViewTest, AThrownDefenderFillsAFifthOfTheScreenAtMost) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  frames(30);
+  const Camera& seenBy = *camera.MainCamera;
+  const Vector3 toCamera = groundDirection(dino.position(), seenBy.object().position());
+  for (const float before : {1.f, 1.5f, 2.f, 3.f, 4.f}) {
+    const Vector3 place = dino.position() + toCamera * before;
+    auto& soldier = defender({place.x, 0, place.z});
+    frames(60);  // also until the next defender may fly towards the camera
+    const auto view = viewOf(soldier);
+    const auto heightInPicture = [&] {
+      const Vector3 feet = seenBy.toViewport(view->object().position()),
+                    head = seenBy.toViewport(view->top());
+      const bool isSeen = head.z > 0 && head.y > 0 && feet.y < 1;
+      return isSeen ? head.y - feet.y : 0;
+    };
+    const float standing = heightInPicture();
+    CmdKillCharacter(soldier, {.killer = dino});
+    for (int i = 0; i < 40; ++i) {
+      frames(1);
+      EXPECT_LE(heightInPicture(), std::max(0.21f, standing * 1.05f)) << before << " m before the monster";
+    }
+  }
+}
+
 TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
   auto& dino = monster("dino");
   controller.Initialise();

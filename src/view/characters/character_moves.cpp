@@ -30,6 +30,16 @@ Vector3 pointOnArc(Vector3 from, Vector3 to, float height, float share) {
 Vector3 directionToCamera(Vector3 place) {
   return GameLogic::groundDirection(place, Binder::RoomView->RoomCamera->MainCamera->object().position());
 }
+
+// Returns how far something of this height can fly from `place` towards the camera, in metres, until it fills
+// a fifth of the screen's height.
+float roomBeforeCamera(Vector3 place, float height) {
+  constexpr float largest = 0.2f;
+  const Camera& camera = *Binder::RoomView->RoomCamera->MainCamera;
+  const float nearest =
+      height / (2 * largest * std::tan(camera.verticalFieldOfView() * degreesToRadians / 2));
+  return std::max(0.f, GameLogic::groundDistance(place, camera.object().position()) - nearest);
+}
 }  // namespace
 
 // Lets the character jump up and land within `seconds`. Does nothing during another jump or a throw.
@@ -109,15 +119,18 @@ bool CharacterView::throwBackwards(Vector3 attacker, float metres, bool mayFlyTo
   Vector3 way = Quaternion::euler({0, (chance - 0.5f) * scatter, 0}) *
                 (straight == Vector3{} ? -object().forward() : straight);
   const Vector3 toCamera = directionToCamera(from);
-  const bool fliesToCamera = dot(way, toCamera) > intoLens;
+  bool fliesToCamera = dot(way, toCamera) > intoLens;
   if (fliesToCamera && !mayFlyToCamera) {
+    fliesToCamera = false;
     const Vector3 aside{toCamera.z, 0, -toCamera.x};
     way = aside * (dot(way, aside) < 0 ? -1.f : 1.f);
   }
   metres *= lerp(0.75f, 1.2f, chance);
   const auto wall = spaceOf(scene()).ray(from + Vector3{0, chest, 0}, way, metres, ObstacleLayerMask);
   if (wall) metres = std::max(0.f, wall->distance - chest);
-  const float high = metres * steepness;
+  const float room = roomBeforeCamera(from, top().y - from.y);
+  const float high = room > 0 ? metres * steepness : 0;
+  if (fliesToCamera) metres = std::min(metres, room);
   Vector3 to = m_aside + way * metres;
   to.y = 0;  // the ground: the character may have died in the air
   m_turning = Sequence()
@@ -127,7 +140,7 @@ bool CharacterView::throwBackwards(Vector3 attacker, float metres, bool mayFlyTo
     m_aside = pointOnArc(start, to, high, share);
   };
   m_moving = Sequence().then(progress(seconds, fly)).start(object());
-  return fliesToCamera && mayFlyToCamera;
+  return fliesToCamera;
 }
 
 // Flattens a character that was stepped on.
