@@ -53,21 +53,30 @@ def rooted(piece, base, tip):
 
 
 def dino(tier):
-    """Traffic cones on its shoulders, then large plates along its back, then more cones at the end of its tail."""
+    """Traffic cones on its shoulders, then a row of thick plates along its spine, then more cones on its sides and tail."""
     def fin(at, size, **turn):
-        outline = np.array([(-.26, -.6), (.26, -.6), (.46, .38), (0, 1.2), (-.46, .38)]) * size
-        fin = [plate(THING, outline * scale, thick, colour, rim) for scale, thick, colour, rim in (
-            (1, .13, "#FF5E45", "#D8402E"), (.66, .19, "#FF9A3C", "#FF5E45"))]
-        return rooted(join(THING, *fin), (0, -.6 * size, 0), (0, .7 * size, 0)).placed(at, **turn)
-    large = {2: 1.05, 3: 1.3, 4: 1.5}[tier]
-    worn = {"chest": both(souvenirs.cone(THING).placed((.66, 2.44, -.2), tip=50, nod=-12, size=large))}
+        """Returns a thick plate with round edges. `at` is a place in the body, where it is rooted."""
+        ball = globe(THING, (0, 0, 0), 1, [(180, "#BC5418")], (0, 1, 0))
+        half, taper = np.array((.33, 1.2, .6)) * size, .42
+        normals = (ball.points + (0, taper / 2, 0)) / half
+        ball.normals = normals / np.linalg.norm(normals, axis=1, keepdims=True)
+        ball.points = ball.points.clip((-1, -.4, -1)) * half * (1 - taper * ball.points[:, 1:2] * (1, 0, 1))
+        return rooted(ball, (0, 0, 0), (0, half[1], 0)).placed(at, **turn)
+
+    def cone(at, size, **turn):
+        """Returns a traffic cone for each side, without its square foot: corners of the foot would stick out of the body."""
+        piece = souvenirs.cone(THING)
+        piece.triangles = piece.triangles[piece.points[piece.triangles, 1].max(1) > .12]
+        return both(piece.placed(at, size=size, **turn))
+    worn = {"chest": cone((.46, 2.3, -.12), {2: 1.05, 3: 1.4, 4: 1.55}[tier], tip=50, nod=-16)}
     if tier > 2:
-        large = {3: 1.12, 4: 1.42}[tier]
-        worn["chest"] += both(fin((.42, 2.5, -.55), large, tip=26, nod=-34), fin((.52, 1.8, -.68), large, tip=56, nod=-34))
-        worn["tail1"] = both(fin((.42, 1.1, -.95), large * .85, tip=62, nod=-40))
+        large = {3: 1, 4: 1.2}[tier]
+        worn["chest"].append(fin((0, 2.15, -.55), large, nod=-48, tip=7))
+        worn["hips"] = [fin((0, 1.4, -.75), large, nod=-53, tip=-7)]
+        worn["tail1"] = [fin((0, .9, -1.2), large * .78, nod=-53, tip=7)]
     if tier > 3:
-        worn["tail3"] = [*both(souvenirs.cone(THING).placed((.1, .55, -2.15), tip=66, nod=-24, size=1.0)),
-                         souvenirs.cone(THING).placed((0, .6, -2.25), nod=-62, size=1.0)]
+        worn["chest"] += cone((.56, 1.8, -.3), 1.3, tip=80, nod=-20)
+        worn["tail3"] = [*both(souvenirs.cone(THING).placed((.1, .55, -2.15), tip=66, nod=-24)), souvenirs.cone(THING).placed((0, .6, -2.25), nod=-62)]
     return worn
 
 
