@@ -464,12 +464,14 @@ TEST_F(CameraViewTest, AThrownDefenderFillsAFifthOfTheScreenAtMost) {
   auto& dino = monster("dino");
   controller.Initialise();
   frames(30);
+  // Place the camera as on a phone, where it is nearer than on the wide screen of this test.
   const Camera& seenBy = *camera.MainCamera;
-  const Vector3 toCamera = groundDirection(dino.position(), seenBy.object().position());
-  for (const float before : {1.f, 1.5f, 2.f, 3.f, 4.f}) {
-    const Vector3 place = dino.position() + toCamera * before;
-    auto& soldier = defender({place.x, 0, place.z});
-    frames(60);  // also until the next defender may fly towards the camera
+  seenBy.object().findHere<CameraRig>()->setEnabled(false);
+  seenBy.object().setPosition(dino.position() + Vector3{0, 3.3f, 6});
+  seenBy.object().setRotation(Quaternion::looking({0, -0.2f, -1}));
+  for (const float before : {1.f, 1.5f, 2.f, 3.f}) {
+    auto& soldier = defender(dino.position() + Vector3{0, 0, before});
+    frames(5);
     const auto view = viewOf(soldier);
     const auto heightInPicture = [&] {
       const Vector3 feet = seenBy.toViewport(view->object().position()),
@@ -479,7 +481,7 @@ TEST_F(CameraViewTest, AThrownDefenderFillsAFifthOfTheScreenAtMost) {
     };
     const float standing = heightInPicture();
     CmdKillCharacter(soldier, {.killer = dino});
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0; i < 70; ++i) {  // until the next defender may fly towards the camera
       frames(1);
       EXPECT_LE(heightInPicture(), std::max(0.21f, standing * 1.05f)) << before << " m before the monster";
     }
