@@ -164,6 +164,10 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
     m_isPressed = true;
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
+  } else if (m_look.state == Disabled && m_monster->IsExecutingSkill) {
+    // The button handles the tap as soon as the skill ends.
+    playSound(AudioSourceType::SfxUi_SkillButton_Press);
+    animator()->play("ButtonDown");
   } else if (m_look.state == Cooldown &&
              m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
