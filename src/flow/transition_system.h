@@ -124,7 +124,7 @@ class TransitionSystem : public Component {
   // prestige ends.
   Token m_isPrestiging;
   bool m_isInBerserkTransition = false;
-  // Whether the player had met the boss of the current fight before, and it holds no city: it comes quickly.
+  // Whether the player had beaten the boss of the current fight before. Then it comes quickly.
   bool m_isBossFamiliar = false;
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
