@@ -650,6 +650,8 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
   frames(2);
   EXPECT_EQ(button.CurrentState(), Disabled);
+  CmdDestroyCharacter(dino);
+  EXPECT_NO_THROW(button.pressed({})) << "the player can still tap the button";
 }
 
 TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {

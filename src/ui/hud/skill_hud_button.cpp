@@ -160,12 +160,10 @@ void MonsterSkillHUDButton::mirrorIconOnOddUses(int sequence) {
 
 bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   Button::pressed(touch);
-  if (m_look.state == Ready || m_look.state == Multiuse) {
-    m_isPressed = true;
-    playSound(AudioSourceType::SfxUi_SkillButton_Press);
-    animator()->play("ButtonDown");
-  } else if (m_look.state == Disabled && m_monster->IsExecutingSkill) {
-    // The button handles the tap as soon as the skill ends.
+  if (!m_monster) return true;
+  m_isPressed = m_look.state == Ready || m_look.state == Multiuse;
+  // If the monster is using a skill, the button handles the tap when that ends.
+  if (m_isPressed || (m_look.state == Disabled && m_monster->IsExecutingSkill)) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (m_look.state == Cooldown &&
