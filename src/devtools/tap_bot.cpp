@@ -43,7 +43,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
-constexpr int manyLevels = 30;        // if the player can pay so many levels, he presses longer
+constexpr int manyLevels = 30;        // from so many affordable levels on, the player holds the button longer
 constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt or, in the story, prestiges
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it

@@ -160,12 +160,10 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
   float factor = float(std::clamp(share < 0.005 ? share + 0.35 : share + 1, 0.0, 1.75));
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
-  // Late in the game, a single hit takes a thousandth of the health of the player's monster.
-  return std::max(factor, blow.target->IsPlayerCharacter ? taken : readable) *
-         (blow.critted ? critical
-          : isMagic    ? magic
-                       : normal) /
-         normal;
+  // The player should always notice that his monster is hit, although a hit takes little of its health late
+  // in the game.
+  const float smallest = blow.target->IsPlayerCharacter ? taken : readable;
+  return std::max(factor, smallest) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
 // Returns the point at this share of the character's height, from 0 at its feet to 1.

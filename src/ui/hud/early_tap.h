@@ -5,7 +5,7 @@ class Button;
 // A tap on a skill or portrait can come too early: just before the button is ready, or while the monster uses
 // a skill. The button then handles the tap later. Only the player's last tap is kept.
 namespace PlayerView {
-// For how many seconds a tap is kept. The time until a running skill ends does not count.
+// For how many seconds a tap is kept. If the monster is using a skill, they begin when that ends.
 constexpr double earlyTapPatience = 0.5;
 
 // Keeps a tap on this button, and forgets the previous tap, also one on another button.

@@ -116,9 +116,9 @@ std::vector<data::CharacterPrefab> CharacterViewManager::defenderPrefabsOfDistri
 }
 
 namespace {
-// Returns the scale of soldiers. They grow with the squad: the camera moves away from grown monsters, and
+// Returns the scale of defenders. They grow with the squad: the camera moves away from grown monsters, and
 // soldiers would look as small as ants.
-float sizeOfSoldiers() {
+float sizeOfDefenders() {
   float size = 1;
   for (auto& member : GameLogic::player().squad.CharacterInstances)
     if (member) size = std::max(size, member->EvoScale());
@@ -141,7 +141,7 @@ void CharacterViewManager::SetCharacterScale(Character character, bool instant) 
   if (!view) return;
   const bool isDefender = !character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss;
   const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && GameLogic::isBossFight();
-  const float size = isDefender     ? sizeOfSoldiers()  // machines keep their own size
+  const float size = isDefender     ? sizeOfDefenders()
                      : isBesideBoss ? drawnSizeInBossFight(*character)
                                     : character->Size();
   const float scale = size * GameLogic::getTargetViewScaleForCharacter(*character);

@@ -263,7 +263,7 @@ void VirtualCameraController::onGameplayStateChanged(GameLogic::GameplayState, G
 }
 
 void VirtualCameraController::onMenuChanged(const MenuPlace&, const MenuPlace& now) {
-  // A panel stays open below a popup.
+  // A popup over an open panel does not close it.
   const bool isOpen = isSlidingPanel(now.menu) || (m_isPanelOpen && now.menu != data::MenuType::NONE);
   if (std::exchange(m_isPanelOpen, isOpen) == isOpen) return;
   for (auto& handler : m_allCameraEvoHandler)
