@@ -89,16 +89,14 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   EXPECT_TRUE(boss.IsDead);
 }
 
-TEST_F(Damage, TheFirstSkillDecidesTheFightAgainstAKnownBoss) {
+TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
   room.MainBossSummoned = true;
   hit(boss, 1e12, dino);
   EXPECT_FALSE(boss.IsDead) << "the player has not tapped a skill yet";
-  CmdDealDamageToCharacter(dino, boss, {.amount = boss.MaxLife() / 2, .skill = *dino.Skills.front()});
-  EXPECT_NEAR(boss.CurrentHp / boss.MaxLife(), 0.5, 0.01) << "a weak squad still has to fight";
-  hit(boss, 1e12, dino);
-  EXPECT_TRUE(boss.IsDead);
+  CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = *dino.Skills.front()});
+  EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
 }
 
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

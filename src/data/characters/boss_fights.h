@@ -10,7 +10,7 @@ struct BossFightData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/BossFightConfig";
   FreeText m_id;
   // How many seconds a boss survives the strongest squad from the first blow on. A boss that the player has
-  // beaten before survives only until the first skill hits.
+  // beaten before falls to the first skill that hits it.
   float m_shortestFight = 0;
   // By which share of a boss's health skills may be ahead of that.
   float m_aheadWithSkills = 0;

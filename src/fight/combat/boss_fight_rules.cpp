@@ -36,7 +36,6 @@ void BossFightRules::fixedStep() {
   } else {
     m_seconds = 0;
     m_firstBlow.reset();
-    m_isDecided = false;
   }
 }
 
@@ -56,7 +55,13 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   Hit hit{.damage = blow.amount * damageFactor()};
   if (source && target.IsMonster && target.IsPlayerCharacter)
     hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
-  if (target.IsBoss) hit.leaves = healthLeftToBoss(target, isFromTappedSkill(source, blow));
+  if (!target.IsBoss) return hit;
+  const bool isTappedSkill = isFromTappedSkill(source, blow),
+             isKnown = target.EnemyInstanceData && target.EnemyInstanceData->WasBeaten;
+  if (isKnown && isTappedSkill && hit.damage > 0)
+    hit.damage = std::max(hit.damage, target.CurrentHp);
+  else
+    hit.leaves = healthLeftToBoss(target, isTappedSkill);
   return hit;
 }
 
@@ -68,13 +73,10 @@ double BossFightRules::damageFactor() const {
 
 // Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses
 // its health evenly during the shortest fight. Skills that the player taps may be ahead of that by
-// m_aheadWithSkills, and the first one that hits a boss that he has beaten before ends this protection.
+// m_aheadWithSkills.
 double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill) {
-  const auto* data = boss.EnemyInstanceData.get();
-  if (!data || !activeRoom()->MainBossSummoned) return 0;
-  m_isDecided |= isTappedSkill && data->WasBeaten;
   const double fought = secondsSinceFirstBlow(), shortest = rules().m_shortestFight;
-  if (m_isDecided || fought >= shortest) return 0;
+  if (!boss.EnemyInstanceData || !activeRoom()->MainBossSummoned || fought >= shortest) return 0;
   const double ahead = isTappedSkill ? rules().m_aheadWithSkills : 0;
   return boss.MaxLife() * std::max(0., 1 - fought / shortest - ahead);
 }

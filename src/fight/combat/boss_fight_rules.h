@@ -12,8 +12,7 @@ struct Blow;
 struct DealtDamage;
 
 // Changes what hits do in boss fights, so that a fight takes neither too long nor only a moment, and that a
-// charged skill hurts the squad's leader. The same side wins as without these rules. BossFightConfig has
-// their numbers.
+// charged skill hurts the squad's leader. BossFightConfig has their numbers.
 class BossFightRules : public Component {
  public:
   struct Hit {
@@ -22,9 +21,8 @@ class BossFightRules : public Component {
     // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
     bool wasCharged = false;
   };
-  // Returns what the blow does to the target. Call it once for each hit: the first skill that hits a known
-  // boss decides the fight. `share`: how much of the source's full damage armour, perks and effects have
-  // left. It counts for charged skills, too.
+  // Returns what the blow does to the target. `share`: how much of the source's full damage armour, perks and
+  // effects have left. It counts for charged skills, too.
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
   // Forgets the skill that this boss has charged last, because the player has interrupted it.
   void forgetChargedSkill(const CharacterInstance& boss);
@@ -55,6 +53,5 @@ class BossFightRules : public Component {
   std::vector<ChargedSkill> m_charged;  // the latest is the last one
   double m_seconds = 0;                 // how long the current boss fight has lasted
   std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
-  bool m_isDecided = false;  // whether a skill of the player has hit a boss that he has beaten before
 };
 }  // namespace GameLogic
