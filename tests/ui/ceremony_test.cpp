@@ -138,6 +138,27 @@ TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
   settled();
 }
 
+TEST_F(CeremonyTest, EverydayPrizesOfWellKnownChestsNeedNoTap) {
+  auto& opened = player.progress.CumulativeHeroStats->ChestsByType;
+  opened[data::ChestType::Boss] = opened[data::ChestType::PlayerLevel] = 50;
+  Reward rank(data::ChestType::PlayerLevel, data::RewardType::Default);
+  rank.addResourceDrop(ResourceType::Diamond, 5);
+  const double coins = owned(ResourceType::Coin);
+  auto& ceremony =
+      open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Xp, xpCostOfNextRank(player)}}), rank});
+  until([&] { return ceremony.Together->isSwitchedOn(); });
+  std::string amounts;
+  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
+  EXPECT_EQ(amounts, "+500+5") << "one page has the prizes of the boss and of the new rank";
+  until([this] { return !menus->IsInMenu(); });
+  settled();
+  EXPECT_EQ(owned(ResourceType::Coin), coins + 500);
+
+  auto& next = open({coinsAndParts()});
+  frames(1200);
+  EXPECT_EQ(next.QuantityText->text, "+3") << "rare parts stay until the player taps";
+}
+
 TEST_F(CeremonyTest, NewPrizesWaitForTheEndOfACeremony) {
   auto& ceremony = open({bag({{ResourceType::Diamond, 3}})});
   menus->start(PlayerView::showAboveUntilClosed(

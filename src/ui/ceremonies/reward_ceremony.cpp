@@ -16,6 +16,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
+#include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "ui/ceremonies/unlocks.h"
 #include "ui/hud/dungeon_hud.h"
@@ -36,12 +37,20 @@ constexpr size_t mostOnOnePage = 6;  // how many small cards a page has space fo
 
 // Whether the prizes of `next` can be shown together with those of this page, on small cards.
 bool RewardCeremony::Page::canAlsoShow(const Page& next) const {
-  return prizes.size() < mostOnOnePage && chest == next.chest && words == next.words && !becomes.art &&
+  const bool isSameChest = chest == next.chest && words == next.words;
+  return prizes.size() < mostOnOnePage && (isSameChest || (isKnown && next.isKnown)) && !becomes.art &&
          !next.becomes.art && prize().isEveryday && next.prize().isEveryday &&
          prize().isPaidOutsideCurrentHunt == next.prize().isPaidOutsideCurrentHunt;
 }
 
 namespace {
+// Whether the player has opened this kind of chest so often that he knows it.
+bool isWellKnown(data::ChestType chest) {
+  constexpr int often = 5;
+  const auto& opened = GameLogic::player().progress.CumulativeHeroStats->ChestsByType;
+  const auto found = opened.find(chest);
+  return found != opened.end() && found->second > often;
+}
 double experienceOf(const std::vector<GameLogic::Reward>& rewards) {
   double sum = 0;
   for (auto& reward : rewards) sum += reward.total(ResourceType::Xp);
@@ -72,6 +81,8 @@ void RewardCeremony::onPreShow() {
   const double needed = GameLogic::xpCostOfNextRank(m_standing.rank);
   m_showsRank =
       needed > 0 && (m_standing.experience + gainedXp >= needed || haveOnlyExperience(m_shown.rewards));
+  const bool showsBar =
+      m_showsRank && (!isWellKnown(data::ChestType::PlayerLevel) || haveOnlyExperience(m_shown.rewards));
   m_pages.clear();
   m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
@@ -79,12 +90,12 @@ void RewardCeremony::onPreShow() {
     const auto words =
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
-      if (prize.isExperience && !m_showsRank) continue;
-      const Page page{{prize}, words, reward.ChestType, monsterWithSummonProgress(reward)};
-      if (!m_pages.empty() && m_pages.back().canAlsoShow(page))
-        m_pages.back().prizes.push_back(prize);
-      else
-        m_pages.push_back(page);
+      if (prize.isExperience && !showsBar) continue;
+      addPage({{prize},
+               words,
+               reward.ChestType,
+               monsterWithSummonProgress(reward),
+               isWellKnown(reward.ChestType)});
     }
   }
   // Successive prizes from the same kind of chest come out of one chest.
@@ -100,6 +111,23 @@ void RewardCeremony::onPreShow() {
   m_renownReward->Confetti->setActive(false);
   Hint->object().setActive(false);
   start(m_showing, showEachPageThenClose());
+}
+
+// Adds a page with one prize. If an earlier page can also show that prize, adds it there instead.
+void RewardCeremony::addPage(const Page& page) {
+  // Prizes appear in their order, except those from chests that the player knows.
+  const auto first = page.isKnown || m_pages.empty() ? m_pages.begin() : m_pages.end() - 1;
+  const auto other =
+      std::find_if(first, m_pages.end(), [&page](const Page& one) { return one.canAlsoShow(page); });
+  if (other == m_pages.end()) return m_pages.push_back(page);
+  const auto same = std::ranges::find_if(other->prizes, [&page](const Prize& one) {
+    return one.art == page.prize().art && one.owner == page.prize().owner;
+  });
+  if (page.isKnown && same != other->prizes.end())
+    same->quantity += page.prize().quantity;
+  else
+    other->prizes.push_back(page.prize());
+  if (page.chest == data::ChestType::PlayerLevel) other->words = page.words;
 }
 
 // Makes sure that the player has all prizes, even if the ceremony was closed early. Coins and gems fly to the
@@ -125,10 +153,10 @@ Wait RewardCeremony::untilTapOr(std::function<bool()> holds) {
   return until([this, holds = std::move(holds)] { return m_tapped || holds(); });
 }
 
-// Waits for a tap. All pages but the last also end when they have been visible for `seconds`.
+// Waits for a tap. Most pages also end when they have been visible for `seconds`.
 Routine<> RewardCeremony::untilRead(double seconds) {
   m_tapped = false;
-  while (!m_tapped && (m_isLastPage || seconds > 0)) {
+  while (!m_tapped && (m_waitsForTap || seconds > 0)) {
     co_await nextFrame();
     if (isOnTop()) seconds -= clock().unscaledDelta;
   }
@@ -142,6 +170,7 @@ Routine<> RewardCeremony::showEachPageThenClose() {
     Ray1->colour = page.prize().art->Primary;
     Ray2->colour = page.prize().art->Secondary;
     m_isLastPage = i + 1 == m_pages.size();
+    m_waitsForTap = m_isLastPage && !(page.isKnown && std::ranges::all_of(page.prizes, &Prize::isEveryday));
     remaining -= page.prizes.size();
     ChestsRemaining->setActive(!m_isLastPage);
     ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", remaining);
@@ -203,6 +232,7 @@ void RewardCeremony::writeTexts(const Page& page) {
 double RewardCeremony::secondsToRead(const Page& page) const {
   const bool isUsualText = m_shown.title.empty() && !page.prize().isPaidOutsideCurrentHunt;
   if (page.prize().isEveryday && isUsualText) return 0.3 + 0.25 * double(page.prizes.size());
+  if (page.isKnown && isUsualText) return timeForRarePrize;
   constexpr double letter = 0.05;
   const bool hasText = DescriptionCanvasGroup->isSwitchedOn();
   return std::max(timeForRarePrize,
@@ -221,7 +251,7 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->findHere<Animator>();
   if (!std::exchange(m_hasChestFallen, true)) {
-    moves.play("Fall");
+    moves.play(page.isKnown ? "Open" : "Fall");
     playSound(AudioSourceType::SfxUi_Rewards_Fly_In);
     co_await untilTapOr([&moves] {
       const Animator::State now = moves.state();
@@ -231,7 +261,7 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   applyPrizeLook(page.prizes);
   DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");
-  Hint->object().setActive(m_isLastPage);
+  Hint->object().setActive(m_waitsForTap);
   Fountain->play("Throws");
   if (page.prizes.size() > 1)
     co_await throwSmallCards(page.prizes);

@@ -19,6 +19,8 @@ namespace PlayerView {
 // Shows prizes, and gives them to the player unless he has them already. Everyday prizes of a chest appear
 // together for a moment, all others one after the other. A tap shows all that are left together. The last
 // ones stay until the player taps.
+// The ceremony is shorter for kinds of chests that the player has often opened: their everyday prizes all
+// appear together, and disappear without a tap.
 class RewardCeremony : public Shows<menus::Rewards> {
  public:
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
@@ -48,12 +50,14 @@ class RewardCeremony : public Shows<menus::Rewards> {
     // What the card shows after the prize; can be empty. For example, a monster's parts are followed by the
     // monster itself.
     Prize becomes{};
+    bool isKnown = false;  // whether the player has often opened this kind of chest
     // A chest can fill several pages. Whether this is its first page, and whether it is its last one.
     bool isFirst = true, isLast = true;
 
     const Prize& prize() const { return prizes.front(); }
     bool canAlsoShow(const Page& next) const;
   };
+  void addPage(const Page&);
   void grantRewards();
   Routine<> showEachPageThenClose();
   void gatherPagesAfter(size_t shown);
@@ -81,6 +85,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   bool m_showsRank = false;       // whether the ceremony also shows the player's experience and rank
   bool m_hasChestFallen = false;  // once in a ceremony, even if it has several chests
   bool m_tapped = false, m_isLastPage = false;
+  bool m_waitsForTap = false;  // whether the page stays until the player taps
   CALLS(OnTap)
   COMPONENT(RewardCeremony)
 };
