@@ -7,9 +7,9 @@
 #include "engine/loop/trace.h"
 #include "engine/screens/touch_input.h"
 #include "fight/dungeon/room.h"
-#include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
+#include "player/rewards/price.h"
 #include "view/events.h"
 
 namespace DevTools {
@@ -21,18 +21,14 @@ BotAccidentCounter::BotAccidentCounter() {
   m_subscriptions.push_back(
       GameLogic::playerEvents().ResourcesGained.connect([this](const GameLogic::ResourceGain& gain) {
         const bool isDear = gain.type == ResourceType::Diamond || gain.type == ResourceType::PrestigeCurrency;
-        // Spent coins never count as an accident. Neither does lost experience: the game itself removes it at
-        // each new rank.
-        const bool isWatched = gain.type != ResourceType::Coin && gain.type != ResourceType::Xp;
+        // Lost experience never counts as an accident: the game itself removes it at each new rank.
+        const bool isWatched = GameLogic::isPrecious(gain.type) && gain.type != ResourceType::Xp;
         if (gain.amount < 0 && isWatched) countIfUnplanned(std::string(nameOf(gain.type)), isDear);
       }));
   m_subscriptions.push_back(
       GameLogic::playerEvents().PotionsGained.connect([this](PotionType type, int amount) {
-        if (amount < 0) countIfUnplanned(std::string(nameOf(type)) + "Potion", type != PotionType::Xp);
-      }));
-  m_subscriptions.push_back(GameLogic::collectionEvents().EvoMaterialsGained.connect(
-      [this](const std::string& monster, int, int amount) {
-        if (amount < 0) countIfUnplanned("parts of " + monster, false);
+        if (amount < 0 && GameLogic::isPrecious(type))
+          countIfUnplanned(std::string(nameOf(type)) + "Potion", true);
       }));
   m_subscriptions.push_back(
       GameLogic::gameplayEvents().RoomCompleted.connect([this](Ref<GameLogic::Room> room) {
@@ -59,14 +55,16 @@ void BotAccidentCounter::recordWhetherTouchWasPlanned() {
   const Ref<Selectable> control = controlAt(App::Binder::Touch->at());
   if (!control || !control->spends) return;
   m_planOfLastPress = control == m_planned ? m_plans : 0;
+  ++m_presses;
   m_where = control->object().name;
 }
 
 void BotAccidentCounter::countIfUnplanned(const std::string& spent, bool isDear) {
   // Spending is intended only if the bot had planned to tap the button. Each planned tap may spend something
   // dear, such as gems, only once.
-  const bool isMeant = m_planOfLastPress > 0 && (!isDear || m_planOfLastPress != m_lastPaidTap);
-  if (isDear) m_lastPaidTap = m_planOfLastPress;
+  const bool isMeant = m_planOfLastPress > 0 &&
+                       (!isDear || m_planOfLastPress != m_lastPaidTap || m_presses == m_lastPaidPress);
+  if (isDear) m_lastPaidTap = m_planOfLastPress, m_lastPaidPress = m_presses;
   if (!isMeant) countAccident(spent);
 }
 

@@ -30,6 +30,9 @@ class BotAccidentCounter : public Referable {
   // Number of the planned tap that last spent gems or other valuables; 0: the tap was not planned. Each
   // planned tap may spend valuables only once.
   int m_lastPaidTap = 0;
+  // Number of presses of buttons with a price, and the press that last spent valuables. One press can spend
+  // them several times, for example when it crafts several materials.
+  int m_presses = 0, m_lastPaidPress = 0;
   std::string m_where;  // name of the last tapped button that spends something
   std::vector<Subscription> m_subscriptions;
 };

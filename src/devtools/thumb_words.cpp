@@ -20,6 +20,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
 #include "player/gameplay_holds.h"
+#include "player/rewards/price.h"
 
 namespace DevTools {
 namespace {
@@ -61,15 +62,12 @@ class Thumbs : public Referable {
     using namespace GameLogic;
     m_hold.push_back(playerEvents().ResourcesGained.connect([this](const ResourceGain& gain) {
       // The game itself removes experience, when the player reaches the next rank.
-      if (gain.amount < 0 && gain.type != data::ResourceType::Xp) countPaymentIfAccidental(nameOf(gain.type));
+      if (gain.amount < 0 && isPrecious(gain.type) && gain.type != data::ResourceType::Xp)
+        countPaymentIfAccidental(nameOf(gain.type));
     }));
     m_hold.push_back(playerEvents().PotionsGained.connect([this](data::PotionType type, int amount) {
-      if (amount < 0) countPaymentIfAccidental(nameOf(type));
+      if (amount < 0 && isPrecious(type)) countPaymentIfAccidental(nameOf(type));
     }));
-    m_hold.push_back(
-        collectionEvents().EvoMaterialsGained.connect([this](const std::string& monster, int, int amount) {
-          if (amount < 0) countPaymentIfAccidental(monster);
-        }));
     m_hold.push_back(collectionEvents().MonsterSkillUpgrade.connect(
         [this](Ref<MonsterInstanceData>, const data::SkillTreeNodeData&) {
           countPaymentIfAccidental("skill point");

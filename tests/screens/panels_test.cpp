@@ -275,27 +275,20 @@ TEST_F(PanelTest, SoldOutPerksMoveToTheEndOnlyWhenTheTabOpens) {
   EXPECT_EQ(rows(panel).back(), before.front());
 }
 
-// All tabs share one button "Upgrade". A tap right after a change of tabs would buy something unseen.
-TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysNothing) {
+// All tabs share one button "Upgrade".
+TEST_F(PanelTest, ATapRightAfterATabHasOpenedBuysALevelOfThatTab) {
   player.wallet.setResourceAmount(ResourceType::Coin, 1e9);
   auto& panel = squad();
   frames(60);
   panel.setActiveTabIndex(1);
   frames(2);
-  const auto tap = [&] {
-    const Vector2 button = rectInViewport(panel.MainCell->CellButton->object()).centre();
-    press(button), release(button);
-  };
-  const auto levels = [&] {
-    const auto& stats = player.squad.Stats;
-    return stats.GetStatLevel(BaseStat::AttackDamage) + stats.GetStatLevel(BaseStat::SkillDamage);
-  };
-  const int before = levels();
-  tap();
-  EXPECT_EQ(levels(), before);
-  frames(60);
-  tap();
-  EXPECT_EQ(levels(), before + 1);
+  const auto& stats = player.squad.Stats;
+  const int attack = stats.GetStatLevel(BaseStat::AttackDamage),
+            skill = stats.GetStatLevel(BaseStat::SkillDamage);
+  const Vector2 button = rectInViewport(panel.MainCell->CellButton->object()).centre();
+  press(button), release(button);
+  EXPECT_EQ(stats.GetStatLevel(BaseStat::SkillDamage), skill + 1);
+  EXPECT_EQ(stats.GetStatLevel(BaseStat::AttackDamage), attack);
 }
 
 TEST_F(PanelTest, TheStoryPanelOpensWhereAPrestigeOrBoostIsPossible) {

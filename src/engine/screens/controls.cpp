@@ -62,8 +62,7 @@ bool Selectable::refuseClickIfDisabled() {
   if (canReact()) return false;
   const auto& rect = object().rect;
   if (interactable || !isEnabled() || (rect && rect->memory.node && !rect->memory.node->reacts)) return true;
-  shake();
-  clickRefused()();
+  refuseClick();
   onClickRefused();
   return true;
 }
@@ -81,6 +80,10 @@ double Selectable::actionSeenSince() const {
 
 constexpr float shakeLasts = 0.28f;
 void Selectable::shake() { m_shaking = shakeLasts; }
+void Selectable::refuseClick() {
+  shake();
+  clickRefused()();
+}
 
 void Selectable::update() {
   const auto dt = static_cast<float>(clock().unscaledDelta);

@@ -20,6 +20,7 @@ class Selectable : public ScreenPart {
   bool canReact() const;
   Selectable* controlPressedByTap() override { return this; }
   void shake();
+  void refuseClick();  // shakes, and raises clickRefused() for the sound
   // Call this when a click on the control now buys something else, so that a double tap does not buy both.
   void markActionChanged() { ++m_actionVersion; }
   // Returns a number that changes with each call of markActionChanged(), and when the control disappears.

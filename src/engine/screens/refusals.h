@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/event.h"
 
-// Raised when a button is clicked while its `interactable` is false, so that a sound can be played.
+// Raised when a button refuses a click, because its `interactable` is false or because the tap was probably
+// an accident. A sound is played then.
 Event<>& clickRefused();

@@ -352,7 +352,7 @@ void TouchInput::release(Finger& finger, Vector2 at) {
   else
     recordTap(finger.touch.start);
   if (finger.isTooEarly && !finger.dragger && finger.control && finger.control->spends)
-    finger.control->shake();
+    finger.control->refuseClick();
   if (!reacts || !finger.isHeard) return releaseWithoutClick(finger);
   SceneObject* target = objectUnderPress(finger.holder, at);
   const Ref<SceneObject> holder = std::exchange(finger.holder, {}), pressed = finger.touch.pressed;

@@ -50,7 +50,7 @@ bool payAtOnce(const Price& price) {
 
 Deal::Deal(Price price, MenuDuringDeal menu) : m_price(std::move(price)), m_player(Binder::GameState.Player) {
   if (!m_player || isPurchaseRunning() || !canPay(m_price)) return;
-  if (!isFree(m_price)) checkClickedButtonSpends("pays");
+  if (isPrecious(m_price)) checkClickedButtonSpends("pays");
   guardClickedButtonIfPaidInGems(m_price);
   m_open = gameplayHolds().deal.hold();
   if (menu == MenuDuringDeal::Stays) m_menuStays = gameplayHolds().menuMustStay.hold();

@@ -13,6 +13,7 @@
 #include "player/monsters/monsters.h"
 #include "player/profile/energy.h"
 #include "player/profile/remote_profile.h"
+#include "player/rewards/price.h"
 #include "player/time/server_time.h"
 
 namespace GameLogic {
@@ -27,7 +28,8 @@ int nonNegativeSum(int amount, int by) {
 void CmdGainResources(ResourceGain gain) {
   Wallet& wallet = player().wallet;
   gain.amount = std::floor(gain.amount);
-  if (gain.amount < 0) checkClickedButtonSpends("spends " + std::string(nameOf(gain.type)));
+  if (gain.amount < 0 && isPrecious(gain.type))
+    checkClickedButtonSpends("spends " + std::string(nameOf(gain.type)));
   wallet.setResourceAmount(gain.type, std::max(0.0, wallet.getResourceAmount(gain.type) + gain.amount));
   trace("Gain",
         {{"what", nameOf(gain.type)}, {"amount", gain.amount}, {"now", wallet.getResourceAmount(gain.type)}});
@@ -38,7 +40,7 @@ void CmdGainResources(ResourceType type, double amount) {
 }
 
 void CmdGainPotions(PotionType type, int amount, bool updateServer) {
-  if (amount < 0) checkClickedButtonSpends("takes a potion");
+  if (amount < 0 && isPrecious(type)) checkClickedButtonSpends("takes a potion");
   Wallet& wallet = player().wallet;
   wallet.setPotionAmount(type, nonNegativeSum(wallet.getPotionAmount(type), amount));
   trace("Gain", {{"what", std::string(nameOf(type)) + "Potion"},

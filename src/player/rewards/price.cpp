@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/economy/costs.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "online/records/reward_parts.h"
 #include "player/profile/player.h"
@@ -51,6 +52,14 @@ Price operator+(Price sum, const Price& more) {
 
 bool isFree(const Price& price) {
   return isEachPartZero(price.resources) && isEachPartZero(price.potions) && price.materials <= 0;
+}
+
+bool isPrecious(data::ResourceType type) { return type != data::ResourceType::Coin; }
+bool isPrecious(data::PotionType type) { return type != data::PotionType::Xp; }
+bool isPrecious(const Price& price) {
+  const auto isPreciousPart = [](auto& part) { return part.second > 0 && isPrecious(part.first); };
+  return std::ranges::any_of(price.resources, isPreciousPart) ||
+         std::ranges::any_of(price.potions, isPreciousPart);
 }
 
 bool canPay(const Price& price) {

@@ -22,6 +22,13 @@ Price priceInGems(double amount, std::string what);
 Price priceWithoutMaterials(std::string_view costId, std::string what, int times = 1);
 Price operator+(Price, const Price&);
 bool isFree(const Price&);
+
+// Whether an accidental tap may not spend this. Coins, XP potions and materials are no loss: the player gets
+// many of them, and has bought something useful.
+bool isPrecious(data::ResourceType);
+bool isPrecious(data::PotionType);
+bool isPrecious(const Price&);
+
 bool canPay(const Price&);
 // Returns what the player lacks to pay this price. Materials are left out.
 Price missingExceptMaterials(const Price&);

@@ -18,8 +18,6 @@
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterProfileLvlInformation)
 DEFINE_COMPONENT(MonsterProfileEvoInformation)
-SPENDING_CALLS(MonsterProfileLvlInformation, _OnClick)
-SPENDING_CALLS(MonsterProfileEvoInformation, _OnClick)
 
 using GameLogic::player;
 using enum SuperButton::ButtonState;

@@ -24,7 +24,6 @@
 namespace PlayerView {
 DEFINE_COMPONENT(SquadStatCell)
 DEFINE_COMPONENT(PerkItemCell)
-SPENDING_CALLS(SquadStatCell, OnBuy)
 SPENDING_CALLS(PerkItemCell, OnBuy)
 
 using data::BaseStat, data::FeatureType, data::L, data::ResourceType;
@@ -69,7 +68,7 @@ void SquadStatCell::enabled() {
 void SquadStatCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
-  if (std::exchange(m_stat, stat) != stat) CellButton->markActionChanged();
+  m_stat = stat;
   Icon->sprite = data::squadStatOf(stat)->icon;
   Title->text = L(data::squadStatOf(stat)->title);
   Refresh();
