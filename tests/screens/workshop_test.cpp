@@ -69,6 +69,36 @@ TEST_F(WorkshopTest, TheWorkshopSuggestsTheBestPartsToConvert) {
       << "a fully evolved monster needs no parts";
 }
 
+TEST_F(WorkshopTest, ATapCraftsAllThatTheMonsterNeeds) {
+  using Exchange = data::Crafting::Exchange;
+  struct {
+    const char* what;
+    int tier;
+    std::array<int, 5> held;
+    EvoMaterialType from;
+    int gems;
+    Exchange tap;
+  } cases[] = {
+      {"the five steps to tier 2 cost 20", 1, {0, 20, 0, 0, 0}, Rare, 0, {7, 21, 0}},
+      {"what the player has counts", 1, {11, 20, 0, 0, 0}, Rare, 0, {3, 9, 0}},
+      {"no more than he has", 1, {0, 2, 0, 0, 0}, Rare, 0, {2, 6, 0}},
+      {"the 28 rare ones for tier 3 are made of 10 epic ones", 2, {0, 0, 20, 0, 0}, Epic, 0, {10, 30, 0}},
+      {"two rarities away, enough for the exchange that follows", 1, {0, 1, 9, 0, 0}, Epic, 0, {2, 6, 0}},
+      {"at least one, even if the monster does not need it", 1, {0, 20, 9, 0, 0}, Epic, 0, {1, 3, 0}},
+      {"for gems, only the next step", 4, {0, 0, 90, 0, 0}, Epic, 500, {12, 4, 40}},
+      {"for gems, no more than the player can pay", 4, {0, 0, 90, 0, 0}, Epic, 25, {6, 2, 20}},
+      {"without gems, the price of one", 4, {0, 0, 90, 0, 0}, Epic, 0, {3, 1, 10}},
+  };
+  for (auto& one : cases) {
+    dino.SetEvoLevel(one.tier);
+    holds(one.held);
+    player.wallet.setResourceAmount(data::ResourceType::Diamond, one.gems);
+    const auto [taken, made, gems] = Workbench(player, dino).exchangePerTap(one.from);
+    EXPECT_EQ(std::tuple(taken, made, gems), std::tuple(one.tap.taken, one.tap.made, one.tap.gems))
+        << one.what;
+  }
+}
+
 // There is no server in this test, so each request is refused.
 TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
   holds({12, 0, 0, 0, 0});

@@ -23,6 +23,11 @@ class Workbench {
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, needsRarerThan(from));
   }
+  // Returns how many exchanges from this rarity the player makes with one tap: as many as the monster needs,
+  // if he has enough materials and gems. At least 1.
+  int exchangesPerTap(Rarity from) const;
+  // Returns what these exchanges take, make and cost together.
+  data::Crafting::Exchange exchangePerTap(Rarity from) const;
   bool canCraft(Rarity from) const;
 
   // Returns the rarity of materials that the workshop suggests for crafting, or None. In a lesson
@@ -34,8 +39,13 @@ class Workbench {
   State state(Rarity chosen, bool justOpened) const;
 
  private:
+  // Returns how many materials of this rarity are missing to have `wanted` of the needed rarity in the end.
+  int missing(Rarity, int wanted) const;
+
   data::Crafting m_crafting;
   data::EvoMaterials m_held;
+  double m_gems;
   GameLogic::EnhancementCost m_next;
+  int m_countForTier = 0;  // materials of the needed rarity for all steps up to the next tier
 };
 }  // namespace PlayerView

@@ -8,12 +8,14 @@
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
+#include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/monsters/crafting.h"
 #include "player/monsters/growth.h"
+#include "player/profile/hero_stats.h"
 #include "ui/menus/input_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
@@ -27,7 +29,7 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoCraftMaterialSelectionArea)
 DEFINE_COMPONENT(MonsterEvoMaterialCraftingArea)
 DEFINE_COMPONENT(MonsterCraftPanel)
-SPENDING_CALLS(MonsterCraftPanel, _Craft, _Enhance)
+SPENDING_CALLS(MonsterCraftPanel, _Craft)
 
 using data::EvoMaterialType, data::AudioSourceType, data::L, data::LI;
 using GameLogic::player;
@@ -75,7 +77,7 @@ void MonsterEvoCraftMaterialSelectionArea::Initialise(const GameLogic::MonsterIn
 
 void MonsterEvoMaterialCraftingArea::InitialiseMaterials(const GameLogic::MonsterInstanceData& monster,
                                                          const Workbench& bench, EvoMaterialType chosen) {
-  const auto [taken, made, gems] = bench.exchangeRate(chosen);
+  const auto [taken, made, gems] = bench.exchangePerTap(chosen);
   m_craftingMaterial->Initialise(monster.Id(), chosen);
   m_resultingMaterial->Initialise(monster.Id(), bench.resultOf(chosen));
   showCount(*m_craftingMaterial, taken);
@@ -91,7 +93,7 @@ void MonsterEvoMaterialCraftingArea::showOnlyPanel(const Ref<SceneObject>& shown
 void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen,
                                                       State state) {
-  const auto exchange = bench.exchangeRate(chosen);
+  const auto exchange = bench.exchangePerTap(chosen);
   switch (state) {
     case State::NA: return showOnlyPanel({});
     case State::ReadyToCraft:
@@ -102,7 +104,9 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
                  tinted(nameOfRarity(result), result));
       });
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
-      if (bench.needsRarerThan(chosen) && exchange.gems > 0)
+      // Ignore accidental taps only if they cost gems.
+      m_craftButton->spends = exchange.gems > 0;
+      if (exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_FREE");
@@ -116,10 +120,11 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       return;
     case State::NotEnoughMaterialsAfterCrafting:
       showOnlyPanel(m_notEnoughAfterCraftingRect);
-      m_notEnoughAfterCraftingHelpText->setTranslatedText([rarity = chosen, count = exchange.taken] {
-        return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
-                  nameOfRarity(rarity), count);
-      });
+      m_notEnoughAfterCraftingHelpText->setTranslatedText(
+          [rarity = chosen, count = bench.exchangeRate(chosen).taken] {
+            return LI("CRAFT_NOT_ENOUGH_MATERIAL_CURRENT", MonsterVisualUtils::GetMaterialImageId(rarity),
+                      nameOfRarity(rarity), count);
+          });
       return;
     case State::CanEnhance:
       showOnlyPanel(m_enoughMaterialsRect);
@@ -159,7 +164,6 @@ void MonsterCraftPanel::onRefresh() {
 
 void MonsterCraftPanel::onCleanup() {
   SetDefault();
-  m_forged = {};
   m_shown = {};
 }
 
@@ -195,7 +199,8 @@ void MonsterCraftPanel::show(bool justOpened) {
                            ? EvoMaterialType::Rare
                            : static_cast<EvoMaterialType>(static_cast<int>(bench.needed()) - 1);
   const auto seen = m_chosen == EvoMaterialType::None ? example : m_chosen;
-  m_craftingArea->InitialiseMaterials(monster, bench, seen);
+  // After crafting, go on showing what has been crafted until the monster needs more.
+  if (justOpened || state != State::CanEnhance) m_craftingArea->InitialiseMaterials(monster, bench, seen);
   m_craftingArea->SetCraftingState(monster, bench, seen, state);
 }
 
@@ -213,19 +218,29 @@ void MonsterCraftPanel::SelectMaterial(EvoMaterialType rarity) {
 // ---- Crafting parts
 
 void MonsterCraftPanel::_Craft() {
-  if (m_asking.running() || m_hammering.running() || !makeWorkbench().canCraft(m_chosen)) return;
-  const auto price = GameLogic::priceInGems(makeWorkbench().exchangeRate(m_chosen).gems, {});
-  if (canPay(price)) return start(m_asking, craft());
+  const Workbench bench = makeWorkbench();
+  if (m_asking.running() || m_hammering.running() || !bench.canCraft(m_chosen)) return;
+  const auto price = GameLogic::priceInGems(bench.exchangePerTap(m_chosen).gems, {});
+  if (canPay(price)) return start(m_asking, craft(bench.exchangesPerTap(m_chosen)));
   openAbove(menus::TooDear{price});
 }
 
-Routine<> MonsterCraftPanel::craft() {
-  co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(m_shown.monster->Id(), m_chosen,
-                                                                 makeWorkbench().needsRarerThan(m_chosen)));
+// Makes this many exchanges. If one fails, those before it stay done.
+Routine<> MonsterCraftPanel::craft(int times) {
+  const Token waits = GameLogic::holdFightWithOverlay();  // show one busy overlay for all requests
+  const std::string id = m_shown.monster->Id();
+  const EvoMaterialType from = m_chosen;
+  const bool craftingUp = makeWorkbench().needsRarerThan(from);
+  for (; times > 0; --times) {
+    const auto crafted =
+        co_await GameLogic::execute(GameLogic::CmdCraftMonsterMaterial(id, from, craftingUp));
+    if (!crafted.Data()) co_return;
+  }
 }
 
 void MonsterCraftPanel::OnMonsterCraft(Monster monster, bool) {
-  if (monster != m_shown.monster) return;
+  // A tap can make several exchanges, but shows only one animation.
+  if (monster != m_shown.monster || m_hammering.running()) return;
   // A developer's command can craft while no material is chosen. Play no animation then.
   if (m_chosen == EvoMaterialType::None) return show(false);
   start(m_hammering, playCraftingAnimation());
@@ -236,10 +251,11 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // Seconds in Animations/UI/Workshop: when the third blow reveals the new material, and when the animation
   // ends.
   constexpr double done = 1.1, length = 1.9;
+  constexpr int many = 10;  // exchanges after which the player knows the animation
   const Workbench bench = this->makeWorkbench();
-  // True if the player crafts from the same rarity again, without gems: the animation is then shorter.
-  const bool isMore = std::exchange(m_forged, m_chosen) == m_chosen && bench.exchangeRate(m_chosen).gems == 0;
-  const double begins = isMore ? 0.85 : 0, ends = isMore ? 1.4 : length;
+  const bool isShort = player().progress.CumulativeHeroStats->MaterialsCrafted > many &&
+                       bench.exchangeRate(m_chosen).gems == 0;
+  const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.4 : length;
   const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
   m_resultingMaterialHolder->Initialise(m_shown.monster->Id(), bench.resultOf(m_chosen));
@@ -256,7 +272,9 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
-  m_selectableArea->Initialise(*m_shown.monster, bench, m_chosen);
+  co_await until(
+      [this] { return !m_asking.running(); });  // the server may not have answered all requests yet
+  m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
   if (!isLesson) co_await unscaledSeconds(ends - done);
   _SkipAnimation();
 }
@@ -268,9 +286,14 @@ bool MonsterCraftPanel::skipAnimationIfRunning() {
 }
 
 void MonsterCraftPanel::_SkipAnimation() {
+  if (m_asking.running()) return;  // some of the exchanges are still to be made
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
   SetDefault();
-  show(false);
+  // If these materials are used up and the monster needs more, offer others at once.
+  if (makeWorkbench().state(m_chosen, false) == State::NotEnoughMaterialsAfterCrafting)
+    onRefresh();
+  else
+    show(false);
 }
 
 // ---- Enhancing the monster, and opening the store

@@ -75,7 +75,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void _Enhance();
   void _OpenStore();
   void _SkipAnimation();
-  Routine<> craft();
+  Routine<> craft(int times);
   Routine<> buyAffordableEnhancements();
   Routine<> playCraftingAnimation();
   // Skips the crafting animation. Returns false if none is running.
@@ -83,8 +83,7 @@ class MonsterCraftPanel : public Shows<menus::MonsterCraft, SlidingPanel> {
   void OnMonsterCraft(Monster, bool craftingUp);
   void closeAfterEvolution(Monster, const std::vector<GameLogic::Reward>&);
 
-  data::EvoMaterialType m_chosen{},  // rarity of the materials from which the player will craft
-      m_forged{};  // rarity last used for crafting; None: no crafting since the workshop opened
+  data::EvoMaterialType m_chosen{};  // rarity of the materials from which the player will craft
   RoutineHandle m_asking, m_hammering, m_leaving;
   Tween m_veil;
   Token m_lessonWaits;
