@@ -1,8 +1,8 @@
 """Steps and blows of monsters, and shots that hit them."""
 from sound.effects.book import sound
 from sound.effects.materials import squeak
-from sound.effects.parts import (band, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
-                           strike, thump, tone, whoosh)
+from sound.effects.parts import (band, bounce, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
+                                 street, strike, thump, tone, tube, whoosh)
 
 SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
@@ -82,6 +82,25 @@ def hit_critical(r):
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),
                0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.4 * crunch(r, 0.3, 150, 5000),
                late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
+
+
+@sound('bosses', 'huge', 6)
+def giant_hits(r):
+    """A boss that is a monster hits the player's monster: a fist like a sandbag on a hollow vinyl giant, whose breath
+    goes out. It is darker than all blows of the player's monsters."""
+    hollow = r.uniform(150, 185)
+    breath = shaped(tube(hiss(r, 0.22, 200, 1800), 2.5 * hollow, 0.75), 0, 1, 0.5, 0.2, 0)
+    return mix(0.7 * thump(0.3, 240, 56), 0.7 * drum(r, 'taiko', 1.4, 0.3), 1.1 * drum(r, 'whip', 1.9, 0.07), 1.7 * strike(r, 'vinyl', 2 * hollow, 4),
+               0.9 * strike(r, 'rubber', 1.5 * hollow, 3), 0.9 * crunch(r, 0.06, 300, 4500), late(0.07, 0.4 * breath))
+
+
+@sound('bosses', 'huge', 2)
+def giant_falls(r):
+    """A boss that is a monster is defeated: it drops onto its knees, then onto its belly, and the street jumps."""
+    def body(size):
+        return mix(thump(0.5 * size, 190 / size, 44), drum(r, 'taiko', 1.5 * size, 0.6), 1.2 * strike(r, 'vinyl', 150 / size, 4), 0.8 * crunch(r, 0.2 * size, 200, 4000))
+    return street(mix(0.6 * body(0.8), late(0.34, body(1.2)), late(0.42, 0.7 * shower(r, 'stone', 26, 0.8, 380, 1900, 1.6)),
+                      late(0.5, 0.35 * shower(r, 'glass', 10, 0.6, 1300, 2600, 0.6)), late(0.95, 0.3 * bounce(r, 'rubber', 260, 4, 0.16, 2))), 0.3)
 
 
 @sound('blows', 'middle', 4)

@@ -119,9 +119,12 @@ def reward_slams(r):
     return mix(0.6 * thump(0.16, 250, 90), 1.3 * strike(r, 'board', 280, 1), 0.5 * drum(r, 'whip', 1.3, 0.08), *hops)
 
 
-@sound('rewards', 'soft')
-def reward_flies(r):
-    return mix(0.8 * whoosh(r, 0.4, 500, 1500, 3200), 0.4 * chime(r, 'A5 B5 D6 E6 F#6', 0.05, size=0.3))
+@sound('rewards', 'soft', notes='A5 B5 D5')
+def reward_flies(r, note):
+    """A reward flies to its counter, or a panel flies in."""
+    low = pitch(note)
+    return mix(0.8 * whoosh(r, 0.4, 500, r.uniform(1300, 1700), 3200),
+               *(late(0.05 * n, 0.4 * strike(r, 'bell', low * step, 0.3)) for n, step in enumerate((1, 9 / 8, 4 / 3, 3 / 2, 5 / 3))))
 
 
 @sound('rewards', 'middle')
@@ -130,7 +133,7 @@ def claim(r):
                late(0.09, 0.35 * shower(r, 'coin', 6, 0.2, 2800, 5000, 0.5)))
 
 
-@sound('rewards', 'faint')
+@sound('rewards', 'soft')
 def count_tick(r):
     return strike(r, 'block', pitch('A6'), 0.4)
 
@@ -140,9 +143,9 @@ def count_ends(r):
     return mix(strike(r, 'block', pitch('D7'), 0.8), chime(r, 'D6 A6', 0.03, size=0.7), 0.3 * thump(0.1, 300, 150))
 
 
-@sound('rewards', 'middle', notes='F#5 A5 D6')
+@sound('rewards', 'middle', notes='F#5 A5 B5 D6 E6 F#6')
 def upgrade(r, note):
-    """Something was upgraded: two taps with a small hammer."""
+    """Something was upgraded: two taps with a small hammer. Each upgrade bought right after another is higher."""
     return mix(strike(r, 'tin', 1500, 0.3), late(0.1, strike(r, 'tin', 1650, 0.35)),
                late(0.1, chime(r, 'D5 ' + note, 0.08)))
 
@@ -160,11 +163,11 @@ def level_gained(r, note):
                late(0.71, 0.5 * mix(*(strike(r, 'bell', low * step, 1.6) for step in (1, 1.5, 2, 2.5)))))
 
 
-@sound('rewards', 'strong')
-def unlocks(r):
-    """Something was unlocked: a key turns."""
-    return mix(0.8 * ratchet(r, 0.2, 40, 25, 1400), late(0.24, strike(r, 'tin', 700, 0.5)),
-               late(0.3, chime(r, 'A4 D5 F#5 A5 D6', 0.06)), late(0.3, 0.5 * thump(0.2, 220, 90)))
+@sound('rewards', 'strong', notes='D5 E5 F#5 A5 B5', quieter=2)
+def unlocks(r, note):
+    """Something was unlocked: a key turns. If the player learns several skills one after the other, each is higher."""
+    chord = [late(0.06 * n, r.uniform(0.85, 1) * strike(r, 'bell', pitch(note) * step)) for n, step in enumerate((0.75, 1, 1.25, 1.5, 2))]
+    return mix(0.8 * ratchet(r, 0.2, 40, 25, 1400), late(0.24, strike(r, 'tin', 700, 0.5)), late(0.3, mix(*chord)), late(0.3, 0.5 * thump(0.2, 220, 90)))
 
 
 @sound('rewards', 'strong')
@@ -174,12 +177,13 @@ def achievement(r):
                late(0.255, 0.35 * strike(r, 'tin', 1175, 1.2)))
 
 
-@sound('rewards', 'middle')
+@sound('rewards', 'middle', 4)
 def summon_cranks(r):
     """Parts are exchanged in the workshop: a crank turns, and something rolls out."""
-    return mix(strike(r, 'coin', 3200, 0.6), late(0.15, 0.8 * ratchet(r, 0.9, 14, 34, 900)),
+    size = r.uniform(0.9, 1.12)
+    return mix(strike(r, 'coin', 3200 / size, 0.6), late(0.15, 0.8 * ratchet(r, 0.9, 14, 34, 900 / size)),
                late(0.15, 0.3 * shaped(tone(0.95, curve(0.95, 147, 294), 0.5, 0.3), 0, 1, 1)),
-               late(1.08, strike(r, 'board', 300)), late(1.15, 0.6 * bounce(r, 'vinyl', 480, 5, 0.12, 1.3)))
+               late(1.08, strike(r, 'board', 300 / size)), late(1.15, 0.6 * bounce(r, 'vinyl', 480 / size, int(r.integers(4, 7)), 0.12, 1.3)))
 
 
 @sound('rewards', 'soft', loops=True)

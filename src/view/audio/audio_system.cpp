@@ -26,7 +26,7 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-constexpr float nearby = 16;    // metres from the camera; nearer sounds get no louder
+constexpr float nearby = 24;    // metres from the camera; nearer sounds get no louder
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
 
 bool isSoundOn() {
@@ -201,7 +201,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
                                     std::string clip, double now) {
   // Some sounds play their variants in turn, from low to high. After this many seconds without a start, they
   // begin with the lowest again.
-  constexpr double restartsAfter = 1;
+  constexpr double restartsAfter = 2.5;
   Starts& starts = m_starts[recording.name];
   starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;

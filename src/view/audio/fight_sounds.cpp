@@ -77,7 +77,10 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
     if (!attack.source->IsPrimaryPlayerCharacter()) how.VolumeMultiplier = besideLeader;
     return playSound(monsterSound(prefab, "Hit"), how);
   }
-  if (isBossMachine(*attack.source)) playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, how);
+  if (isBossMachine(*attack.source))
+    playSound(AudioGroupType::SfxGameplay_MechBoss_01_AttackHit, how);
+  else if (attack.source->IsBoss)
+    playSound(monsterSound(prefab, "BossHit"), how);
 }
 
 void FightSounds::onRangedAttackStarted(const GameLogic::RangedAttack& attack) {
@@ -117,8 +120,11 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
     return;
   }
   if (!kill.killer) return;
-  if (isMonster(who)) return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
   PlaybackParameters how = at(*kill.target);
+  if (isMonster(who)) {
+    if (kill.target->IsBoss) playSound(monsterSound(who, "BossDeath"), how);
+    return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
+  }
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
@@ -150,7 +156,12 @@ void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
   if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
     start(playRabbitHops(use.character));
   } else {
-    playSound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), at(*use.character));
+    // The cry comes between the sound of the skill's button and that of the blow, so that both leave it
+    // audible.
+    constexpr float afterButton = 0.12f;
+    PlaybackParameters how = at(*use.character);
+    how.DelayMin = how.DelayMax = afterButton;
+    playSound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), how);
   }
 }
 
@@ -174,8 +185,12 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void playHouseSound(AudioGroupType smallHouseSound, int size, Vector3 at) {
   if (size > 3) return;
+  // In seconds. One blow can hit several houses. If they all began to sound in the same frame, their peaks
+  // would add up.
+  constexpr float spread = 0.06f;
   // AudioGroupType lists the groups for small, medium and large houses in this order.
-  playSound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1), {.FixedWorldPt = at});
+  playSound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1),
+            {.DelayMax = spread, .FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {

@@ -15,10 +15,10 @@ AudioSourceType voiceOf(std::string_view before, CharacterPrefab prefab, std::st
   return data::soundNamed(std::string(before) + std::string(nameOf(prefab)) + std::string(after));
 }
 
-void restartSound(AudioSourceType sound) {
+void restartSound(AudioSourceType sound, const PlaybackParameters& how = {}) {
   if (!Binder::AudioSystem || sound == AudioSourceType::UNSPECIFIED) return;
   Binder::AudioSystem->stopAudioSources(sound);
-  Binder::AudioSystem->playSfx(sound);
+  Binder::AudioSystem->playSfx(sound, how);
 }
 
 CharacterPrefab monsterOf(const std::string& id) {
@@ -34,7 +34,10 @@ AudioSourceType monsterSound(CharacterPrefab prefab, std::string_view what) {
 void PlayMonsterSfxVox(const std::string& monsterId) {
   playSound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
 }
-void PlayMonsterVictory(CharacterPrefab prefab) { restartSound(monsterSound(prefab, "Cheer")); }
+void PlayMonsterVictory(CharacterPrefab prefab) {
+  constexpr float besideFanfare = 0.6f;  // factor for the volume: the fanfare must be heard above the cheer
+  restartSound(monsterSound(prefab, "Cheer"), {.VolumeMultiplier = besideFanfare});
+}
 void PlayMonsterVictoryUi(CharacterPrefab prefab) {
   restartSound(voiceOf("SfxUi_RewardMonsterNew", prefab, ""));
 }

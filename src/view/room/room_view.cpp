@@ -6,6 +6,7 @@
 #include "core/root/binder.h"
 #include "core/root/splash.h"
 #include "data/config/app.h"
+#include "data/enums/audio_source_type.h"
 #include "engine/content/resources.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
@@ -17,6 +18,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
+#include "view/audio/audio_system.h"
 
 namespace PlayerView {
 void RoomView::created() {
@@ -89,7 +91,8 @@ void RoomView::onGroundClick(Vector3 contactPos) {
   // A tap on a house sends the monster to the nearest point of the street, at most this many metres away.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
-  if (run && monster && run->CurrentGameplayState == GameLogic::GameplayState::ACTION)
-    GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
+  if (!run || !monster || run->CurrentGameplayState != GameLogic::GameplayState::ACTION) return;
+  GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
+  playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }
 }  // namespace PlayerView
