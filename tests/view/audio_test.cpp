@@ -130,16 +130,31 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
 }
 
 TEST_F(AudioSystemTest, AScreensMusicGoesOnAtTheNextVisit) {
-  for (auto [piece, continues] :
-       {std::pair{AudioSourceType::Music_Gacha_Summoning_Loop, true}, {AudioSourceType::Music_Boss, false}}) {
-    audio.playMusic(piece);
-    wait(8);
-    audio.playMusic(AudioSourceType::Music_Gameplay);
+  audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
+  wait(8);
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  wait(2);
+  audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
+  wait(1);
+  EXPECT_GT(audio.GetActiveMusicSource()->time(), 7);
+}
+
+TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
+  constexpr double melody = 14.4;  // seconds
+  for (double begins : {0.0, melody, 2 * melody}) {
+    audio.playMusic(AudioSourceType::Music_Boss);
+    wait(5);
+    EXPECT_NEAR(audio.GetActiveMusicSource()->time(), begins + 5, 0.2);
+    audio.stopMusic();
     wait(2);
-    audio.playMusic(piece);
-    wait(1);
-    EXPECT_EQ(audio.GetActiveMusicSource()->time() > 7, continues) << data::nameOfSound(piece);
   }
+  audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
+  wait(5);
+  audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
+  wait(2);
+  EXPECT_EQ(music(), "rage");
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), 3 * melody + 7, 0.2)
+      << "a boss that comes in a frenzy must not interrupt the beat";
 }
 
 TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
@@ -362,13 +377,18 @@ TEST_F(AudioSystemTest, AnInterruptedBossIsHeardBesideItsBlows) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossSkillBreak), 1);
 }
 
-TEST_F(AudioSystemTest, FallenBossesPlayTheirOwnSounds) {
+TEST_F(AudioSystemTest, BossesPlayTheirOwnSoundsWhenTheyStrikeAndFall) {
   auto& dino = monster("dino");
   for (auto id : {"gorilla", "alien", "robodino"}) {
     auto& boss = defender({0, 0, 5}, id);
     boss.IsBoss = true;
+    const auto isHeard = [&](std::string_view what) {
+      return audio.numberOfSfxAudioSourcePlaying(PlayerView::monsterSound(boss.Prefab(), what)) == 1;
+    };
+    GameLogic::combatEvents().CharacterMeleeAttackContact({.source = boss, .target = dino});
+    EXPECT_TRUE(isHeard("BossHit")) << id;
     GameLogic::combatEvents().CharacterKilled({.target = boss, .killer = dino});
-    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(PlayerView::monsterSound(boss.Prefab(), "Death")), 1) << id;
+    EXPECT_TRUE(isHeard("Death") && isHeard("BossDeath")) << id;
     wait(2);
   }
   auto& machine = defender({0, 0, 5}, "boss_alarm_clock");

@@ -11,6 +11,7 @@
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
+#include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "engine/picture/particles/particle_system.h"
 #include "engine/scene/scene.h"
@@ -121,7 +122,7 @@ void GachaCeremonyMenu::startScene() {
   m_stage->setActive(true);
   using Profile = CharacterProfile3DHandler;
   holdWhileShown(Profile::of(scene()).Show(Profile::ProfileType::GachaSequence));
-  holdWhileShown(playScreenMusic(AudioSourceType::Music_Gacha_Summoning_Loop));
+  holdWhileShown(playScreenMusic(data::soundNamed("Music_Research_Grant_Loop")));
   m_onNextReward =
       m_stage->findHere<GachaCeremonyScene>()->OnNextReward.connect([this] { StartNextReward(); });
 

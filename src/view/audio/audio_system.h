@@ -108,7 +108,7 @@ class AudioSystem : public Component {
   struct Track {
     std::string clip;       // name of the recording; empty: silence
     bool isStreet = false;  // whether this is the music of a district's streets
-    bool goesOn = false;    // whether it goes on later where it was interrupted, instead of starting again
+    bool isFight = false;   // whether this is the music of a boss fight or a frenzy
   };
   Track chooseMusicTrack(data::AudioSourceType) const;
   AudioSource& musicSourceFor(const std::string& clip);
@@ -154,9 +154,10 @@ class AudioSystem : public Component {
   // The music that plays now.
   Track m_track;
   Ref<AudioSource> m_playing;
-  Ref<AudioSource> m_street;  // the street music that played last, and can be silent now
-  std::string m_place;        // first music of the current kind of district
-  double m_stay = 0;          // seconds of street music since the player came to this kind of district
+  // The music of streets and fights that played last, and can be silent now.
+  Ref<AudioSource> m_street, m_fight;
+  std::string m_place;  // first music of the current kind of district
+  double m_stay = 0;    // seconds of street music since the player came to this kind of district
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

@@ -20,13 +20,13 @@ using data::AudioSourceType;
 namespace {
 // All street music has the same chords again after this many seconds.
 constexpr double streetRound = 57.6;
+// Music of fights has a new melody after this many seconds.
+constexpr double phrase = 14.4;
 
-// Whether this music is interrupted so often that it must go on where it stopped: otherwise the player would
-// always hear its first bars.
-bool isOftenInterrupted(AudioSourceType music) {
+// Whether this is music of boss fights or frenzies.
+bool isFightMusic(AudioSourceType music) {
   using enum AudioSourceType;
-  return music == Music_Gameplay || music == Music_Gameplay_Bosshunt || music == Music_Gacha_Summoning_Loop ||
-         music == Music_Supplies_Loop;
+  return music == Music_Boss || music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop;
 }
 
 // Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
@@ -44,7 +44,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
-  Track track{clips.front(), music == AudioSourceType::Music_Gameplay, isOftenInterrupted(music)};
+  Track track{clips.front(), music == AudioSourceType::Music_Gameplay, isFightMusic(music)};
   if (!track.isStreet) return track;
   if (const data::SoundPlace* place = soundsOfRun()) {
     // After two rounds, another piece takes its turn.
@@ -90,13 +90,18 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   trace("Music", {{"clip", track.clip}});
-  // Start street music at the second that the last street music has reached: both have the same chords there.
   if (to && track.isStreet && m_street) {
+    // Start at the second that the last street music has reached: both have the same chords there.
     to->playFrom(m_street->time());
+  } else if (to && track.isFight && m_fight) {
+    // Keep the beat if a boss comes or falls in a frenzy. Otherwise begin with the next melody: most fights
+    // are so short that the player would always hear the first one.
+    to->playFrom(from ? m_fight->time() : phrase * std::ceil(m_fight->time() / phrase));
   } else if (to) {
     to->play();
   }
   if (track.isStreet) m_street = to;
+  if (track.isFight) m_fight = to;
   for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
     const auto share = float(passed / duration);
     from->volume = 1 - share;
@@ -104,8 +109,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
     co_await nextFrame();
   }
   if (to) to->volume = 1;
-  if (from && m_track.goesOn) from->pause();
-  if (from && !m_track.goesOn) from->stop();
+  if (from) from->pause();  // it goes on there when it plays again
   m_playing = to;
   m_track = track;
 }
