@@ -4,9 +4,11 @@
 #include "fight.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/combat/attack.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
+#include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
 
 namespace GameLogic {
@@ -61,30 +63,36 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands.
+// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands. Skills
+// that hit and interruptions shorten this time.
 TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
   const auto& rules = database<data::BossFightConfig>().rules();
-  const double shortest = rules.m_shortestFight, ahead = 0.7 - rules.m_aheadWithSkills;
-  const auto strike = [&](Ref<Skill> skill = {}) {
-    CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = skill});
+  const double shortest = rules.m_shortestFight;
+  const Ref<Skill> skill = *dino.Skills.front();
+  const auto strike = [&](Ref<Skill> with = {}) {
+    CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = with});
     EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
-    return boss.CurrentHp / boss.MaxLife();
+    return boss.CurrentHp / boss.MaxLife() * shortest;
   };
-  const auto wait = [&](double shareOfFight) {
-    for (double left = shareOfFight * shortest; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
+  const auto wait = [&](double time) {
+    for (double left = time; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
   };
-  wait(0.25);
-  EXPECT_NEAR(strike(), 1, 0.01) << "the seconds before the first blow do not count";
-  wait(0.3);
-  EXPECT_NEAR(strike(), 0.7, 0.01);
-  EXPECT_NEAR(strike(*dino.Skills.front()), ahead, 0.01) << "a skill may be ahead of the other blows";
-  EXPECT_NEAR(strike(), ahead, 0.01);
-  wait(0.4);
-  EXPECT_NEAR(strike(), 0.3, 0.01);
-  wait(0.32);
+  wait(5);
+  EXPECT_NEAR(strike(), shortest, 0.1) << "the seconds before the first blow do not count";
+  wait(6);
+  EXPECT_NEAR(strike(skill), shortest - 6, 0.1) << "the player has not tapped this skill";
+  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
+  EXPECT_NEAR(strike(), shortest - 6, 0.1) << "the skill has not hit yet";
+  double left = shortest - 6 - rules.m_skillShortensFight;
+  EXPECT_NEAR(strike(skill), left, 0.1);
+  EXPECT_NEAR(strike(skill), left, 0.1) << "only the first hit of a skill counts";
+  Binder::System<BossFightRules>->onInterrupted(boss);
+  left -= rules.m_interruptionShortensFight;
+  EXPECT_NEAR(strike(), left, 0.1);
+  wait(left + 0.2);
   strike();
   EXPECT_TRUE(boss.IsDead);
 }
@@ -95,7 +103,9 @@ TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
   room.MainBossSummoned = true;
   hit(boss, 1e12, dino);
   EXPECT_FALSE(boss.IsDead) << "the player has not tapped a skill yet";
-  CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = *dino.Skills.front()});
+  const Ref<Skill> skill = *dino.Skills.front();
+  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
+  CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = skill});
   EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
 }
 

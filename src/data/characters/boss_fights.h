@@ -12,16 +12,16 @@ struct BossFightData {
   // How many seconds a boss survives the strongest squad from the first blow on. A boss that the player has
   // beaten before falls to the first skill that hits it.
   float m_shortestFight = 0;
-  // By which share of a boss's health skills may be ahead of that.
-  float m_aheadWithSkills = 0;
+  // By how many seconds each skill that the player taps shortens that, and each interruption of the boss.
+  float m_skillShortensFight = 0, m_interruptionShortensFight = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
   // What a charged skill takes that the player has not interrupted, as shares of a monster's full health: the
   // least that the active monster loses, and the most that any monster does.
   float m_leastOfChargedSkill = 0, m_mostOfChargedSkill = 1;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_aheadWithSkills, m_damageGrowsAfter, m_damageGrowth, m_leastOfChargedSkill,
-         m_mostOfChargedSkill)
+  FIELDS(m_id, m_shortestFight, m_skillShortensFight, m_interruptionShortensFight, m_damageGrowsAfter,
+         m_damageGrowth, m_leastOfChargedSkill, m_mostOfChargedSkill)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -15,16 +15,11 @@
 namespace GameLogic {
 namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
-
-// Whether the blow belongs to a skill that the player has tapped. Pets and perks use their skills by
-// themselves.
-bool isFromTappedSkill(const Fighter& source, const Blow& blow) {
-  return source && source->IsMonster && blow.skill && blow.skill->Origin == StatusEffectOriginEnum::SKILL;
-}
 }  // namespace
 
 void BossFightRules::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &BossFightRules::onChargeUp);
+  on(skillEvents().CharacterSkillActivated, &BossFightRules::onSkillTapped);
   on(combatEvents().CharacterDealtDamage, &BossFightRules::onDealtDamage);
 }
 
@@ -36,6 +31,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_seconds = 0;
     m_firstBlow.reset();
+    m_shortenedBy = 0;
   }
 }
 
@@ -56,12 +52,11 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   if (source && target.IsMonster && target.IsPlayerCharacter)
     hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
   if (!target.IsBoss) return hit;
-  const bool isTappedSkill = isFromTappedSkill(source, blow),
+  const bool isFirstHitOfSkill = hit.damage > 0 && blow.skill && std::erase(m_tapped, blow.skill) > 0,
              isKnown = target.EnemyInstanceData && target.EnemyInstanceData->WasBeaten;
-  if (isKnown && isTappedSkill && hit.damage > 0)
-    hit.damage = std::max(hit.damage, target.CurrentHp);
-  else
-    hit.leaves = healthLeftToBoss(target, isTappedSkill);
+  if (isFirstHitOfSkill && isKnown) return {.damage = std::max(hit.damage, target.CurrentHp)};
+  if (isFirstHitOfSkill) m_shortenedBy += rules().m_skillShortensFight;
+  hit.leaves = healthLeftToBoss(target);
   return hit;
 }
 
@@ -71,14 +66,17 @@ double BossFightRules::damageFactor() const {
   return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
+void BossFightRules::onSkillTapped(const SkillUse& use) {
+  std::erase_if(m_tapped, [&](auto& skill) { return !skill || skill == use.skill; });
+  m_tapped.push_back(use.skill);
+}
+
 // Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses
-// its health evenly during the shortest fight. Skills that the player taps may be ahead of that by
-// m_aheadWithSkills.
-double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill) {
-  const double fought = secondsSinceFirstBlow(), shortest = rules().m_shortestFight;
-  if (!boss.EnemyInstanceData || !activeRoom()->MainBossSummoned || fought >= shortest) return 0;
-  const double ahead = isTappedSkill ? rules().m_aheadWithSkills : 0;
-  return boss.MaxLife() * std::max(0., 1 - fought / shortest - ahead);
+// its health evenly during the shortest fight. The player shortens this fight by skills and interruptions.
+double BossFightRules::healthLeftToBoss(const CharacterInstance& boss) const {
+  if (!boss.EnemyInstanceData || !activeRoom()->MainBossSummoned) return 0;
+  const double fought = secondsSinceFirstBlow() + m_shortenedBy;
+  return boss.MaxLife() * std::max(0., 1 - fought / rules().m_shortestFight);
 }
 
 // ---- Charged skills that the player has not interrupted
@@ -91,7 +89,8 @@ void BossFightRules::onChargeUp(Fighter character, float, float) {
   }
 }
 
-void BossFightRules::forgetChargedSkill(const CharacterInstance& boss) {
+void BossFightRules::onInterrupted(const CharacterInstance& boss) {
+  m_shortenedBy += rules().m_interruptionShortensFight;
   const auto last = std::ranges::find(m_charged.rbegin(), m_charged.rend(), &boss,
                                       [](auto& skill) { return skill.boss.get(); });
   if (last != m_charged.rend()) m_charged.erase(std::next(last).base());

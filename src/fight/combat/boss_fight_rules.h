@@ -10,6 +10,7 @@ namespace GameLogic {
 class Skill;
 struct Blow;
 struct DealtDamage;
+struct SkillUse;
 
 // Changes what hits do in boss fights, so that a fight takes neither too long nor only a moment, and that a
 // charged skill hurts the squad's leader. BossFightConfig has their numbers.
@@ -21,11 +22,12 @@ class BossFightRules : public Component {
     // Whether a boss's charged skill hits the active monster, or a helper, for the first time.
     bool wasCharged = false;
   };
-  // Returns what the blow does to the target. `share`: how much of the source's full damage armour, perks and
-  // effects have left. It counts for charged skills, too.
+  // Returns what the blow does to the target. Call it once for each hit: the first hit of a skill shortens
+  // the fight, or ends it if the player has beaten the boss before. `share`: how much of the source's full
+  // damage armour, perks and effects have left. It counts for charged skills, too.
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
-  // Forgets the skill that this boss has charged last, because the player has interrupted it.
-  void forgetChargedSkill(const CharacterInstance& boss);
+  // Call this when the player has interrupted the skill that this boss has charged last.
+  void onInterrupted(const CharacterInstance& boss);
   // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
   double secondsSinceFirstBlow() const;
 
@@ -33,10 +35,11 @@ class BossFightRules : public Component {
   void enabled() override;
   void fixedStep() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
+  void onSkillTapped(const SkillUse&);
   void onDealtDamage(const DealtDamage&);
 
   double damageFactor() const;
-  double healthLeftToBoss(const CharacterInstance& boss, bool isTappedSkill);
+  double healthLeftToBoss(const CharacterInstance& boss) const;
   Hit hitOfChargedSkill(const CharacterInstance& boss, const CharacterInstance& target, const Skill*,
                         double damage, double share);
 
@@ -53,5 +56,7 @@ class BossFightRules : public Component {
   std::vector<ChargedSkill> m_charged;  // the latest is the last one
   double m_seconds = 0;                 // how long the current boss fight has lasted
   std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
+  double m_shortenedBy = 0;             // seconds by which skills and interruptions have shortened the fight
+  std::vector<Ref<Skill>> m_tapped;  // skills that the player has tapped, and that have not hit a boss since
 };
 }  // namespace GameLogic
