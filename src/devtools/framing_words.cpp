@@ -38,6 +38,8 @@ struct Framing {
   int defenders = 0;  // number of visible defenders without the boss, added up over all checks
   int pets = 0;       // in how many checks the pet was on the screen; there are ten checks a second
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
+  // Height of the monster on the screen at each check of a boss fight, as a share of the boss's.
+  std::vector<double> besideBoss;
 };
 
 // The rectangle of a character or its face on the screen, in shares of the screen, and its distance from the
@@ -161,6 +163,9 @@ void measureFraming(Framing& framing) {
   checkOtherCharacters(framing, camera, boss ? boss : monster);
   if (!boss) return;
   countIfSquadIsHidden(framing, camera, boss);
+  const auto bossView = room->getCharacterViewForCharacter(boss);
+  framing.besideBoss.push_back(framing.heights.back() / (camera.toViewport(bossView->top()).y -
+                                                         camera.toViewport(bossView->object().position()).y));
   recordCameraTurn(framing, camera.object().forward());
 }
 
@@ -179,11 +184,14 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
     std::ranges::sort(heights);
     auto& soldiers = framing.soldiers;
     std::ranges::sort(soldiers);
+    auto& besideBoss = framing.besideBoss;
+    std::ranges::sort(besideBoss);
     trace("Framing", {{"boss", isBossFight},
                       {"seconds", double(heights.size()) / 10},
                       {"least", heights[heights.size() / 20]},
                       {"usual", heights[heights.size() / 2]},
                       {"soldier", soldiers.empty() ? 0 : soldiers[soldiers.size() / 2]},
+                      {"besideBoss", besideBoss.empty() ? 0 : besideBoss[besideBoss.size() / 2]},
                       {"face", double(framing.faces) / double(heights.size())},
                       {"turns", framing.turns},
                       {"swing", framing.swing},

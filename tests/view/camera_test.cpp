@@ -333,6 +333,18 @@ TEST_F(CameraViewTest, TheLeaderIsTheLargestMonsterOfTheSquadInABossFight) {
   EXPECT_LE(viewOf(gorilla)->size(), viewOf(dino)->size());
 }
 
+TEST_F(CameraViewTest, BesideATallBossTheLeaderIsHalfAsHighAndShowsItsFace) {
+  auto& dino = monster("dino");
+  auto& boss = beginBossFight({-2, 0, 1}, "boss_mech_v1_s3_01");
+  room.MainBossSummoned = true;
+  gameplayEvents().GameplayStateChanged(GameplayState::BOSS_START, GameplayState::BOSS_FIGHT);
+  dino.Facing = groundDirection(dino.position(), boss.position());
+  dino.PhysicsBody->object().setRotation(Quaternion::looking(dino.Facing));
+  frames(120);
+  EXPECT_GT(heightOf(dino), heightOf(boss) / 2);
+  EXPECT_TRUE(seesFaceOf(dino));
+}
+
 TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();

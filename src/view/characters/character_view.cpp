@@ -8,6 +8,7 @@
 #include "engine/picture/quality.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/characters/character.h"
 #include "view/binder.h"
 #include "view/characters/worn_looks.h"
@@ -28,6 +29,9 @@ constexpr float fastest = 12;   // highest speed in metres a second, except for 
 constexpr float farthestPush = 3;
 // How quickly a character's model follows its body after a push. A higher value is quicker.
 constexpr float makingRoom = 12;
+// By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
+// and would show its back.
+constexpr float turnedToPlayer = 40;
 
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
@@ -215,6 +219,13 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
+// Whether the character leads the squad against a boss, and can turn aside: during a skill it cannot, because
+// a flame would miss the boss.
+bool CharacterView::fightsBesideBoss() const {
+  return GameLogic::isBossFight() && Character->IsPrimaryPlayerCharacter() &&
+         Character->Velocity == Vector3{} && !Character->IsExecutingSkill;
+}
+
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
 void CharacterView::lateUpdate() {
   m_flash = std::max(-1.f, m_flash - float(clock().unscaledDelta));
@@ -258,9 +269,12 @@ void CharacterView::followBody(const SceneObject& body) {
     m_aside = m_aside * std::max(0.f, 1 - time * makingRoom);
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
-  if (m_posesFor > 0 && Binder::RoomView) {
+  const float turn = m_posesFor > 0 ? 180 : fightsBesideBoss() ? turnedToPlayer : 0;
+  if (turn > 0 && Binder::RoomView) {
     const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
-    facing = Quaternion::looking(GameLogic::groundDirection(place, eye));
+    const Quaternion toCamera = Quaternion::looking(GameLogic::groundDirection(place, eye));
+    const float between = std::max(angleBetween(facing, toCamera), 1.f);
+    facing = slerp(facing, toCamera, std::min(1.f, turn / between));
   }
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));

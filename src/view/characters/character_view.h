@@ -38,6 +38,7 @@ class CharacterView : public Component {
   void scale(float target, float seconds);
   void finishScaling() { m_scaling.complete(); }
   float size() const { return object().local().scale.x; }
+  float heightAt(float size) const { return m_height * size; }  // of the top of the head, in metres
   float speed() const { return m_speed; }       // how fast the body moves on the ground, in metres a second
   bool isHopping() const { return m_hop > 0; }  // whether the character hops now, because it turns fast
   // Returns the position of the top of the character's head while it stands upright.
@@ -77,6 +78,7 @@ class CharacterView : public Component {
   void showSilhouette();
   void showStrain();
   void showShape();
+  bool fightsBesideBoss() const;
   void followBody(const SceneObject& body);
   void updateHop(float degreesTurnedPerSecond, float secondsSinceLastFrame);
 

@@ -84,6 +84,7 @@ void CharacterViewManager::onSpawned(Character character) {
     view.object().setLocalScale({small, small, small});
   }
   SetCharacterScale(character, !character->IsBoss);
+  if (character->IsBoss) updateSquadSizes();
   // If the boss is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
@@ -124,27 +125,33 @@ float sizeOfDefenders() {
     if (member) size = std::max(size, member->EvoScale());
   return size;
 }
-
-// Returns the size at which a monster of the squad is drawn in a boss fight. The leader is larger there and
-// the others smaller, so that the player finds his monster at once. Distances and blows depend on Size().
-float drawnSizeInBossFight(const GameLogic::CharacterInstance& member) {
-  constexpr float leads = 1.1f, helps = 0.8f;
-  const auto leader = GameLogic::activeMonster();
-  if (!leader) return member.Size();
-  const float largest = leads * leader->Size();
-  return leader.get() == &member ? largest : std::min(helps * member.Size(), largest);
-}
 }  // namespace
+
+// Returns the factor by which the leader is drawn larger in a boss fight, so that the player finds it beside
+// a tall boss.
+float CharacterViewManager::enlargementOfLeader(Character leader) const {
+  constexpr float least = 1.1f;
+  constexpr float besideBoss = 0.62f;  // the least height of the leader, as a share of the boss's
+  const auto boss = GameLogic::getFirstAliveBoss();
+  const auto view = getCharacterViewForCharacter(leader), bossView = getCharacterViewForCharacter(boss);
+  if (!view || !bossView) return least;
+  return std::max(least, besideBoss * bossView->heightAt(boss->Size()) / view->heightAt(leader->Size()));
+}
+
+float CharacterViewManager::drawnSizeOf(Character character) const {
+  constexpr float helps = 0.6f;  // the same factor for the other monsters, as a share of the leader's
+  if (!character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss) return sizeOfDefenders();
+  const auto leader = GameLogic::activeMonster();
+  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && GameLogic::isBossFight();
+  if (!isBesideBoss || !leader) return character->Size();
+  const float enlarged = enlargementOfLeader(leader), largest = enlarged * leader->Size();
+  return leader == character ? largest : std::min(helps * enlarged * character->Size(), largest);
+}
 
 void CharacterViewManager::SetCharacterScale(Character character, bool instant) {
   const auto view = getCharacterViewForCharacter(character);
   if (!view) return;
-  const bool isDefender = !character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss;
-  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && GameLogic::isBossFight();
-  const float size = isDefender     ? sizeOfDefenders()
-                     : isBesideBoss ? drawnSizeInBossFight(*character)
-                                    : character->Size();
-  const float scale = size * GameLogic::getTargetViewScaleForCharacter(*character);
+  const float scale = drawnSizeOf(character) * GameLogic::getTargetViewScaleForCharacter(*character);
   view->scale(scale, instant ? 0 : App::ConfigGameplay::SPAWN_ENTRY_DURATION);
 }
 

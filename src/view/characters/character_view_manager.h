@@ -31,6 +31,9 @@ class CharacterViewManager : public Component {
   // Sets the size of a monster or boss by its evolution and buffs. For a pet, sets the height at which it
   // flies.
   void SetCharacterScale(Character, bool instant);
+  // Returns the size at which a character is drawn, without its buffs. In a boss fight, this is not Size(),
+  // on which distances and blows depend.
+  float drawnSizeOf(Character) const;
 
   void SetCharacterVisible(Character, bool);
   // Shows the leader and pet, the others only in a boss fight or with `showWholeSquad`. Not used yet.
@@ -50,6 +53,7 @@ class CharacterViewManager : public Component {
   void onActiveCharacterChanged(Character) { updateSquadSizes(); }
   void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState) { updateSquadSizes(); }
   void updateSquadSizes();
+  float enlargementOfLeader(Character leader) const;
   void onCutsceneStarted();
   void onCutsceneEnded();
 

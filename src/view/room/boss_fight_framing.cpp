@@ -39,9 +39,11 @@ float BossFightFraming::lookAtWeightOf(const GameLogic::CharacterInstance& membe
 
 std::vector<TargetGroup::Member> BossFightFraming::GetBossFightLookAtTargets() const {
   std::vector<TargetGroup::Member> members;
+  const auto& views = *Binder::RoomView->CharacterViewManager;
   const auto add = [&](Character character, float radius) {
-    const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
-    if (view) members.push_back({view->object(), lookAtWeightOf(*character), radius * character->Size()});
+    const auto view = views.getCharacterViewForCharacter(character);
+    if (!view) return;
+    members.push_back({view->object(), lookAtWeightOf(*character), radius * views.drawnSizeOf(character)});
   };
   for (auto& member : GameLogic::player().squad.CharacterInstances) {
     if (member) add(member, TargetRadiusForEvoLevel(member->EvoLevel()));
@@ -64,6 +66,7 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   for (auto& member : members) {
     const auto wanted = std::ranges::find(targets, member.target, &TargetGroup::Member::target);
     const float weight = wanted == targets.end() ? 0 : wanted->weight;
+    if (wanted != targets.end()) member.radius = wanted->radius;  // a new leader is drawn larger
     member.weight += std::clamp(weight - member.weight, -mostChange, mostChange);
   }
 }
