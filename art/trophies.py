@@ -53,7 +53,7 @@ def rooted(piece, base, tip):
 
 
 def dino(tier):
-    """Traffic cones on its shoulders, then a row of thick plates along its spine, then more cones on its sides and tail."""
+    """Traffic cones on its shoulders, then a row of thick plates along its spine, then horns of bent cones, and more on its tail."""
     def fin(at, size, **turn):
         """Returns a thick plate with round edges. `at` is a place in the body, where it is rooted."""
         ball = globe(THING, (0, 0, 0), 1, [(180, "#BC5418")], (0, 1, 0))
@@ -68,14 +68,16 @@ def dino(tier):
         piece = souvenirs.cone(THING)
         piece.triangles = piece.triangles[piece.points[piece.triangles, 1].max(1) > .12]
         return both(piece.placed(at, size=size, **turn))
-    worn = {"chest": cone((.46, 2.3, -.12), {2: 1.05, 3: 1.4, 4: 1.55}[tier], tip=50, nod=-16)}
+    low = {4: 84}.get(tier, 50)       # horns stand above the cones in tier 4
+    worn = {"chest": cone((.46, 2.3 - low * .008 + .4, -.12), {2: 1.05, 3: 1.4, 4: 1.5}[tier], tip=low, nod=-16)}
     if tier > 2:
         large = {3: 1, 4: 1.2}[tier]
         worn["chest"].append(fin((0, 2.15, -.55), large, nod=-48, tip=7))
         worn["hips"] = [fin((0, 1.4, -.75), large, nod=-53, tip=-7)]
         worn["tail1"] = [fin((0, .9, -1.2), large * .78, nod=-53, tip=7)]
     if tier > 3:
-        worn["chest"] += cone((.56, 1.8, -.3), 1.3, tip=80, nod=-20)
+        worn["head"] = both(horn([(.85, 3.3, -.25), (2.3, 3.0, -.35), (2.05, 4.55, -.2)], np.array([.4, .37, .33, .27, .2, .12, 0]),
+                                 [souvenirs.ORANGE, PAINT], 12))
         worn["tail3"] = [*both(souvenirs.cone(THING).placed((.1, .55, -2.15), tip=66, nod=-24)), souvenirs.cone(THING).placed((0, .6, -2.25), nod=-62)]
     return worn
 
@@ -89,7 +91,7 @@ def gorilla(tier):
         return lathe(THING, pipe, [chrome, shield, shield, shield, chrome, bright, DARK, DARK], 8, smooth=True).placed(**turn)
     pipes = {2: [exhaust(1.5, at=(.6, 2.7, -.72), tip=32, nod=-16)],
              3: [exhaust(1.6, at=(.42, 2.8, -.78), tip=17, nod=-16), exhaust(1.6, at=(.8, 2.5, -.72), tip=48, nod=-12)],
-             4: [exhaust(2.0, at=(.4, 2.8, -.78), tip=14, nod=-16), exhaust(2.0, at=(.8, 2.6, -.72), tip=40, nod=-14), exhaust(1.7, at=(.9, 2.1, -.72), tip=70, nod=-10)]}
+             4: [exhaust(2.0, at=(.55, 2.7, -.78), tip=20, nod=-12, size=1.4), exhaust(1.8, at=(.85, 2.5, -.72), tip=48, nod=-12, size=1.35), exhaust(1.5, at=(.9, 2.0, -.72), tip=78, nod=-10, size=1.25)]}
     return {"chest": both(*pipes[tier])}
 
 
