@@ -29,6 +29,8 @@
 #include "tutorial/finger.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/badge_system.h"
+#include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/binder.h"
 #include "view/events.h"
@@ -152,6 +154,12 @@ int sumOfSquadStatLevels() {
   int levels = 0;
   for (const auto& one : data::squadStats) levels += player().squad.Stats.GetStatLevel(one.stat);
   return levels;
+}
+
+// Whether a badge calls the player to the squad's panel, because he can buy something there.
+bool hasSquadBadge() {
+  const auto badges = PlayerView::Binder::System<PlayerView::BadgeSystem>;
+  return !badges->GetBadgeState(PlayerView::BadgeIDs::HUD_SQUAD_BUFFS_BADGE_ID).IsNone();
 }
 
 // Returns the name of the button of a boost that the player can pay; null if there is none.
@@ -332,7 +340,8 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
     m_strength = strength;
     return call;
   }
-  if (now > m_nextVisit || ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
+  if ((now > m_nextVisit && (hasSquadBadge() || wantsFrenzy())) ||
+      ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_statLevelsAtLastVisit = strength;
     if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});

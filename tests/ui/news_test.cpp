@@ -110,8 +110,8 @@ TEST_F(BadgeTest, OfTheCollectionTellsOfANewMonsterBeforeAnEvolution) {
   EXPECT_EQ(badge(HUD_MONSTERS_BADGE_ID).BadgeType, Exclaimation);
 }
 
-TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
-  const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 1);
+TEST_F(BadgeTest, TheSquadHasABadgeWhenManyLevelsOrAPerkCanBeBought) {
+  const double cost = player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 20);
   gameplayEvents().GameStateInitialized();
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
   CmdGainResources(data::ResourceType::Coin, std::ceil(cost));
@@ -139,6 +139,7 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenALevelOrPerkCanBeBought) {
 }
 
 TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
+  player.progress.LastBossEncounterFailed = true;  // the squad has a badge for each single level then
   gameplayEvents().GameStateInitialized();
   const auto& stats = player.squad.Stats;
   const auto price = [&] {

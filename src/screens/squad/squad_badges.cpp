@@ -1,5 +1,5 @@
-// Shows badges on the squad's button and tabs when the player can pay for the next level of a squad stat or
-// for a perk.
+// Shows badges on the squad's button and tabs when a visit is worth it: the player can pay for many levels of
+// a squad stat, or for a perk.
 #include <algorithm>
 
 #include "data/economy/squad.h"
@@ -33,10 +33,13 @@ struct Change {
   bool makesAffordable(double cost) const { return before < cost && now >= cost; }
 };
 
+// Whether this change of the player's coins lets him pay for many levels of this stat. A badge for each
+// single level would call him to the squad all the time. Only after a defeat by a boss, one level is enough.
 bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
+  const int levels = player().progress.LastBossEncounterFailed ? 1 : 20;
   const auto& stats = player().squad.Stats;
   const auto which = data::squadStats[stat].stat;
-  return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + 1));
+  return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + levels));
 }
 
 // Whether this change of the player's energy lets him pay for an unlocked perk of this stat.
@@ -70,9 +73,9 @@ class SquadBadges : public BadgeRules {
   void onTabSwitched(data::MenuContentType, int current, int previous) override;
   void RefreshUpgradeBadges();
 
-  // Whether the player can pay for the next level of a squad stat, and for one of the stat's perks.
+  // Whether the player can pay for enough levels of a squad stat, and for one of the stat's perks.
   struct Affordable {
-    bool nextLevel = false, perk = false;
+    bool levels = false, perk = false;
   };
   std::array<Affordable, 3> m_squad;
 };
@@ -96,7 +99,7 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
     const bool isCoin = gain.type == ResourceType::Coin;
     const bool affords =
         isCoin ? isSquadStatNewlyAffordable(stat, change) : isSquadPerkNewlyAffordable(stat, change);
-    bool& flag = isCoin ? m_squad[stat].nextLevel : m_squad[stat].perk;
+    bool& flag = isCoin ? m_squad[stat].levels : m_squad[stat].perk;
     flag = isSpent ? flag && affords : flag || affords;
     // The player can now pay for more than before: show the badge again, even if he has already seen it.
     if (!isSpent && affords) markBadgeUnseen(SQUAD_STAT_BADGE_IDS[stat]);
@@ -116,7 +119,7 @@ void SquadBadges::RefreshUpgradeBadges() {
   bool any = false;
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     BadgeState& tab = badge(SQUAD_STAT_BADGE_IDS[stat]);
-    if (!m_squad[stat].nextLevel && !m_squad[stat].perk)
+    if (!m_squad[stat].levels && !m_squad[stat].perk)
       clear(SQUAD_STAT_BADGE_IDS[stat]);
     else if (!tab.Seen)
       set(SQUAD_STAT_BADGE_IDS[stat], {Tick});
