@@ -446,11 +446,13 @@ TEST_F(HudTest, ADefenderBehindTheMonsterHasNoBarOrNumberOnIt) {
   frames(5);
   const Vector3 eye = View::RoomView->RoomCamera->MainCamera->object().position();
   const Vector3 heart = lerp(viewOf(dino)->object().position(), viewOf(dino)->top(), 0.5f);
-  for (const bool isBehind : {true, false}) {
-    // Put the soldier on the line from the camera through the monster, beyond it or before it.
+  for (const auto& [kind, isBehind] :
+       {std::pair{"soldier_s1_01", true}, {"soldier_s1_01", false}, {"combat_jeep_s1_01", true}}) {
+    // Put the defender on the line from the camera through the monster, beyond it or before it.
     const Vector3 way = heart - eye;
     const Vector3 onGround{way.x, 0, way.z};
-    auto& soldier = defender(dino.position() + onGround * ((isBehind ? 1.5f : -3.f) / length(onGround)));
+    auto& soldier =
+        defender(dino.position() + onGround * ((isBehind ? 1.5f : -3.f) / length(onGround)), kind);
     CmdDealDamageToCharacter(dino, soldier, {.amount = 1});
     frames(20);
     const auto bars = hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>();

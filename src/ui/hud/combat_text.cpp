@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "core/pools/spawn_pool.h"
+#include "data/characters/enemies.h"
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -18,6 +19,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
+#include "player/characters/character.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
@@ -242,7 +244,9 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
   const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
   if (std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
-  if (isBehindMonster(*blow.target, blow.worldPos)) return;
+  // The damage to a machine is so great that its number is shown even on the monster.
+  const auto* defender = blow.target->Character->EnemyData;
+  if (!(defender && defender->isMachine()) && isBehindMonster(*blow.target, blow.worldPos)) return;
   if (blow.critted || blow.wasCharged) {
     look.stay = 0.35f;
     look.fadeOut = blow.wasCharged ? 0.5f : 1;

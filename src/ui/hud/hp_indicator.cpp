@@ -121,7 +121,7 @@ void HpIndicator::lateUpdate() {
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && defender->isMachine();
-  // Fade the bar of a soldier who walks behind the monster, and of a machine that is invisible because it
+  // Fade the bar of a defender that stands behind the monster, and of a machine that is invisible because it
   // stands right before the camera.
   constexpr float fadeSeconds = 0.15f;
   const float step = float(clock().unscaledDelta) / fadeSeconds;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/characters/enemies.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
@@ -26,8 +25,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
 }
 
 bool isBehindMonster(const GameLogic::CharacterInstance& character, Vector3 place) {
-  const auto* defender = character.IsBoss ? nullptr : character.Character->EnemyData;
-  if (!defender || defender->isMachine()) return false;
+  if (character.IsBoss || !character.Character->EnemyData) return false;
   const auto monster = GameLogic::activeMonster();
   const auto view =
       monster && Binder::RoomView ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;

@@ -11,6 +11,6 @@ namespace PlayerView {
 bool moveToWorldPoint(SceneObject&, Vector3 world);
 // Whether the player's monster stands before this place, at which a mark of the character belongs. The mark
 // would lie on the monster, and seem to be the monster's own. Always false for marks of the player's
-// characters, bosses and machines.
+// characters and of bosses.
 bool isBehindMonster(const GameLogic::CharacterInstance&, Vector3 place);
 }  // namespace PlayerView
