@@ -158,13 +158,17 @@ TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
 }
 
 TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
-  dungeon.MoodId = "Mood_Garden_1";
-  audio.playMusic(AudioSourceType::Music_Gameplay);
-  for (auto expected : {"garden", "day", "garden", "evening", "garden"}) {
-    wait(60);
-    EXPECT_EQ(music(), expected);
-    wait(55.2);  // two rounds of the chords last 115.2 seconds
-  }
+  const auto stay = [&](AudioSourceType street, std::string_view mood, std::vector<std::string> expected) {
+    dungeon.MoodId = mood;
+    audio.playMusic(street);
+    for (auto& piece : expected) {
+      wait(60);
+      EXPECT_EQ(music(), piece) << mood;
+      wait(55.2);  // two rounds of the chords last 115.2 seconds
+    }
+  };
+  stay(AudioSourceType::Music_Gameplay, "Mood_Garden_1", {"garden", "day", "garden", "evening", "garden"});
+  stay(AudioSourceType::Music_Gameplay_Bosshunt, "Mood_Beach_1", {"heat", "beach", "heat"});
 }
 
 TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {

@@ -1,13 +1,15 @@
-"""The music of a boss fight during a frenzy: that of `boss` with much more percussion."""
+"""The music of a boss fight during a frenzy: that of `frenzy` with kettledrums, trembling strings and heavier steps. The game
+changes between both every few seconds, in the middle of a melody."""
 from copy import deepcopy
 
-from sound.music.boss import boss
+from sound.music.frenzy import frenzy
 
-rage = deepcopy(boss)
+rage = deepcopy(frenzy)
 rage.name = 'rage'
 
 for bar in range(1, 64, 8):
-    rage.drums(bar, 8, stomp='X...X... X...X.X.', bass_drum='X.xxX.xx X.xxXxXx', tambourine='xoxoxoxo',
-               castanets='..xx..xx ..xx.xxx', crate='....X... ....X..X', lid='X....... ........ ........ ........')
-    rage.drums(bar, 7, snare='Xoooxooo Xoooxoxx')
-    rage.drums(bar + 7, 1, snare='ooooxxxxxxxxXXXX', block='....xxxxxxxxXXXX')
+    rage.bass(bar, 8, 'timpani', '1.1.5.1. 1.1.5555', low=40, force=0.95)
+    rage.chords(bar, 8, 'trembling', 'x-------', low=62, high=77, force=0.6)
+    rage.drums(bar, 8, stomp='..X...X.', crate='....X... ....X..X', lid='X....... ........', castanets='..xx..xx ..xx.xxx')
+    rage.drums(bar + 7, 1, snare='ooooxxxxxxxxXXXX')
+rage.louder.update({'timpani': -1, 'stomp': -1})

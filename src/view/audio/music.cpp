@@ -44,13 +44,18 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
-  Track track{clips.front(), music == AudioSourceType::Music_Gameplay, isFightMusic(music)};
+  const bool isHunt = music == AudioSourceType::Music_Gameplay_Bosshunt;
+  Track track{clips.front(), music == AudioSourceType::Music_Gameplay || isHunt, isFightMusic(music)};
   if (!track.isStreet) return track;
   if (const data::SoundPlace* place = soundsOfRun()) {
     // After two rounds, another piece takes its turn.
     const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
-    const bool isLater = turn % 2 == 1 && !place->later.empty();
-    track.clip = isLater ? place->later[turn / 2 % place->later.size()] : place->music;
+    if (isHunt) {
+      if (turn % 2 == 1) track.clip = place->music;
+    } else {
+      const bool isLater = turn % 2 == 1 && !place->later.empty();
+      track.clip = isLater ? place->later[turn / 2 % place->later.size()] : place->music;
+    }
   } else if (m_street) {  // between two runs, the last street's music goes on
     track.clip = std::string(m_street->clip);
   }
