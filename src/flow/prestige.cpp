@@ -4,6 +4,9 @@
 #include <cmath>
 
 #include "data/enums/audio_source_type.h"
+#include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/world/district_definition.h"
@@ -16,6 +19,8 @@
 #include "flow/transition_system.h"
 #include "player/prestige/prestige_command.h"
 #include "ui/menus/menu_system.h"
+#include "ui/openings/ceremonies.h"
+#include "view/characters/character_view.h"
 
 namespace PlayerView {
 using namespace GameLogic;
@@ -37,6 +42,34 @@ Routine<> ensureMonsterIsOnStreet() {
   } else {
     co_await until([] { return !IsSwapping(); });
   }
+}
+
+// Lets the rest of the squad appear behind the leader and cheer.
+void letSquadCheerBehindLeader() {
+  const auto leader = activeMonster();
+  const Quaternion facing = leader->PhysicsBody->object().rotation();
+  const Vector3 behind = facing * Vector3{0, 0, -distanceToOthers()};
+  placeHealedOthersBesideLeader();
+  for (auto& member : player().squad.CharacterInstances) {
+    const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
+    if (member == leader || !view) continue;
+    SceneObject& body = member->PhysicsBody->object();
+    body.setPosition(body.position() + behind);
+    body.setRotation(facing);
+    view->turnAtOnce(facing * Vector3{0, 0, 1});
+    view->IsHidden = false;
+    view->playCheer();
+  }
+}
+
+// Shows what the player has got for his first prestige. Later, the banner of the cutscene is enough.
+void celebrateFirstPrestige(const PrestigeReward& got) {
+  if (player().progress.PrestigeLevel != 1) return;
+  Reward prizes(data::ChestType::Prestige, data::RewardType::Default);
+  prizes.addResourceDrop(data::ResourceType::PrestigeCurrency, got.tokens);
+  if (got.frenzyPotions > 0) prizes.addPotionDrop(data::PotionType::Frenzy, got.frenzyPotions);
+  openMenuWhenFree(menus::Rewards{
+      .rewards = {prizes}, .words = App::ConfigUi::CeremonyEntries::PRESTIGE_REWARD, .granted = true});
 }
 }  // namespace
 
@@ -64,6 +97,7 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
   scene.assignRole("Monster", monster);
   const Token unmarked = hideHealthBar(monster);
   const auto cues = scene.timedLineEvents().connect([this](const std::string& cue, const std::string&) {
+    if (cue == "SquadCheers") letSquadCheerBehindLeader();
     if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
   });
   co_await scene.play();
@@ -74,6 +108,7 @@ Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
               screen = showLetterbox();
   co_await playPrestigeCutscene(getPrestigeReward(player()));
   co_await m_curtain;
+  hideSquadExceptLeader();
   districtTransition().Hide();
   co_await AnimateMonsterTransitionIn();
 }
@@ -106,5 +141,6 @@ Routine<> TransitionSystem::prestigeRoutine() {
   screen.release();
   panel.release();
   co_await FinishDistrictTransition();
+  celebrateFirstPrestige(reward);
 }
 }  // namespace PlayerView

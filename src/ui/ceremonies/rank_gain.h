@@ -17,10 +17,10 @@ class RenownGainController : public Component {
   // experience.
   Routine<> Count(std::string reason, int rank, double experience, double gained);
   void SkipToEnd() { m_skips = true; }
+  void throwConfetti();
 
  private:
   void show(int rank, double experience);
-  void throwConfetti();
 
   int m_rank = 0;
   bool m_skips = false;

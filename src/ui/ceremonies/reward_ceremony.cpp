@@ -258,6 +258,7 @@ Routine<> RewardCeremony::showPrizes(Page page) {
       return now.name == "Open" && now.progress >= 1;
     });
   }
+  if (page.isFirst && page.words == CeremonyEntries::PRESTIGE_REWARD) m_renownReward->throwConfetti();
   applyPrizeLook(page.prizes);
   DescriptionCanvasGroup->setActive(hasWords);
   Hint->text = L("CEREMONY_PROMPT_TAP_TO_CLAIM");

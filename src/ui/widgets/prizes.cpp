@@ -104,7 +104,7 @@ std::vector<Prize> prizesFromAmounts(const Amount& amountOf, bool isPaidOutsideC
                         .quantity = amount,
                         .sound = soundOf(part.kind),
                         .isPaidOutsideCurrentHunt = isPaidOutsideCurrentHunt && online::isPerCampaign(part),
-                        .isEveryday = true});
+                        .isEveryday = part.kind != online::RewardPart::Kind(ResourceType::PrestigeCurrency)});
     else
       logError("there is no picture of " + std::string(kindOf(part)) + ", so this reward is not shown");
   }
