@@ -6,7 +6,7 @@ from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD_MINOR, RI
 boss = Piece('boss', 64, RIFF_CHORDS + STROLL_MINOR + CHASE_CHORDS + 2 * STROLL_MINOR + CHASE_CHORDS, key='Dm',
              swing=0.56)
 
-# Bar 1: the riff, with which the boss fight begins.
+# Bar 1: the riff.
 boss.tune(1, 'bassoon, tuba, marimba+1', RIFF, octave=-1, touch=0.7)
 boss.chords(1, 8, 'trembling', 'x-------', low=62, high=77, force=0.5)
 boss.drums(1, 8, stomp='X...X...', key='....x...', block='x.o.x.o.', bass_drum='X....... X...X.X.')
@@ -26,11 +26,12 @@ boss.chords(17, 16, 'strings', 'xxxxxxxx', low=60, high=76, force=0.6, touch=0.5
 boss.drums(17, 16, stomp='X...X...', snare='..x.o.xo ..x.oxxx', bass_drum='X..xX..x', tambourine='x.x.x.x.',
            lid='X....... ........ ........ ........')
 
-# Bar 33: the guard's tune, quiet, on a xylophone.
-boss.tune(33, 'xylophone', GUARD_MINOR, touch=0.5)
+# Bar 33: the guard's tune on a xylophone, over a restless beat: some boss fights begin here.
+boss.tune(33, 'xylophone, clarinet-1', GUARD_MINOR, touch=0.5)
+boss.chords(33, 8, 'trembling', 'x-------', low=62, high=77, force=0.7)
 boss.bass(33, 8, 'plucked', '1...5...', low=40)
 boss.bass(33, 8, 'reed organ', '1-------', low=48, force=0.4, touch=1)
-boss.drums(33, 8, block='x.o.x.o.', key='......x.', stomp='........ ....X.X.', triangle='x....... ........')
+boss.drums(33, 8, block='x.o.x.o.', key='......x.', stomp='X...X... X...X.X.', bass_drum='X..x.... X..xX...', snare='oooooooo ooooxoxx')
 
 # Bar 41: the stroll and the guard's tune together.
 boss.tune(41, 'trombone, bassoon', STROLL, octave=-1, force=0.95)
