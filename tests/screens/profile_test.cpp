@@ -210,6 +210,21 @@ TEST_F(LevelUpTest, EachTapBuysALevelAtAnyPaceAndOnASlowNetwork) {
   }
 }
 
+TEST_F(LevelUpTest, HoldingTheButtonBuysLevelAfterLevel) {
+  snacks(GameLogic::GetXpRequiredForMonsterLevel(1) + GameLogic::GetXpRequiredForMonsterLevel(2) +
+         GameLogic::GetXpRequiredForMonsterLevel(3));
+  const Vector2 place = pixelsOf(button(panel, "m_levelUpButton").object()).centre();
+  input().pressed(place);
+  pass(0.8);
+  EXPECT_EQ(data.Level, 2);
+  input().released(place);
+  pass(1);
+  EXPECT_EQ(data.Level, 2) << "the end of the press is no tap";
+  tap(1, 0.1);
+  pass(1);
+  EXPECT_EQ(data.Level, 3);
+}
+
 TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {
   delay = 0.3;
   const auto price = [](int level) { return GameLogic::GetXpRequiredForMonsterLevel(level); };

@@ -100,7 +100,24 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
   if (levelUpLook(*m_data).state == LevelUpLook::State::Last) CheckIfCanLevelUp();
 }
 
+void MonsterProfileLvlInformation::update() {
+  constexpr double patience = 0.5, interval = 0.25;
+  const double now = clock().unscaledTime;
+  if (m_levelUpButton->state() != Selectable::State::Pressed) {
+    m_isHeld = false;
+    m_nextHeldLevel = now + patience;
+  } else if (now >= m_nextHeldLevel && !isBuying()) {
+    m_isHeld = true;
+    m_nextHeldLevel = now + interval;
+    buyNextLevel();
+  }
+}
+
 void MonsterProfileLvlInformation::_OnClick() {
+  if (!m_isHeld) buyNextLevel();  // the click at the end of a long press buys nothing more
+}
+
+void MonsterProfileLvlInformation::buyNextLevel() {
   if (isBuying()) {
     ++m_levelsToBuy;
     return;

@@ -272,9 +272,13 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);
   co_await unscaledSeconds(done - begins);
-  co_await until(
-      [this] { return !m_asking.running(); });  // the server may not have answered all requests yet
   m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
+  // The server may not have answered all requests yet. Meanwhile, let the player see how his materials
+  // change.
+  while (m_asking.running()) {
+    co_await nextFrame();
+    m_selectableArea->Initialise(*m_shown.monster, makeWorkbench(), m_chosen);
+  }
   if (!isLesson) co_await unscaledSeconds(ends - done);
   _SkipAnimation();
 }
