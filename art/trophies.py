@@ -68,8 +68,8 @@ def dino(tier):
         piece = souvenirs.cone(THING)
         piece.triangles = piece.triangles[piece.points[piece.triangles, 1].max(1) > .12]
         return both(piece.placed(at, size=size, **turn))
-    low = {4: 84}.get(tier, 50)       # horns stand above the cones in tier 4
-    worn = {"chest": cone((.46, 2.3 - low * .008 + .4, -.12), {2: 1.05, 3: 1.4, 4: 1.5}[tier], tip=low, nod=-16)}
+    size, high, tip = {2: (1.05, 2.3, 50), 3: (1.4, 2.3, 50), 4: (1.5, 2.03, 84)}[tier]  # in tier 4, they stay below the horns
+    worn = {"chest": cone((.46, high, -.12), size, tip=tip, nod=-16)}
     if tier > 2:
         large = {3: 1, 4: 1.2}[tier]
         worn["chest"].append(fin((0, 2.15, -.55), large, nod=-48, tip=7))
