@@ -147,6 +147,15 @@ def boss_charges(r):
                0.3 * shaped(hiss(r, 1.7, 400, 5000), 0, 0.2, 1, 0.9))
 
 
+@sound('bosses', 'huge', 3)
+def boss_cracks(r):
+    """A boss has lost another quarter of its health: its shell cracks, and springs and gears fly out."""
+    shell = r.uniform(240, 290)
+    return mix(0.6 * thump(0.25, 240, 70), 1.2 * drum(r, 'whip', 1.1, 0.1), 1.5 * strike(r, 'board', shell, 1.6), late(0.05, 1.1 * strike(r, 'tin', 1.9 * shell, 1)),
+               *(late(0.1 + 0.13 * n, 0.6 * boing(r, 0.4, r.uniform(500, 800), r.uniform(250, 380), 16)) for n in range(3)),
+               late(0.12, 0.9 * shower(r, 'tin', 14, 0.6, 1200, 3400, 0.4, 1.2)))
+
+
 @sound('bosses', 'huge')
 def boss_breaks_off(r):
     """The player has interrupted a boss's skill: the boss's wind-up key flies out."""

@@ -22,6 +22,9 @@ namespace {
 constexpr double streetRound = 57.6;
 // Music of fights has a new melody after this many seconds.
 constexpr double phrase = 14.4;
+// Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
+// middle, which would cost the melody its first beat.
+constexpr double upbeat = 0.05;
 
 // Whether this is music of boss fights or frenzies.
 bool isFightMusic(AudioSourceType music) {
@@ -101,7 +104,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   } else if (to && track.isFight && m_fight) {
     // Keep the beat if a boss comes or falls in a frenzy. Otherwise begin with the next melody: most fights
     // are so short that the player would always hear the first one.
-    to->playFrom(from ? m_fight->time() : phrase * std::ceil(m_fight->time() / phrase));
+    to->playFrom(from ? m_fight->time() : phrase * std::floor(m_fight->time() / phrase + 1) - upbeat);
   } else if (to) {
     to->play();
   }

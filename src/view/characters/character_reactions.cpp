@@ -9,6 +9,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/effect_type.h"
 #include "data/enums/skill_type.h"
+#include "data/looks/sounds.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/attack.h"
@@ -159,6 +160,7 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   if (damage.skill || losesHalf) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
+    playSound(data::soundNamed("SfxGameplay_BossCracks"), {.FixedWorldPt = boss.position()});
     Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
