@@ -45,12 +45,19 @@ void CameraOccluder::setTransparent(bool transparent) {
   setAlpha(transparent ? transparentAlpha() : 1);
 }
 
+// Whether this is a character that a cutscene hides. It must not appear again because it is not transparent
+// any more.
+bool CameraOccluder::isHiddenCharacter() const {
+  const auto view = object().findHere<CharacterView>();
+  return view && !view->IsVisible;
+}
+
 void CameraOccluder::toggleTransparentMaterials(bool on) {
   if (on == !m_dresses.empty()) return;
   for (auto& dress : m_dresses) {
     if (!dress.model) continue;
     dress.model->material = dress.own;
-    dress.model->setEnabled(true);
+    dress.model->setEnabled(!isHiddenCharacter());
   }
   m_dresses.clear();
   if (!on) return;
@@ -69,7 +76,7 @@ void CameraOccluder::setAlpha(float alpha) {
   Alpha = alpha;
   for (auto& dress : m_dresses) {
     dress.transparent->tint.a = alpha;
-    if (dress.model) dress.model->setEnabled(alpha > 0);
+    if (dress.model) dress.model->setEnabled(alpha > 0 && !isHiddenCharacter());
   }
 }
 

@@ -53,6 +53,7 @@ class CameraOccluder : public Component {
   // Runs this fade. If others are requested meanwhile, runs the latest of them next, until none is waiting.
   Routine<> runFadeThenLatestQueued(QueueEntry);
   Routine<> runFade(QueueEntry);
+  bool isHiddenCharacter() const;
   void toggleTransparentMaterials(bool);
   void setAlpha(float);
   float transparentAlpha() const {
