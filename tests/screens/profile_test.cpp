@@ -9,6 +9,7 @@
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/content/scenes.h"
+#include "engine/screens/refusals.h"
 #include "online/game/online_service_manager.h"
 #include "online/packets.h"
 #include "player/commands/deal.h"
@@ -220,9 +221,16 @@ TEST_F(LevelUpTest, HoldingTheButtonBuysLevelAfterLevel) {
   input().released(place);
   pass(1);
   EXPECT_EQ(data.Level, 2) << "the end of the press is no tap";
-  tap(1, 0.1);
+  int refusals = 0;
+  const Subscription counts = clickRefused().connect([&refusals] { ++refusals; });
+  input().pressed(place);
+  pass(1.5);
+  EXPECT_EQ(data.Level, 3) << "the snacks are used up";
+  input().released(place);
   pass(1);
-  EXPECT_EQ(data.Level, 3);
+  EXPECT_EQ(refusals, 0) << "the end of the press asks for nothing";
+  tap(1, 0.1);
+  EXPECT_EQ(refusals, 1);
 }
 
 TEST_F(LevelUpTest, TapsBuyNoMoreThanPossible) {

@@ -86,7 +86,8 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   button.object().setActive(state != Last);
-  button.interactable = state == Ready;
+  // After a long press that has used up the snacks, the button must not refuse the click at the end.
+  button.interactable = state == Ready || m_isHeld;
   button.SetState(state == Ready ? CTA : Standard);
   say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP", player().progress.Rank + 1);
   if (state == Ready || state == TooDear)
@@ -104,8 +105,8 @@ void MonsterProfileLvlInformation::update() {
   constexpr double patience = 0.5, interval = 0.25;
   const double now = clock().unscaledTime;
   if (m_levelUpButton->state() != Selectable::State::Pressed) {
-    m_isHeld = false;
     m_nextHeldLevel = now + patience;
+    if (std::exchange(m_isHeld, false)) CheckIfCanLevelUp();
   } else if (now >= m_nextHeldLevel && !isBuying()) {
     m_isHeld = true;
     m_nextHeldLevel = now + interval;
