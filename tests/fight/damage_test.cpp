@@ -98,8 +98,8 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
+  auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
+  for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;
   room.MainBossSummoned = true;
   hit(boss, 1e12, dino);
   EXPECT_FALSE(boss.IsDead) << "the player has not tapped a skill yet";
@@ -107,6 +107,8 @@ TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
   skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
   CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = skill});
   EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
+  hit(clone, 1, dino);
+  EXPECT_TRUE(clone.IsDead) << "the clones of a known boss fall to any blow";
 }
 
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

@@ -32,6 +32,7 @@ void BossFightRules::fixedStep() {
     m_seconds = 0;
     m_firstBlow.reset();
     m_shortenedBy = 0;
+    m_isDecided = false;
   }
 }
 
@@ -54,7 +55,8 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   if (!target.IsBoss) return hit;
   const bool isFirstHitOfSkill = hit.damage > 0 && blow.skill && std::erase(m_tapped, blow.skill) > 0,
              isKnown = target.EnemyInstanceData && target.EnemyInstanceData->WasBeaten;
-  if (isFirstHitOfSkill && isKnown) return {.damage = std::max(hit.damage, target.CurrentHp)};
+  m_isDecided |= isFirstHitOfSkill && isKnown;
+  if (m_isDecided && isKnown) return {.damage = std::max(hit.damage, target.CurrentHp)};
   if (isFirstHitOfSkill) m_shortenedBy += rules().m_skillShortensFight;
   hit.leaves = healthLeftToBoss(target);
   return hit;

@@ -57,6 +57,8 @@ class BossFightRules : public Component {
   double m_seconds = 0;                 // how long the current boss fight has lasted
   std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
   double m_shortenedBy = 0;             // seconds by which skills and interruptions have shortened the fight
+  // Whether a skill of the player has hit a boss that he has beaten before: its clones fall to the next hit.
+  bool m_isDecided = false;
   std::vector<Ref<Skill>> m_tapped;  // skills that the player has tapped, and that have not hit a boss since
 };
 }  // namespace GameLogic
