@@ -30,8 +30,8 @@ class ActiveDungeon : public Referable {
   int Floor = 0;                                // number of the district, from 0
   const data::MapData* DistrictData = nullptr;  // table row of the district
   DefenderHealth HealthOfDefenders;             // so that they fall after as many blows as the row says
-  // How many times as many defenders the player has to beat as the row says. In return, each defender pays so
-  // many times fewer coins.
+  // How many times as many defenders the player has to beat as the row says. If they are fewer, each pays so
+  // many times more coins.
   double Crowd = 1;
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none

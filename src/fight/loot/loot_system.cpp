@@ -45,6 +45,9 @@ bool IsLootEnabled() {
   return run && !run->isTutorialDungeon() && !isSuperFrenzyActive();
 }
 
+// In a district that the player has won before, only a share of the defenders comes, and pays for all.
+double shareOfDefenders() { return std::min(activeRun()->Crowd, 1.); }
+
 double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
 }
@@ -87,8 +90,8 @@ void LootSystem::onKilled(const Kill& kill) {
     const auto* kind = kill.target->Character;
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
-               CalculateStandardCoinRoll(coinsPerDefender() * coinFactorOf(kind) * (1 + family) / run.Crowd,
-                                         1, true));
+               CalculateStandardCoinRoll(
+                   coinsPerDefender() * coinFactorOf(kind) * (1 + family) / shareOfDefenders(), 1, true));
   }
 }
 
@@ -117,7 +120,7 @@ void LootSystem::grantMultikillReward(int killCount) {
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
       data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks) /
-      activeRun()->Crowd;
+      shareOfDefenders();
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
