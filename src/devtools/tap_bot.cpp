@@ -46,7 +46,7 @@ using PlayerView::isUnlocked;
 namespace {
 constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
 constexpr int manyLevels = 30;        // from so many affordable levels on, the player holds the button longer
-constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt or, in the story, prestiges
+constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
@@ -213,8 +213,7 @@ bool TapBot::wantsPrestige() const {
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
          (m_habits.restarts || isAdvised ||
-          ((m_defeats >= maxDefeats || m_isStuck) && isNearFarthestDistrict() &&
-           !canBuyStatLevels(levelsAfterDefeat))) &&
+          (m_isStuck && isNearFarthestDistrict() && !canBuyStatLevels(levelsAfterDefeat))) &&
          PlayerCanPrestige(player());
 }
 
@@ -283,7 +282,10 @@ std::optional<Vector2> TapBot::next(double now) {
     case MenuType::ThinPopupMenu:
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
-      if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) return findFirstVisible({"Button"});
+      if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) {
+        holds = 1.5;  // that buys several levels of the boost
+        return findFirstVisible({"Button"});
+      }
       break;
     default: break;
   }
