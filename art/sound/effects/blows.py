@@ -96,10 +96,11 @@ def giant_hits(r):
 
 @sound('bosses', 'huge', 2)
 def giant_falls(r):
-    """A boss that is a monster is defeated: it drops onto its knees, then onto its belly, and the street jumps."""
+    """A boss that is a monster is defeated: it drops onto its knees, which is soft enough for its cry to be heard, then
+    onto its belly, and the street jumps."""
     def body(size):
         return mix(thump(0.5 * size, 190 / size, 44), drum(r, 'taiko', 1.5 * size, 0.6), 1.2 * strike(r, 'vinyl', 150 / size, 4), 0.8 * crunch(r, 0.2 * size, 200, 4000))
-    return street(mix(0.6 * body(0.8), late(0.34, body(1.2)), late(0.42, 0.7 * shower(r, 'stone', 26, 0.8, 380, 1900, 1.6)),
+    return street(mix(0.35 * body(0.8), late(0.34, body(1.2)), late(0.42, 0.7 * shower(r, 'stone', 26, 0.8, 380, 1900, 1.6)),
                       late(0.5, 0.35 * shower(r, 'glass', 10, 0.6, 1300, 2600, 0.6)), late(0.95, 0.3 * bounce(r, 'rubber', 260, 4, 0.16, 2))), 0.3)
 
 

@@ -160,7 +160,8 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   if (damage.skill || losesHalf) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
-    playSound(data::soundNamed("SfxGameplay_BossCracks"), {.FixedWorldPt = boss.position()});
+    if (boss.CurrentHp > 0)
+      playSound(data::soundNamed("SfxGameplay_BossCracks"), {.FixedWorldPt = boss.position()});
     Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
