@@ -99,6 +99,18 @@ TEST_F(WorkshopTest, ATapCraftsAllThatTheMonsterNeeds) {
   }
 }
 
+TEST_F(WorkshopTest, AfterCraftingTheWorkshopOffersWhatTheMonsterStillNeeds) {
+  dino.SetEvoLevel(1);
+  holds({0, 0, 9, 0, 0});
+  auto& workshop = open();
+  const auto& offered = workshop.m_craftingArea->m_craftingMaterial->m_materialBackingImage->sprite;
+  EXPECT_EQ(offered, "part-epic");
+  holds({0, 9, 6, 0, 0});
+  GameLogic::collectionEvents().MonsterCraft(dino, false);
+  frames(150);
+  EXPECT_EQ(offered, "part-rare") << "the common parts that the monster needs are made of rare ones";
+}
+
 // There is no server in this test, so each request is refused.
 TEST_F(WorkshopTest, ARefusalCostsNothingAndCanBeTriedAgain) {
   holds({12, 0, 0, 0, 0});

@@ -44,13 +44,18 @@ int Workbench::missing(Rarity rarity, int wanted) const {
   return std::max(0, wanted - held(rarity));
 }
 
-int Workbench::exchangesPerTap(Rarity from) const {
-  const auto [taken, made, gems] = exchangeRate(from);
+int Workbench::missingResultsOf(Rarity from) const {
   const Rarity result = resultOf(from);
   // Make materials for all steps up to the next tier, but only if the player could change them back for free.
   // Otherwise, make only those for the next step.
   const bool isReversible = m_crafting.exchangeRate(std::min(from, result), true).gems == 0;
-  int times = exchangesFor(missing(result, isReversible ? m_countForTier : neededCount()), made);
+  return missing(result, isReversible ? m_countForTier : neededCount());
+}
+bool Workbench::needsResultOf(Rarity from) const { return missingResultsOf(from) > 0; }
+
+int Workbench::exchangesPerTap(Rarity from) const {
+  const auto [taken, made, gems] = exchangeRate(from);
+  int times = exchangesFor(missingResultsOf(from), made);
   if (taken > 0) times = std::min(times, held(from) / taken);
   if (gems > 0) times = std::min(times, static_cast<int>(m_gems) / gems);
   return std::max(1, times);

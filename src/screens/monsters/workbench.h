@@ -23,6 +23,8 @@ class Workbench {
   data::Crafting::Exchange exchangeRate(Rarity from) const {
     return m_crafting.exchangeRate(from, needsRarerThan(from));
   }
+  // Whether the monster needs more materials of the rarity into which those of the rarity `from` are crafted.
+  bool needsResultOf(Rarity from) const;
   // Returns how many exchanges from this rarity the player makes with one tap: as many as the monster needs,
   // if he has enough materials and gems. At least 1.
   int exchangesPerTap(Rarity from) const;
@@ -39,6 +41,8 @@ class Workbench {
   State state(Rarity chosen, bool justOpened) const;
 
  private:
+  // Returns how many materials the player still has to craft from the rarity `from`.
+  int missingResultsOf(Rarity from) const;
   // Returns how many materials of this rarity are missing to have `wanted` of the needed rarity in the end.
   int missing(Rarity, int wanted) const;
 

@@ -293,8 +293,11 @@ void MonsterCraftPanel::_SkipAnimation() {
   if (m_asking.running()) return;  // some of the exchanges are still to be made
   if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxUi_Craft_DNA);
   SetDefault();
-  // If these materials are used up and the monster needs more, offer others at once.
-  if (makeWorkbench().state(m_chosen, false) == State::NotEnoughMaterialsAfterCrafting)
+  // Offer other materials at once if these are used up, or if the monster needs no more of what they make.
+  const Workbench bench = makeWorkbench();
+  const State state = bench.state(m_chosen, false);
+  if (state == State::NotEnoughMaterialsAfterCrafting ||
+      (state == State::ReadyToCraft && !bench.needsResultOf(m_chosen)))
     onRefresh();
   else
     show(false);
