@@ -139,7 +139,7 @@ def mech_hit(r):
                late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
 
 
-@sound('bosses', 'huge', 2)
+@sound('bosses', 'huge', 2, quieter=-2)
 def boss_charges(r):
     """A boss charges its skill: the wind-up key in its back turns faster and faster for 1.7 s."""
     whine = tone(1.7, curve(1.7, 110, 160, 260, 620), 0.6, 0.5, 0.3)
