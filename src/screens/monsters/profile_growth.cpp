@@ -76,6 +76,17 @@ void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData
   CheckIfCanLevelUp();
 }
 
+namespace {
+// Whether it is worth holding the button down.
+bool canBuyTwoLevels(const GameLogic::MonsterInstanceData& monster) {
+  const auto& [state, snacks] = levelUpLook(monster);
+  return state == LevelUpLook::State::Ready &&
+         !GameLogic::IsLevelCapped(monster.Level + 1, player().progress.Rank) &&
+         player().wallet.getPotionAmount(data::PotionType::Xp) >=
+             snacks + GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 2);
+}
+}  // namespace
+
 void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   using enum LevelUpLook::State;
   constexpr Vector2 aboveButton{0, 40}, inItsPlace{0, -90};
@@ -85,6 +96,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
   // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
+  Hold->setActive(canBuyTwoLevels(*m_data));
   button.object().setActive(state != Last);
   // After a long press that has used up the snacks, the button must not refuse the click at the end.
   button.interactable = state == Ready || m_isHeld;

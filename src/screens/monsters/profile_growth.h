@@ -23,8 +23,8 @@ class MonsterProfileLvlInformation : public Component {
  public:
   Ref<SuperButton> m_levelUpButton;
   Ref<Text> m_monsterLevelText;
-  Ref<SceneObject> m_monsterLevelGroup, m_monsterCappedText;
-  FIELDS(m_levelUpButton, m_monsterLevelText, m_monsterLevelGroup, m_monsterCappedText)
+  Ref<SceneObject> m_monsterLevelGroup, m_monsterCappedText, Hold;
+  FIELDS(m_levelUpButton, m_monsterLevelText, m_monsterLevelGroup, m_monsterCappedText, Hold)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>);
   void CheckIfCanLevelUp();
