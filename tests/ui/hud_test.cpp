@@ -376,16 +376,16 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";
 }
 
-TEST_F(HudTest, TheHealthBarOfADefeatedBossFadesOut) {
+TEST_F(HudTest, TheHealthBarOfADefeatedBossSlidesOffTheScreen) {
   auto& boss = defender({0, 0, 5}, "gorilla_boss");
   boss.IsBoss = room.MainBossSummoned = true;
   frames(10);
   const auto& bar = *hud.FloorProgressionRibbon->BossBarRoot;
-  EXPECT_EQ(bar.rect->alpha, 1);
+  EXPECT_EQ(bar.rect->aside.x, 0);
   CmdKillCharacter(boss, {.killer = &dino});
   room.CompletionTriggered = true;
   frames(120);
-  EXPECT_EQ(bar.rect->alpha, 0);
+  EXPECT_GT(bar.rect->aside.x, sizeOf(bar).x);
 }
 
 // In a frenzy, the next district begins before the boss disappears. The HUD must not name that district yet.

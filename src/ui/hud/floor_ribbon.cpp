@@ -198,11 +198,11 @@ void FloorProgressionRibbon::showBoss() {
   // If no boss is alive, the boss's health bar is full before the boss arrives, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
   const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
-  // Fade the empty bar out while the boss falls in slow motion: the cheering squad then has the sky to
-  // itself.
-  constexpr float fades = 0.6f;  // in seconds of game time
-  float& alpha = BossBarRoot->rect->alpha;
-  alpha = share > 0 ? 1 : std::max(0.f, alpha - float(clock().delta) / fades);
+  // Slide the empty bar off the screen while the boss falls: the cheering squad then has the sky to itself.
+  // The slide starts slowly, so that the player sees the bar run empty.
+  constexpr float slide = 0.45f;  // in real seconds, because the boss falls in slow motion
+  m_bossBarSlide = share > 0 ? 0 : std::min(1.f, m_bossBarSlide + float(clock().unscaledDelta) / slide);
+  BossBarRoot->rect->aside.x = std::pow(m_bossBarSlide, 4.f) * (sizeOf(*BossBarRoot).x + 100);
   if (share == m_bossShown) return;
   m_bossShown = share;
   BossBar->animateToNormalizedValue(share, {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});

@@ -63,6 +63,7 @@ class FloorProgressionRibbon : public Component {
   bool m_bossesComeUncalled = false;  // whether the switch for AutoSummonBosses was last shown as on
   Tween m_saying;
   float m_counterShown = -1, m_bossShown = -1;
+  float m_bossBarSlide = 0;  // how far the health bar has left the screen after the boss's defeat, 0 to 1
   Token m_backKey;
   COMPONENT(FloorProgressionRibbon)
 };
