@@ -197,15 +197,13 @@ TEST_F(MonsterScreens, TheSwapButtonAppearsOnlyOnTheChosenCard) {
   EXPECT_FALSE(choice->object().active());
 }
 
-TEST_F(MonsterScreens, AFamilyShowsItsBonusOnceThePlayerOwnsAMember) {
+TEST_F(MonsterScreens, AFamilyShowsItsNameAndItsBonus) {
   auto& screen = open<SlidingMonsterCollectionPanel>(menus::MonsterCollection{});
   const auto family = [&](const char* member) {
     return card(screen, member).findHereOrAbove<MonsterCollectionCategoryGroup>();
   };
-  EXPECT_TRUE(family("dino")->m_stats->object().active());
-  EXPECT_FALSE(family("dino")->Name->object().active());
-  EXPECT_FALSE(family("tortoise")->m_stats->object().active());
   EXPECT_EQ(family("tortoise")->Name->text, data::L("MONSTER_CATEGORY_4_NAME"));
+  EXPECT_TRUE(family("tortoise")->m_stats->Health->object().active());
   tap(family("tortoise")->Plate->object());
   settled();
   const auto tip = dynamic_cast<TooltipContent*>(menus->topmostActiveMenu()->activeContentObject().get());

@@ -45,10 +45,6 @@ void MonsterCollectionCategoryGroup::Refresh() {
   m_eventBonusToggle->setActive(HasEventBonus());
   m_cityBonusToggle->setActive(HasCityBonus() && !HasEventBonus());
   for (auto& card : m_cardList) card->Refresh();
-  const bool isHere =
-      HasEventBonus() || std::ranges::any_of(m_cardList, [](auto& card) { return card->look().isOwned; });
-  m_stats->object().setActive(isHere);
-  Name->object().setActive(!isHere);
   say(*Name, MonsterVisualUtils::FormatCategory(m_category));
 }
 
