@@ -8,7 +8,7 @@ import numpy as np
 from PIL import Image
 
 from city.blocks import Blocks
-from city.effects import coin, gem
+from city.effects import gem
 from city.house import star
 from city.palette import KEY
 from summons.toy import Toy
@@ -16,15 +16,29 @@ from summons.toy import Toy
 ART = Path(__file__).resolve().parent
 # The colours of the boards, and of the inside of the lid.
 KINDS = {"common": ("#B07A48", "#6B3F2E"), "rare": ("#3A7CCB", "#234A94"), "epic": ("#8A50C4", "#4C2A8A"), "legendary": ("#CE4440", "#8E1F3A")}
-OPEN = {"whole": 0, "ajar": .4, "open": 1}      # how far the lid is open
+OPEN = {"whole": 0, "ajar": .4, "open": .85}     # how far the lid is open
 WIDE, HIGH, DEEP = 2.7, 1.2, 1.7
+DOME = .95                                      # the height of the lid, as a share of half its depth
 
 
-def arch(radius, thick, colour, x):
-    """Returns a part of the lid: half a disc across the chest, `thick` units wide, with its middle at `x`."""
-    angles = np.linspace(0, np.pi, 13)
-    outline = np.column_stack([np.cos(angles) * radius, np.sin(angles) * radius * .82])
-    return Blocks().slab(outline, colour, thick=thick, bevel=.04).pieces[0].moved((x, HIGH + .12, 0), turn=90)
+def arch(outer, inner, thick, colour, x):
+    """Returns a part of the hollow lid: half a ring across the chest, `thick` units wide, with its middle at `x`. If `inner` is 0, it
+    is half a disc."""
+    angles = np.linspace(0, np.pi, 17)
+    curve = lambda radius: np.column_stack([np.cos(angles) * radius, np.sin(angles) * radius * DOME])
+    model = Blocks()
+    for a, b, c, d in zip(curve(outer), curve(outer)[1:], curve(inner)[1:], curve(inner)):
+        outline = [a, b, c, d] if inner else [a, b, c]
+        model.slab(np.array(outline), colour, thick=thick, bevel=0)
+    return Blocks().add(model, (x, HIGH + .12, 0), turn=90)
+
+
+def coin():
+    """A coin with many sides and without a dark rim: the coins of a heap would look ragged with it."""
+    model = Blocks().turned([(0, -.07), (.46, -.07), (.5, -.04), (.5, .04), (.46, .07), (0, .07)], "#F08A1C", sides=20, tilt=90)
+    for turn in (0, 180):
+        model.add(Blocks().turned([(.37, 0), (.35, .03), (0, .03)], "#FFC62E", (0, 0, .06), sides=20, tilt=90).slab(star(.2), "#F08A1C", (0, 0, .1), thick=.03), turn=turn)
+    return model
 
 
 def chest(kind):
@@ -36,11 +50,13 @@ def chest(kind):
         body.box((WIDE - .2, .035, DEEP + .01), dark, (0, y, 0), chamfer=0).box((WIDE + .01, .035, DEEP - .2), dark, (0, y, 0), chamfer=0)
     for x in (-.92, .92):
         body.box((.34, HIGH + .02, DEEP + .1), KEY, (x, -.01, 0), chamfer=.05)
-        lid.put(arch(DEEP / 2 + .06, .34, KEY, x))
+        lid.add(arch(DEEP / 2 + .06, DEEP / 2 - .02, .34, KEY, x))
     body.box((WIDE + .14, .2, DEEP + .14), KEY, (0, HIGH - .16, 0), chamfer=.05)
-    lid.put(arch(DEEP / 2, WIDE, boards + " wood", 0))
-    lid.box((WIDE + .14, .17, DEEP + .14), KEY, (0, HIGH + .06, 0), chamfer=.05)
-    lid.box((WIDE - .3, .02, DEEP - .3), dark, (0, HIGH + .05, 0), chamfer=0)
+    lid.add(arch(DEEP / 2, DEEP / 2 - .08, WIDE, boards + " wood", 0)).add(arch(DEEP / 2 - .08, DEEP / 2 - .1, WIDE - .2, dark + " cloth", 0))
+    for x in (-1, 1):
+        lid.add(arch(DEEP / 2 + .06, 0, .12, KEY, x * (WIDE / 2 + .01)))
+        lid.box((.17, .17, DEEP + .14), KEY, (x * (WIDE / 2 - .015), HIGH + .06, 0), chamfer=.05)
+        lid.box((WIDE + .14, .17, .17), KEY, (0, HIGH + .06, x * (DEEP / 2 - .015)), chamfer=.05)
     lid.box((.62, .56, .16), KEY, (0, HIGH - .3, DEEP / 2 + .1), chamfer=.06)
     lid.turned([(.1, 0), (.09, .03)], "#3A1238", (0, HIGH + .04, DEEP / 2 + .18), sides=10, tilt=90)
     lid.box((.08, .2, .03), "#3A1238", (0, HIGH - .18, DEEP / 2 + .19), chamfer=0)
@@ -64,7 +80,7 @@ def picture(path):
     with tempfile.TemporaryDirectory() as folder:
         model = Path(folder, "chest.glb")
         chest(kind).save(model, ground=.8)
-        subprocess.run([ART / "viewer/view", model, "--cut", "--size", "800x800", "--clip", "opens", "--at", str(OPEN[state]), "--turn", "-24",
+        subprocess.run([ART / "viewer/view", model, "--cut", "--size", "800x800", "--clip", "opens", "--at", str(OPEN[state]), "--turn", "-32",
                         "--above", ".32", "--look", "1.25", "--span", "4.3", "-o", path], check=True, capture_output=True)
     subprocess.run(["pngquant", "--force", "--ext", ".png", "--quality", "60-92", "--speed", "1", path], check=True)
     return f"{path.stem:24}{path.stat().st_size / 1024:7.0f} KB"

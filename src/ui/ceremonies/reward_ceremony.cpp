@@ -167,8 +167,7 @@ Routine<> RewardCeremony::showEachPageThenClose() {
   for (auto& page : m_pages) remaining += page.prizes.size();
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
-    Ray1->colour = page.prize().art->Primary;
-    Ray2->colour = page.prize().art->Secondary;
+    colourRays(*page.prize().art);
     m_isLastPage = i + 1 == m_pages.size();
     m_waitsForTap = m_isLastPage && !(page.isKnown && std::ranges::all_of(page.prizes, &Prize::isEveryday));
     remaining -= page.prizes.size();
@@ -210,15 +209,15 @@ void RewardCeremony::gatherPagesAfter(size_t shown) {
 void RewardCeremony::writeTexts(const Page& page) {
   const auto& words = App::ConfigUi::ceremonyEntry(page.words);
   const std::string name = L(page.prize().art->Name);
-  const auto say = [&](std::string_view key) {
+  const auto say = [&](std::string_view key, const std::string& ifNamesOneOfMany) {
     const std::string text = L(key, name);
     const bool namesOneOfMany = page.prizes.size() > 1 && text.find(name) != std::string::npos;
-    return namesOneOfMany ? L("REWARD_YOU_EARNED_2") : text;
+    return namesOneOfMany ? ifNamesOneOfMany : text;
   };
   Title->text = L(page.prize().isShare ? "REWARD_EVENTS_BUFF_TITLE" : std::string_view(words.Title));
-  Header->text = say(words.Header);
+  Header->text = say(words.Header, L("REWARD_YOU_EARNED_2"));
   const bool isRank = page.words == App::ConfigUi::CeremonyEntries::PLAYER_LEVEL_UP;
-  Subheader->text = isRank ? rankUpTip() : say(words.Subheader);
+  Subheader->text = isRank ? rankUpTip() : say(words.Subheader, "");
   if (!m_shown.title.empty()) {
     Title->text = m_shown.title;
     Header->text = m_shown.header;
@@ -297,6 +296,13 @@ Routine<> RewardCeremony::showLargeCard(Page page, bool hasWords) {
   co_await turnCardInto(page.becomes);
 }
 
+// Colours the rays, their light and the ground behind them to match a prize. On a dark ground, gold would
+// look like mustard.
+void RewardCeremony::colourRays(const data::RewardItemResource& art) {
+  Ray1->colour = Chest->child("Light")->findHere<Image>()->colour = art.Primary;
+  Ray2->colour = BackgroundOverlay->colour = art.Secondary;
+}
+
 // Throws a small card for each prize out of the chest, quickly one after another. After a tap, the rest comes
 // at once.
 Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
@@ -340,7 +346,7 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
   }
 }
 
-// Colours the large card and the lights to match the first prize, and sets the small pictures that fly out of
+// Colours the large card and its light to match the first prize, and sets the small pictures that fly out of
 // the chest.
 void RewardCeremony::applyPrizeLook(const std::vector<Prize>& prizes) {
   const Prize& prize = prizes.front();
@@ -348,8 +354,7 @@ void RewardCeremony::applyPrizeLook(const std::vector<Prize>& prizes) {
   card.child("Card")->findHere<Image>()->colour = !prize.isShare   ? prize.art->Secondary
                                                   : prize.isCommon ? Colour::named("rare")
                                                                    : Colour::named("epic");
-  for (const auto& light : {card.child("Light"), Chest->child("Light")})
-    light->findHere<Image>()->colour = prize.art->Primary;
+  card.child("Light")->findHere<Image>()->colour = prize.art->Primary;
   const auto pieces = Fountain->object().findAllWithin<Image>(true);
   for (size_t i = 0; i < pieces.size(); ++i) pieces[i]->sprite = prizes[i % prizes.size()].art->SmallSprite;
 }
@@ -368,8 +373,7 @@ Routine<> RewardCeremony::turnCardInto(Prize monster) {
   const Ref<SceneObject> card = ItemImageHandler->object();
   co_await Sequence().then(scaleTo(*card, 0, 0.12, Easing::Function::IN_BACK)).start(object());
   showPicture(*card->parent(), monster);
-  Ray1->colour = monster.art->Primary;
-  Ray2->colour = monster.art->Secondary;
+  colourRays(*monster.art);
   label(data::NumberToString(monster.quantity, 0) + "/" + std::to_string(GameLogic::GetSummoningCost()),
         L(monster.art->Name));
   co_await Sequence().then(scaleTo(*card, 1, 0.25, Easing::Function::OUT_BACK)).start(object());

@@ -26,12 +26,12 @@ class RewardCeremony : public Shows<menus::Rewards> {
   Ref<SceneObject> TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest;
   Ref<SceneObject> Together;  // two rows of small cards, for several prizes at once
   Ref<Text> Title, Header, Subheader, ChestsRemainingText, Hint, QuantityText, Name;
-  Ref<Image> Ray1, Ray2, ItemImageHandler;
+  Ref<Image> BackgroundOverlay, Ray1, Ray2, ItemImageHandler;
   Ref<RenownGainController> m_renownReward;
   Ref<Animator> Fountain;  // small pictures of the prize that fly out of the chest
   FIELDS(TitleCanvasGroup, DescriptionCanvasGroup, ChestsRemaining, Chest, Together, Title, Header, Subheader,
-         ChestsRemainingText, Hint, QuantityText, Name, Ray1, Ray2, ItemImageHandler, m_renownReward,
-         Fountain)
+         ChestsRemainingText, Hint, QuantityText, Name, BackgroundOverlay, Ray1, Ray2, ItemImageHandler,
+         m_renownReward, Fountain)
 
   void enabled() override;
   void onPreShow() override;
@@ -64,6 +64,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   Routine<> turnCardInto(Prize);
   void writeTexts(const Page&);
   double secondsToRead(const Page&) const;
+  void colourRays(const data::RewardItemResource&);
   void applyPrizeLook(const std::vector<Prize>&);
   // Writes the amount and the name of the prize on its card.
   void label(const std::string& amount, const std::string& name);
