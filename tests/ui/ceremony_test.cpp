@@ -122,6 +122,19 @@ TEST_F(CeremonyTest, ExperienceIsShownOnlyIfItBringsANewRank) {
   }
 }
 
+TEST_F(CeremonyTest, NoPrizesAreCountedThatATapHasSkipped) {
+  auto& ceremony =
+      open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Xp, xpCostOfNextRank(player)}})});
+  ceremony.OnTap();  // opens the chest
+  until([&] { return ceremony.QuantityText->text == "+500"; });
+  frames(12);
+  EXPECT_TRUE(ceremony.ChestsRemaining->isSwitchedOn());
+  ceremony.OnTap();
+  frames(3);
+  EXPECT_TRUE(menus->IsInMenu());
+  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
+}
+
 TEST_F(CeremonyTest, AllPagesButTheLastTurnByThemselves) {
   auto& ceremony = open({coinsAndParts()});
   until([&] { return ceremony.QuantityText->text == "+500"; });

@@ -163,16 +163,12 @@ Routine<> RewardCeremony::untilRead(double seconds) {
 }
 
 Routine<> RewardCeremony::showEachPageThenClose() {
-  size_t remaining = 0;
-  for (auto& page : m_pages) remaining += page.prizes.size();
   for (size_t i = 0; i < m_pages.size(); ++i) {
     const Page page = m_pages[i];
     colourRays(*page.prize().art);
     m_isLastPage = i + 1 == m_pages.size();
     m_waitsForTap = m_isLastPage && !(page.isKnown && std::ranges::all_of(page.prizes, &Prize::isEveryday));
-    remaining -= page.prizes.size();
-    ChestsRemaining->setActive(!m_isLastPage);
-    ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", remaining);
+    countPrizesAfter(i);
     if (page.prize().isExperience)
       co_await showExperience(page);
     else
@@ -203,6 +199,15 @@ void RewardCeremony::gatherPagesAfter(size_t shown) {
     }
   }
   m_pages.back().isLast = true;
+  countPrizesAfter(shown);
+}
+
+// Shows how many prizes come after the page `shown`. Shows nothing if it is the last page.
+void RewardCeremony::countPrizesAfter(size_t shown) {
+  size_t remaining = 0;
+  for (size_t i = shown + 1; i < m_pages.size(); ++i) remaining += m_pages[i].prizes.size();
+  ChestsRemaining->setActive(remaining > 0);
+  ChestsRemainingText->text = L("REWARD_REMAINING_COUNT", remaining);
 }
 
 // Writes the texts above the prizes.

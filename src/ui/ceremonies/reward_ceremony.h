@@ -61,6 +61,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   void grantRewards();
   Routine<> showEachPageThenClose();
   void gatherPagesAfter(size_t shown);
+  void countPrizesAfter(size_t shown);
   Routine<> turnCardInto(Prize);
   void writeTexts(const Page&);
   double secondsToRead(const Page&) const;
