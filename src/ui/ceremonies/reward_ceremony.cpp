@@ -301,11 +301,12 @@ Routine<> RewardCeremony::showLargeCard(Page page, bool hasWords) {
   co_await turnCardInto(page.becomes);
 }
 
-// Colours the rays, their light and the ground behind them to match a prize. On a dark ground, gold would
+// Colours the rays, their light and the ground behind them to match a prize. On a blue ground, gold would
 // look like mustard.
 void RewardCeremony::colourRays(const data::RewardItemResource& art) {
   Ray1->colour = Chest->child("Light")->findHere<Image>()->colour = art.Primary;
-  Ray2->colour = BackgroundOverlay->colour = art.Secondary;
+  Ray2->colour = art.Secondary;
+  BackgroundOverlay->colour = art.Secondary * Colour(0.8f, 0.8f, 0.8f);
 }
 
 // Throws a small card for each prize out of the chest, quickly one after another. After a tap, the rest comes
