@@ -235,9 +235,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr float starIsFull = 2.5f;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) setUpEvoScene();
-  Token silence = playScreenMusic();
-  const auto soundtrack = Binder::System<Soundtrack>;
-  Token isLoud = soundtrack ? soundtrack->worldIsNear.hold() : Token();
+  Token silence = playScreenMusic(), isLoud = keepWorldLoud();
   startScreenCrossfade();
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);

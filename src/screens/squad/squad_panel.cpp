@@ -153,6 +153,8 @@ void SlidingInventoryMenu::OnUseConsumable(ConsumableType) {
 // Plays the potion's animation while the fight waits. Then starts the frenzy if a monster is still alive.
 Routine<> SlidingInventoryMenu::UseConsumableRoutine() {
   const Token silence = playScreenMusic();
+  // Until the panel has closed: the frenzy can start earlier, and this routine then ends.
+  holdWhileShown(keepWorldLoud());
   {
     const Token input = Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition),
                 fightWaits = GameLogic::holdFight();

@@ -136,4 +136,9 @@ Token playScreenMusic(AudioSourceType music) {
   const auto soundtrack = Binder::System<Soundtrack>;
   return soundtrack ? soundtrack->play(music) : Token();
 }
+
+Token keepWorldLoud() {
+  const auto soundtrack = Binder::System<Soundtrack>;
+  return soundtrack ? soundtrack->worldIsNear.hold() : Token();
+}
 }  // namespace PlayerView

@@ -25,8 +25,7 @@ AudioMixerSnapshotType mixFor(const SoundSituation&);
 class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
-  // Screens hold this switch to keep the sounds of the 3D world loud while a menu is open.
-  Switch worldIsNear;
+  Switch worldIsNear;  // keepWorldLoud() holds it
 
  private:
   void enabled() override;
@@ -51,4 +50,7 @@ class Soundtrack : public Component {
 // Plays a screen's own music while the token lives. Without a type there is silence, such as before a
 // ceremony.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
+
+// Keeps the sounds of the 3D world loud while the token lives, even if a menu is open.
+[[nodiscard]] Token keepWorldLoud();
 }  // namespace PlayerView
