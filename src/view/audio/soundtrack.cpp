@@ -119,6 +119,8 @@ Routine<> Soundtrack::playVictoryFanfare() {
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
   constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
   const Token alone = m_fanfare.hold();
+  // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
+  Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
   playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});
   co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
