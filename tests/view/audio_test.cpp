@@ -393,7 +393,7 @@ TEST_F(AudioSystemTest, BossesPlayTheirOwnSoundsWhenTheyStrikeAndFall) {
     EXPECT_TRUE(isHeard("BossHit")) << id;
     GameLogic::combatEvents().CharacterKilled({.target = boss, .killer = dino});
     EXPECT_TRUE(isHeard("Death") && isHeard("BossDeath")) << id;
-    wait(2);
+    wait(3);
   }
   auto& machine = defender({0, 0, 5}, "boss_alarm_clock");
   machine.IsBoss = true;

@@ -122,7 +122,11 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (!kill.killer) return;
   PlaybackParameters how = at(*kill.target);
   if (isMonster(who)) {
-    if (kill.target->IsBoss) playSound(monsterSound(who, "BossDeath"), how);
+    if (kill.target->IsBoss) {
+      constexpr float cries = 0.55f;  // the body is heard falling so many seconds later, of real time
+      how.DelayMin = how.DelayMax = cries;
+      playSound(monsterSound(who, "BossDeath"), how);
+    }
     return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
   }
   // A clone falls like any machine: the boss itself still fights.
