@@ -139,6 +139,18 @@ TEST_F(AudioSystemTest, AScreensMusicGoesOnAtTheNextVisit) {
   EXPECT_GT(audio.GetActiveMusicSource()->time(), 7);
 }
 
+TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
+  room.MainBossSummoned = true;
+  audio.playSfx(AudioSourceType::Music_JingleBoss);
+  wait(2);
+  room.CompletionTriggered = true;
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  wait(0.7);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 0);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
+}
+
 TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
   constexpr double melody = 14.4;  // seconds
   for (double begins : {0.0, melody, 2 * melody}) {
