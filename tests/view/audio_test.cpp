@@ -129,14 +129,21 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
       << "the street's music continues where the boss interrupted it";
 }
 
-TEST_F(AudioSystemTest, AScreensMusicGoesOnAtTheNextVisit) {
-  audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
-  wait(8);
-  audio.playMusic(AudioSourceType::Music_Gameplay);
-  wait(2);
-  audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
-  wait(1);
-  EXPECT_GT(audio.GetActiveMusicSource()->time(), 7);
+TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
+  const auto visit = [&](double seconds) {
+    audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
+    wait(seconds);
+    const auto heard = std::pair(music(), audio.GetActiveMusicSource()->time());
+    audio.playMusic(AudioSourceType::Music_Gameplay);
+    wait(2);
+    return heard;
+  };
+  EXPECT_EQ(visit(8).first, "menu");
+  const auto [again, reached] = visit(55);
+  EXPECT_EQ(again, "menu");
+  EXPECT_GT(reached, 60) << "it goes on where the first visit ended";
+  EXPECT_EQ(visit(70).first, "evening") << "a piece does not change during a visit";
+  EXPECT_EQ(visit(5).first, "menu");
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {

@@ -20,6 +20,8 @@ using data::AudioSourceType;
 namespace {
 // All street music has the same chords again after this many seconds.
 constexpr double streetRound = 57.6;
+// Screens that have several pieces of music begin with another one after this many seconds.
+constexpr double screenTurn = 60;
 // Music of fights has a new melody after this many seconds.
 constexpr double phrase = 14.4;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
@@ -49,7 +51,12 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (clips.empty()) return {};
   const bool isHunt = music == AudioSourceType::Music_Gameplay_Bosshunt;
   Track track{clips.front(), music == AudioSourceType::Music_Gameplay || isHunt, isFightMusic(music)};
-  if (!track.isStreet) return track;
+  if (!track.isStreet) {
+    // The pieces of a screen take turns, but none begins while the player stays on the screen.
+    const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
+    track.clip = goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()];
+    return track;
+  }
   if (const data::SoundPlace* place = soundsOfRun()) {
     // After two rounds, another piece takes its turn.
     const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
