@@ -95,6 +95,9 @@ void ClearSight::clearView() {
     if (isHiddenByCharacters(*view)) m_hidden = clock().time;
   }
   clearMachinesBefore(monster->position());
+  const bool isCutscene =
+      rig &&
+      rig->liveCamera() != Binder::RoomView->RoomCamera->VirtualCameraController->ActiveVirtualCamera();
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -104,6 +107,7 @@ void ClearSight::clearView() {
         const Vector3 middle = lerp(other->position(), view->top(), shoulders),
                       side = camera->right() * (other->Radius() * armsReach);
         for (const Vector3 arm : {middle - side, middle + side}) clearViewTo(arm, aside);
+        if (isCutscene) clearWholeViewTo(middle, length(side));
       }
     } else if (left > 0 && distance(other->position(), monster->position()) <= near) {
       clearViewTo(other->position() + overTheGround, hardlyAside);
@@ -146,6 +150,12 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
     if (!occluder) continue;
     clear(*occluder, hit.distance < m_monsterDistance);
   }
+}
+
+// Hides everything before a boss that arrives, also before its feet. The camera of the cutscene is so near to
+// the ground that a lamp or a ruin would cover half of the boss. `radius` is that of the boss with its arms.
+void ClearSight::clearWholeViewTo(Vector3 boss, float radius) {
+  clearViewTo(boss + normalised(m_eye - boss) * radius, radius);
 }
 
 // Hides small things right before the camera, such as an object that falls from the roof of a house beside

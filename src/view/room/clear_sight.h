@@ -23,6 +23,7 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearViewTo(Vector3 target, float radius);
+  void clearWholeViewTo(Vector3 boss, float radius);
   void clearSmallThingsBeforeLens();
   void clearMachinesBefore(Vector3 monster);
   void clear(CameraOccluder&, bool isBeforeMonster);
