@@ -56,6 +56,7 @@ void Building::afterModelLeavesPool() {
   }
   m_size = GetFxSizeForArea(m_walls->size.x * m_walls->size.z);
   m_walls->setEnabled(true);
+  m_occluder->IsLow = false;
   m_occluder->setEnabled(true);
 }
 
@@ -162,10 +163,12 @@ Routine<> Building::dropRoofObject() {
   m_roofThing->destroy();
 }
 
-// Replaces the house by its ruin when the dust is thickest. The ruin is too low to hide the fight.
+// Replaces the house by its ruin when the dust is thickest.
 Routine<> Building::turnIntoRuin() {
   co_await seconds(BuildingDestructionEffects::fallSeconds);
   setForm(Form::Destroyed);
-  m_occluder->setEnabled(false);
+  m_occluder->setEnabled(false);  // the ruin is opaque, even if the house was not
+  m_occluder->IsLow = true;
+  m_occluder->setEnabled(true);
 }
 }  // namespace PlayerView

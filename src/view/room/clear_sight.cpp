@@ -72,6 +72,13 @@ void ClearSight::lateUpdate() {
 
 bool ClearSight::hasCameraJustCut() const { return clock().time - m_cut < noFadeAfterCut; }
 
+// Whether the view is that of a cutscene, and not of a camera that follows the fight.
+bool ClearSight::isCutscene() const {
+  const auto rig = object().findHere<CameraRig>();
+  const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
+  return rig && rig->liveCamera() != cameras.ActiveVirtualCamera();
+}
+
 // Makes objects transparent that hide the camera's target, the active monster, a boss or defenders near the
 // monster.
 void ClearSight::clearView() {
@@ -95,9 +102,6 @@ void ClearSight::clearView() {
     if (isHiddenByCharacters(*view)) m_hidden = clock().time;
   }
   clearMachinesBefore(monster->position());
-  const bool isCutscene =
-      rig &&
-      rig->liveCamera() != Binder::RoomView->RoomCamera->VirtualCameraController->ActiveVirtualCamera();
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -107,7 +111,7 @@ void ClearSight::clearView() {
         const Vector3 middle = lerp(other->position(), view->top(), shoulders),
                       side = camera->right() * (other->Radius() * armsReach);
         for (const Vector3 arm : {middle - side, middle + side}) clearViewTo(arm, aside);
-        if (isCutscene) clearWholeViewTo(middle, length(side));
+        if (isCutscene()) clearWholeViewTo(middle, length(side));
       }
     } else if (left > 0 && distance(other->position(), monster->position()) <= near) {
       clearViewTo(other->position() + overTheGround, hardlyAside);
@@ -147,7 +151,7 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
-    if (!occluder) continue;
+    if (!occluder || (occluder->IsLow && !isCutscene())) continue;
     clear(*occluder, hit.distance < m_monsterDistance);
   }
 }

@@ -31,6 +31,7 @@ class ClearSight : public Component {
   bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
+  bool isCutscene() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeMonster) const;
   void showObjectsOutOfTheWay();
 
