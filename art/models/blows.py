@@ -50,17 +50,18 @@ SNAP = blow(SNAP_UP, pose(SNAP_UP, crane=(0, -1, -.9), shift=(0, -.6, -.4), size
 # ---- With the hands
 # Leaps up, then hits the road with both fists.
 SLAM_UP = pose(HAMMER_UP, move=(0, .7), stepL=(.2, .1, -.1), footL=(40,))
-SLAM_HIT = pose(HAMMER_HIT, move=(0, 0, .3), fistL=(.2, -.75, .7), palmL=(.6, 0, 2.0), size=(.76,), bigL=(1.7, 1.6))
+SLAM_HIT = pose(HAMMER_HIT, move=(0, 0, .3), hips=(14,), spine=(6,), chest=(8,), fistL=(.2, -.75, .7), palmL=(.6, 0, 2.0), size=(.76,), bigL=(1.7, 1.6))
 SLAM = {.2: pose(CROUCH, move=(0, 0), size=(.8,)), **blow(SLAM_UP, pose(SLAM_UP, move=(0, 1.1, .2), chest=(-22,), size=(1.1,)), SLAM_HIT,
-    pose(SLAM_HIT, size=(.9,)), pose(SLAM_HIT, size=(1,)))}
+    pose(SLAM_HIT, size=(.9,)), pose(SLAM_HIT, size=(1,))),
+    .72: pose(fistL=(1, .25, .35))}     # the fists come down beside the face, not before it
 
-# Spreads its arms, then claps its hands in front of it.
-CLAP_UP = pose(STAR, hips=(-8,), spine=(-6,), chest=(-14,), head=(-6,), jaw=(20,), lids=(10,), fistL=(1, .35, -.1), bigL=(1.6, 2.0), shift=(0, 0, -.2),
+# Spreads its arms, then claps its hands in front of it. The fists stay below the face: a fist before it would hide all but a brow.
+CLAP_UP = pose(STAR, hips=(-8,), spine=(-6,), chest=(-14,), head=(-6,), jaw=(20,), lids=(10,), fistL=(1, 0, -.1), bigL=(1.6, 2.0), shift=(0, 0, -.2),
     size=(1.06,))
-CLAP_HIT = pose(hips=(8,), spine=(4,), chest=(4,), head=(-6,), jaw=(40,), lids=(-6,), fistL=(-.04, .16, 1), bigL=(1.9, 2.2), stepL=(.25, 0, .6),
+CLAP_HIT = pose(hips=(8,), spine=(4,), chest=(4,), head=(-6,), jaw=(40,), lids=(-6,), fistL=(-.04, -.1, 1), bigL=(1.9, 2.2), stepL=(.25, 0, .6),
     stepR=(.25, 0, -.3), footR=(30,), shift=(0, -.12, .5), size=(.96,))
-CLAP = blow(CLAP_UP, pose(CLAP_UP, hips=(-10,), chest=(-22,), fistL=(.95, .4, -.45), shift=(0, 0, -.4), size=(1.1,)), CLAP_HIT, pose(CLAP_HIT, size=(1,)),
-    pose(CLAP_HIT, fistL=(.35, .1, .95), size=(1,)))
+CLAP = blow(CLAP_UP, pose(CLAP_UP, hips=(-10,), chest=(-22,), fistL=(.95, -.05, -.45), shift=(0, 0, -.4), size=(1.1,)), CLAP_HIT, pose(CLAP_HIT, size=(1,)),
+    pose(CLAP_HIT, fistL=(.35, -.1, .95), size=(1,)))
 
 # Swings what its right hand holds like a bat.
 BAT_UP = pose(root=(0, 0, -40), hips=(4, 4, -14), spine=(0, 0, -8), chest=(0, 6, -22), head=(-4, 6, 40), jaw=(6,), lids=(20,), fistR=(.9, .7, -.3),

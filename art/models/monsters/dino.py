@@ -10,7 +10,7 @@ def build():
     skin, second, belly, spot = "#16A890 hide", "#FF5E45", "#FFDFA6", "#147C96"
     it = Figure(stand(hips=1.2, chest=1.95, neck=2.45, head=(2.65, .1), jaw=(2.75, .1), eyes=(3.74, .66),
                       arm=(.74, 2.2, .05), fore=(1.16, 1.95, .2), hand=(1.45, 1.75, .42), leg=(.52, 1.0, 0), shin=(.6, .55, .1), foot=(.62, .26, .15),
-                      tail1=(1.0, -.6), tail2=(.65, -1.3), tail3=(.45, -1.9), earL=(0, 3.2, .35)), Style(weight=1.2))
+                      tail1=(1.0, -.6), tail2=(.65, -1.3), tail3=(.45, -1.9), earL=(0, 3.2, .35)), Style(weight=1.2, ears=10))
     body = it.solid(skin, 2700)
     body.add("hips", ball((0, 1.22, -.05), (.98, .82, .84)))
     body.add("chest", ball((0, 1.95, 0), (.8, .8, .7)), .4)
@@ -36,9 +36,9 @@ def build():
     it.eyes(.5, .41, skin, iris="#FF9A2E glass")
     it.claws("footL", (.64, .15, .72), (.66, .1, 1.08), .16, .24)
     it.claws("handL", (1.52, 1.62, .7), (1.6, 1.48, 1.02), .12, .17)
-    for bone, y, z, high in (("head", 3.75, -.56, .6), ("neck", 2.95, -.66, .85), ("chest", 2.15, -.66, 1.0),
+    for bone, y, z, high in (("head", 3.52, -.8, .6), ("neck", 2.95, -.66, .85), ("chest", 2.15, -.66, 1.0),
                              ("hips", 1.4, -.9, .9), ("tail1", .95, -1.35, .7), ("tail2", .68, -1.85, .5)):
         spike = [(high * .2, 0), (high * .26, high * .35), (0, high)]
         it.add(lathe(bone, spike, [second, "#FF9A3C"], 4, (0, y, z + .15), (0, .8, -1), squash=1.7))
-    it.add(souvenirs.cone("earL").placed((0, 4.06, -.1), nod=-8, tip=-7, size=1.02))
+    it.add(souvenirs.cone("earL").placed((0, 4.12, -.1), nod=-8, tip=-7, size=1.02))
     return it
