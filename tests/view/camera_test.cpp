@@ -7,6 +7,7 @@
 #include "platform/device/performance.h"
 #include "player/events/collection_events.h"
 #include "seen_fight.h"
+#include "view/cutscenes/cutscene.h"
 #include "view/effects/building_destruction_effects.h"
 #include "view/room/boss_fight_ending.h"
 #include "view/room/camera_occluder.h"
@@ -411,6 +412,34 @@ TEST_F(CameraViewTest, AHouseBeforeTheMonsterIsInvisible) {
   frames(60);
   EXPECT_TRUE(occluder.IsOpaque());
   EXPECT_FALSE(model.material) << "the house has its own material again";
+}
+
+TEST_F(CameraViewTest, ARuinIsHiddenOnlyBeforeABossThatArrives) {
+  monster("dino");
+  controller.Initialise();
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
+  frames(60);
+  SceneObject& ruin = object();
+  ruin.add<Model>().file = "Models/City/flats";
+  auto& occluder = ruin.add<PlayerView::CameraOccluder>();
+  occluder.IsLow = true;
+  const auto placeBeforeBoss = [&] {
+    const Vector3 middle = lerp(boss.position(), camera.MainCamera->object().position(), 0.5f);
+    ruin.setPosition({middle.x, 0, middle.z});
+    frames(30);
+  };
+  placeBeforeBoss();
+  EXPECT_TRUE(occluder.IsOpaque());
+  {
+    PlayerView::Cutscene scene("BossIntro", boss.position(), {}, 1);
+    scene.assignRole("Boss", boss);
+    const Wait ends = scene.play();
+    frames(5);
+    placeBeforeBoss();
+    EXPECT_FALSE(occluder.IsOpaque());
+  }
+  frames(60);
+  EXPECT_TRUE(occluder.IsOpaque());
 }
 
 // By default, ClearSight makes houses before the monster transparent, and the camera stays where it is.

@@ -81,8 +81,7 @@ TEST_F(CityTest, OnlyThePlayersMonstersDestroyHouses) {
   frames(20);
   for (auto& building : city->district()->object().findAllWithin<Building>()) {
     if (building->IsCulled() || building->health().isAlive) continue;
-    EXPECT_FALSE(building->object().findHere<CameraOccluder>()->isEnabled())
-        << "a ruin needs not become transparent";
+    EXPECT_TRUE(building->object().findHere<CameraOccluder>()->IsLow) << "a ruin hides nothing of a fight";
   }
 
   begin();
