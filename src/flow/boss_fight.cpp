@@ -110,6 +110,9 @@ Routine<> TransitionSystem::bossStartRoutine() {
   co_await until([this] { return !m_petAura.on(); });
   co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
+  // Ignore taps at once, not only from the next update of InputSystem on: a tap before it could open a
+  // screen, and the boss would fight behind it.
+  if (App::Binder::Touch) App::Binder::Touch->reacts = false;
   viewEvents().BossAnnouncementStarted();
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.

@@ -247,6 +247,34 @@ TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
   EXPECT_FALSE(camera.m_viewrigBrain->blending());
 }
 
+// The parameter says in which frame the boss comes. The player's tap opens a screen in frame 3.
+struct ScreenAndBossTest : WaitingTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(BeforeAndAfterTheTap, ScreenAndBossTest, testing::Range(0, 7));
+
+TEST_P(ScreenAndBossTest, InAFrenzyNoBossFightsBehindAnOpenScreen) {
+  using Flames = BerserkDistrictTransitionEffect;
+  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
+  GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+  player.squad.BerserkActive = true;
+  dungeon.BossId = "gorilla_boss";
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
+  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
+  frames(60);
+  const auto opens =
+      App::Binder::Touch->tapped.connect([](const Gesture&) { openAbove(menus::Info{.title = "one"}); });
+  for (int frame = 0; frame < 7; ++frame) {
+    if (frame == GetParam()) GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+    if (frame == 0) input().pressed(Vector2{9, 9});
+    if (frame == 3) input().released(Vector2{9, 9});
+    frames(1);
+  }
+  frames(100);
+  const bool waits = dungeon.CurrentGameplayState == GameplayState::BOSS_START;
+  EXPECT_EQ(waits, menus->IsInMenu());
+  menus->returnToPreviousMenu(false);
+  until([&] { return dungeon.CurrentGameplayState != GameplayState::BOSS_START; });
+}
+
 TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
   auto& wallet = player.wallet;
   auto& moth = monster("moth");
