@@ -30,26 +30,27 @@ void PopupContent::onPreShow() {
 
 // While the player holds the button of a popup with `Info::next`, acts as if he tapped it again and again.
 void PopupContent::update() {
-  constexpr double untilFirst = 0.6, untilNext = 0.3;  // seconds
+  constexpr double untilFirst = 0.6, untilNext = 0.3, untilLater = 0.15;  // seconds
+  constexpr int slowOnes = 3;  // so often the player has time to read what he buys next
   const double now = clock().unscaledTime;
   // A purchase takes the button from the finger, because taps are off until the server answers.
   const TouchInput& touch = *App::Binder::Touch;
   m_isHeld = isOnTop() && (m_button->state() == Selectable::State::Pressed ||
                            (m_isHeld && touch.isDownIn(m_button->object())));
   if (!m_isHeld) {
-    m_hasActedHeld = false;
+    m_timesActedHeld = 0;
     m_actsAgainAt = now + untilFirst;
   } else if (m_shown.next && (m_untilNext.running() || now >= m_actsAgainAt)) {
-    m_actsAgainAt = now + untilNext;  // let the player see what he buys next
+    m_actsAgainAt = now + (m_timesActedHeld < slowOnes ? untilNext : untilLater);
     if (m_untilNext.running()) return;
-    m_hasActedHeld = true;
+    ++m_timesActedHeld;
     act();
   }
 }
 
 // Ignores the click at the end of a long press that has acted already.
 void PopupContent::ExecuteCTA() {
-  if (!m_hasActedHeld) act();
+  if (m_timesActedHeld == 0) act();
 }
 
 void PopupContent::act() {
