@@ -122,12 +122,14 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (!kill.killer) return;
   PlaybackParameters how = at(*kill.target);
   if (isMonster(who)) {
+    PlaybackParameters cry = at(*kill.target, low, high);
     if (kill.target->IsBoss) {
       constexpr float cries = 0.55f;  // the body is heard falling so many seconds later, of real time
       how.DelayMin = how.DelayMax = cries;
       playSound(monsterSound(who, "BossDeath"), how);
+      cry.VolumeMultiplier = 1.4f;  // above the blow that defeats the boss
     }
-    return playSound(monsterSound(who, "Death"), at(*kill.target, low, high));
+    return playSound(monsterSound(who, "Death"), cry);
   }
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
