@@ -104,7 +104,7 @@ TEST_F(SkillBreaks, ADeadBossHoldsNobodyUp) {
   EXPECT_EQ(interrupted, 1) << "the same skill interrupts another boss that charges meanwhile";
 }
 
-// While a boss charges, a skill that can interrupt it breaks off one that cannot.
+// While a boss charges, a skill that can stun it breaks off one that was used too early to interrupt it.
 TEST_F(SkillBreaks, TheMonsterBreaksOffASkillToInterruptTheBoss) {
   const auto& temper = *dino.Skills[Temper];
   ASSERT_TRUE(CmdActivateSkill(dino, Temper));
@@ -124,6 +124,17 @@ TEST_F(SkillBreaks, TheMonsterBreaksOffASkillToInterruptTheBoss) {
   ASSERT_TRUE(CmdActivateSkill(dino, Stomp));
   EXPECT_TRUE(temper.IsOnCooldown());
   EXPECT_GT(dino.DamagePerHit(), attack) << "what the skill has done so far remains";
+}
+
+TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
+  charge();
+  pass(1.3);
+  ASSERT_TRUE(CmdActivateSkill(dino, Temper));
+  EXPECT_FALSE(CmdActivateSkill(dino, Stomp)) << "the skill that is about to interrupt the boss goes on";
+  pass(0.6);
+  EXPECT_EQ(interrupted, 1);
+  pass(2.5);
+  EXPECT_FALSE(isHurt());
 }
 
 TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {

@@ -12,7 +12,6 @@
 #include "fight.h"
 #include "fight/buffs/buff_system.h"
 #include "fight/combat/death.h"
-#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/events/combat_events.h"
@@ -463,19 +462,13 @@ TEST(EverybodysSkillsTest, EachSkillEndsWhenItsCasterReturnsToThePool) {
 }
 
 // The player's tap counts, not the hit: so each skill must hit before the boss stops waiting for it.
-TEST(EverybodysSkillsTest, EachSkillThatCanInterruptABossDoesSoInTime) {
+TEST(EverybodysSkillsTest, EachSkillInterruptsABossInTime) {
   const auto monsters = [] {
     const Fight tables;
     return database<data::MonsterDatabase>().GetDefinitionIds();
   }();
-  const auto canInterrupt = [](std::string_view id, size_t slot) {
-    Fight fight;
-    return SkillBreakSystem::canInterruptBosses(*fight.monster(id).Skills[slot]);
-  };
   for (auto& id : monsters) {
-    EXPECT_TRUE(canInterrupt(id, 0)) << id;
     for (const size_t slot : {0u, 1u, 2u}) {
-      if (!canInterrupt(id, slot)) continue;
       Fight fight;
       auto& monster = fight.monster(id);
       auto &boss = fight.defender({0, 0, 2}), &soldier = fight.defender({0.5f, 0, 2});

@@ -23,6 +23,12 @@ namespace GameLogic {
 namespace {
 const Needed<RowOf<data::PerkSkillData>> breakPerk("deny_skill_crit_boost");
 
+// Seconds that a boss waits for the hit of a skill. All skills that can stun or silence it hit within this
+// time.
+constexpr double longestWait = 1;
+// Seconds after which all other skills interrupt the boss. Their animations begin to act then.
+constexpr double actsAfter = 0.5;
+
 // Returns for how many seconds an interrupted boss is stunned, as the perk `breakPerk` says.
 float stunSeconds() {
   const auto* perk = tableRow<data::PerkSkillDatabase>(breakPerk);
@@ -58,10 +64,9 @@ void SkillBreakSystem::onChargeUp(Fighter character, float chargeTime, float cas
 }
 
 void SkillBreakSystem::onSkillUsed(const SkillUse& use) {
-  constexpr double longest = 1;  // all skills that can interrupt a boss hit it within this time
-  if (!activeCharge() || !use.skill || !canInterruptBosses(*use.skill)) return;
+  if (!activeCharge() || !use.skill) return;
   m_counter = use.skill;
-  m_counterLeft = longest;
+  m_counterLeft = longestWait;
 }
 
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
@@ -85,6 +90,10 @@ void SkillBreakSystem::update() {
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
   });
+  if (m_counter && !canStunBosses(*m_counter) && m_counterLeft <= longestWait - actsAfter) {
+    m_counter = {};
+    while (const Charge* charge = activeCharge()) SkillBreak(*charge->caster);
+  }
 }
 
 bool SkillBreakSystem::canBeInterrupted(const CharacterInstance& boss) const {
@@ -97,15 +106,15 @@ bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
 
 Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
   const auto user = skill.Caster();
-  if (!activeCharge() || !user || skill.IsOnCooldown() || !canInterruptBosses(skill)) return {};
+  if (!activeCharge() || !user || skill.IsOnCooldown() || !canStunBosses(skill)) return {};
   for (auto& other : user->Skills) {
     const bool runs = user->IsExecutingSkill && other->SkillProcessor.GetActiveAbility(*other);
-    if (runs && !canInterruptBosses(*other)) return *other;
+    if (runs && other.get() != m_counter.get() && !canStunBosses(*other)) return *other;
   }
   return {};
 }
 
-bool SkillBreakSystem::canInterruptBosses(const Skill& skill) {
+bool SkillBreakSystem::canStunBosses(const Skill& skill) {
   const auto holdsBack = [](const SkillAction& action) {
     return action.statusEffect && action.data.m_type == data::SkillActionType::ApplyCondition &&
            action.statusEffect->Data.HasTag();

@@ -10,8 +10,8 @@ class ActiveStatusEffect;
 class Skill;
 struct SkillUse;
 
-// Interrupts the skill that a boss is charging or has just begun, if the boss is stunned or silenced in time.
-// Otherwise, the skill hits the player's monster hard: see BossFightRules.
+// Interrupts the skill that a boss is charging or has just begun, if the player uses any skill in time, or if
+// the boss is stunned or silenced. Otherwise, it hits the player's monster hard: see BossFightRules.
 //
 // The player's tap decides whether he was in time, not the hit that follows: the boss waits for that hit.
 class SkillBreakSystem : public Component {
@@ -29,11 +29,12 @@ class SkillBreakSystem : public Component {
   // Whether the player can interrupt a skill of this boss now.
   bool canBeInterrupted(const CharacterInstance& boss) const;
   // Whether the skill can stun or silence a boss.
-  static bool canInterruptBosses(const Skill&);
-  // Whether the boss's charge stands still, because the player has just used a skill that can interrupt it.
+  static bool canStunBosses(const Skill&);
+  // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it.
   bool isHeldBack(const CharacterInstance& boss) const;
   // Returns the running skill that the monster may stop in order to use this one; null if there is none. This
-  // is allowed only while a boss charges, if this skill can interrupt the boss and the running one cannot.
+  // is allowed only while a boss charges, if this skill can stun the boss and the running one does nothing to
+  // it.
   Ref<Skill> skillToBreakOffFor(const Skill&) const;
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
@@ -48,7 +49,7 @@ class SkillBreakSystem : public Component {
   void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
 
   std::vector<Charge> m_breakableSkills;
-  Ref<Skill> m_counter;      // the skill for whose hit the bosses wait
+  Ref<Skill> m_counter;      // the skill for whose effect the bosses wait
   double m_counterLeft = 0;  // for how many seconds they still wait
 };
 }  // namespace GameLogic

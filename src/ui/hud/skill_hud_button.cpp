@@ -54,8 +54,7 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
     look.state = isBusy ? Disabled : Ready;
   }
   const auto* charge = breaks.activeCharge();
-  if (charge && look.state == Ready && GameLogic::SkillBreakSystem::canInterruptBosses(skill))
-    look.interrupts = float(charge->secondsLeft / charge->seconds);
+  if (charge && look.state == Ready) look.interrupts = float(charge->secondsLeft / charge->seconds);
   return look;
 }
 
