@@ -111,6 +111,19 @@ TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
   EXPECT_TRUE(clone.IsDead) << "the clones of a known boss fall to any blow";
 }
 
+TEST_F(Damage, AKnownBossFallsAfterASkillThatHitsNobody) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
+  room.MainBossSummoned = true;
+  const Ref<Skill> skill = *dino.Skills.front();
+  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
+  hit(boss, 1, dino);
+  EXPECT_FALSE(boss.IsDead) << "the skill still runs";
+  skillEvents().CharacterSkillFinishedExecuting(dino, skill->SkillType);
+  hit(boss, 1, dino);
+  EXPECT_TRUE(boss.IsDead);
+}
+
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.
 TEST_F(Damage, DamageGrowsInALongBossFight) {
   const auto damage = [&] {

@@ -20,6 +20,7 @@ const data::BossFightData& rules() { return database<data::BossFightConfig>().ru
 void BossFightRules::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &BossFightRules::onChargeUp);
   on(skillEvents().CharacterSkillActivated, &BossFightRules::onSkillTapped);
+  on(skillEvents().CharacterSkillFinishedExecuting, &BossFightRules::onSkillEnded);
   on(combatEvents().CharacterDealtDamage, &BossFightRules::onDealtDamage);
 }
 
@@ -55,7 +56,7 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   if (!target.IsBoss) return hit;
   const bool isFirstHitOfSkill = hit.damage > 0 && blow.skill && std::erase(m_tapped, blow.skill) > 0,
              isKnown = target.EnemyInstanceData && target.EnemyInstanceData->WasBeaten;
-  m_isDecided |= isFirstHitOfSkill && isKnown;
+  m_isDecided |= isFirstHitOfSkill;
   if (m_isDecided && isKnown) return {.damage = std::max(hit.damage, target.CurrentHp)};
   if (isFirstHitOfSkill) m_shortenedBy += rules().m_skillShortensFight;
   hit.leaves = healthLeftToBoss(target);
@@ -71,6 +72,12 @@ double BossFightRules::damageFactor() const {
 void BossFightRules::onSkillTapped(const SkillUse& use) {
   std::erase_if(m_tapped, [&](auto& skill) { return !skill || skill == use.skill; });
   m_tapped.push_back(use.skill);
+}
+
+// A skill that only helps the squad hits nobody. It decides the fight against a known boss when it ends.
+void BossFightRules::onSkillEnded(Fighter user, data::SkillType type) {
+  m_isDecided |= std::ranges::any_of(
+      m_tapped, [&](auto& skill) { return skill && skill->SkillType == type && skill->Caster() == user; });
 }
 
 // Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "data/enums/skill_type.h"
 #include "engine/scene/component.h"
 #include "player/characters/fighter.h"
 
@@ -36,6 +37,7 @@ class BossFightRules : public Component {
   void fixedStep() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
   void onSkillTapped(const SkillUse&);
+  void onSkillEnded(Fighter user, data::SkillType);
   void onDealtDamage(const DealtDamage&);
 
   double damageFactor() const;
@@ -57,7 +59,8 @@ class BossFightRules : public Component {
   double m_seconds = 0;                 // how long the current boss fight has lasted
   std::optional<double> m_firstBlow;    // the value of m_seconds at which the boss was first hit
   double m_shortenedBy = 0;             // seconds by which skills and interruptions have shortened the fight
-  // Whether a skill of the player has hit a boss that he has beaten before: its clones fall to the next hit.
+  // Whether a skill of the player has hit the boss, or helped the squad. If he has beaten this boss before,
+  // it and all its clones then fall to the next hit.
   bool m_isDecided = false;
   std::vector<Ref<Skill>> m_tapped;  // skills that the player has tapped, and that have not hit a boss since
 };
