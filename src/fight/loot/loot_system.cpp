@@ -45,8 +45,14 @@ bool IsLootEnabled() {
   return run && !run->isTutorialDungeon() && !isSuperFrenzyActive();
 }
 
-// In a district that the player has won before, only a share of the defenders comes, and pays for all.
-double shareOfDefenders() { return std::min(activeRun()->Crowd, 1.); }
+// Returns by how much to divide the coins of each defender. In a district that the player has won before, the
+// few who come pay as much as all would. The crowd that comes to a weak squad pays more than usual, so that
+// the squad can grow, but not as much more as there are more defenders: otherwise, the same squad would be
+// far weaker in the same district after a prestige.
+double coinDivisor() {
+  const double crowd = activeRun()->Crowd;
+  return crowd < 1 ? crowd : std::sqrt(crowd);
+}
 
 double coinFactorOf(const Character* defender) {
   return defender && defender->EnemyData ? defender->EnemyData->m_coins : 1;
@@ -91,7 +97,7 @@ void LootSystem::onKilled(const Kill& kill) {
     const double family = monster && kind ? getCharacterTypeCoinModifier(*monster, kind->Type) : 0;
     payCoinsAt(kill.target->PositionAtTimeOfDeath,
                CalculateStandardCoinRoll(
-                   coinsPerDefender() * coinFactorOf(kind) * (1 + family) / shareOfDefenders(), 1, true));
+                   coinsPerDefender() * coinFactorOf(kind) * (1 + family) / coinDivisor(), 1, true));
   }
 }
 
@@ -120,7 +126,7 @@ void LootSystem::grantMultikillReward(int killCount) {
       monster ? getGenericModifierForPerkType(*monster, data::PerkType::CoinBonusOnMultikill) : 0;
   const double coins =
       data::MultikillCoinGainCurve(districtCoinTable(), killCount, GetCurrentDistrictNumber()) * (1 + perks) /
-      shareOfDefenders();
+      coinDivisor();
   CmdGainResources({.type = ResourceType::Coin, .amount = coins, .instant = true});
   playerEvents().MultikillBonusGranted(killCount, coins);
 }
