@@ -346,7 +346,10 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
       ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_statLevelsAtLastVisit = strength;
-    if (isUnlocked(FeatureType::SquadStats_AttackTab)) return findFirstVisible({"PerkButton"});
+    // The button is hidden during a boss fight.
+    if (const auto door = findFirstVisible({"PerkButton"});
+        door && isUnlocked(FeatureType::SquadStats_AttackTab))
+      return door;
   }
   return nextTapInFight(now);
 }
