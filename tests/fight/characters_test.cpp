@@ -83,7 +83,7 @@ TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {
 }
 
 // Monsters are giants, so the blows of a weak squad must look strong, too. More defenders come in return, and
-// the whole district pays as many coins as for a strong squad.
+// together they pay more coins, so that the squad can grow.
 TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   auto& dino = monster("dino");
   make<LootSystem>();
@@ -107,7 +107,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   EXPECT_NEAR(blowsToBeat("soldier_s1_01"), 1, 1e-6);
   EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), dungeon.DistrictData->m_mostBlowsForStrongest, 1e-6);
   EXPECT_GT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
-  const double coins = coinsOfDistrict();
+  const double coinsForWeakSquad = coinsOfDistrict();
   room.MainBossSummoned = true;
   EXPECT_GT(blowsToBeat("soldier_s1_01"), 2) << "boss fights stay as hard as their table says";
   EXPECT_GT(blowsToBeat("mech_v3_s5_01"), 100);
@@ -117,7 +117,8 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   dungeon.setDistrict(district);
   EXPECT_LT(blowsToBeat("soldier_s1_01"), 1);
   EXPECT_EQ(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable);
-  EXPECT_NEAR(coinsOfDistrict() / coins, 1, 0.05);
+  const double coins = coinsOfDistrict();
+  EXPECT_GT(coinsForWeakSquad, coins * 1.5);
 
   player.progress.CumulativeHeroStats->HighestFloor = district + 2;
   dungeon.setDistrict(district);
