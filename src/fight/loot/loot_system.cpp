@@ -47,8 +47,8 @@ bool IsLootEnabled() {
 
 // Returns by how much to divide the coins of each defender. In a district that the player has won before, the
 // few who come pay as much as all would. The crowd that comes to a weak squad pays more than usual, so that
-// the squad can grow, but not as much more as there are more defenders: otherwise, the same squad would be
-// far weaker in the same district after a prestige.
+// the squad can grow, but less than in proportion to the crowd's size: otherwise, the squad would be far
+// weaker in the same district after a prestige.
 double coinDivisor() {
   const double crowd = activeRun()->Crowd;
   return crowd < 1 ? crowd : std::sqrt(crowd);
