@@ -269,7 +269,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
         else
           co_await touch(*place, thumbs.holds);
         if (gameRandom().between(0.f, 1.f) < who->second.trembles) co_await touch(*place, 0);
-        // After a long press, the player has seen what the button does.
+        // After a long press, he does not tap again: meanwhile, he has seen what the button does.
         if (isCareless && thumbs.holds == 0) co_await tapImpatiently(accidents, *place, before);
         if (!thumbs.types.empty()) input().typed(thumbs.types);
       }

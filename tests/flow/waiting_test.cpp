@@ -67,6 +67,17 @@ struct WaitingTest : testing::Test, MenuFight {
     View::RoomView->RoomCamera->VirtualCameraController->InitialiseBossFightTargets();
     return boss;
   }
+  // Begins a frenzy in a district whose boss has not come yet.
+  void prepareBossInFrenzy() {
+    using Flames = BerserkDistrictTransitionEffect;
+    View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
+    GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+    player.squad.BerserkActive = true;
+    dungeon.BossId = "gorilla_boss";
+    room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
+    View::RoomView->RoomCamera->VirtualCameraController->Initialise();
+    frames(60);
+  }
 };
 }  // namespace
 
@@ -234,14 +245,7 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
-  using Flames = BerserkDistrictTransitionEffect;
-  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
-  GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
-  player.squad.BerserkActive = true;
-  dungeon.BossId = "gorilla_boss";
-  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
-  camera.Initialise();
-  frames(60);
+  prepareBossInFrenzy();
   GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
   until([&] { return camera.ActiveVirtualCamera() == camera.m_bossFightCamera; });
   EXPECT_FALSE(camera.m_viewrigBrain->blending());
@@ -252,14 +256,7 @@ struct ScreenAndBossTest : WaitingTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(BeforeAndAfterTheTap, ScreenAndBossTest, testing::Range(0, 7));
 
 TEST_P(ScreenAndBossTest, InAFrenzyNoBossFightsBehindAnOpenScreen) {
-  using Flames = BerserkDistrictTransitionEffect;
-  View::System<Flames> = screen<Flames>("ScreenTransitions/BerserkBossTransitionEffect");
-  GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
-  player.squad.BerserkActive = true;
-  dungeon.BossId = "gorilla_boss";
-  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 12}, .IsBoss = true}};
-  View::RoomView->RoomCamera->VirtualCameraController->Initialise();
-  frames(60);
+  prepareBossInFrenzy();
   const auto opens =
       App::Binder::Touch->tapped.connect([](const Gesture&) { openAbove(menus::Info{.title = "one"}); });
   for (int frame = 0; frame < 7; ++frame) {

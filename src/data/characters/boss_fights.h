@@ -12,7 +12,7 @@ struct BossFightData {
   // How many seconds a boss survives the strongest squad from the first blow on. A boss that the player has
   // beaten before falls to the first skill that hits it.
   float m_shortestFight = 0;
-  // By how many seconds each skill that the player taps shortens that, and each interruption of the boss.
+  // By how many seconds m_shortestFight shrinks for each tapped skill that hits, and for each interruption.
   float m_skillShortensFight = 0, m_interruptionShortensFight = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;

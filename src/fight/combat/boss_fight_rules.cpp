@@ -74,7 +74,8 @@ void BossFightRules::onSkillTapped(const SkillUse& use) {
   m_tapped.push_back(use.skill);
 }
 
-// A skill that only helps the squad hits nobody. It decides the fight against a known boss when it ends.
+// Lets a tapped skill that has not hit the boss decide the fight against a known one when it ends. Some
+// skills only help the squad.
 void BossFightRules::onSkillEnded(Fighter user, data::SkillType type) {
   m_isDecided |= std::ranges::any_of(
       m_tapped, [&](auto& skill) { return skill && skill->SkillType == type && skill->Caster() == user; });

@@ -45,8 +45,8 @@ void CameraOccluder::setTransparent(bool transparent) {
   setAlpha(transparent ? transparentAlpha() : 1);
 }
 
-// Whether this is a character that a cutscene hides. It must not appear again because it is not transparent
-// any more.
+// Whether this is a character that a cutscene hides. Then its models must stay off, also when it stops being
+// transparent.
 bool CameraOccluder::isHiddenCharacter() const {
   const auto view = object().findHere<CharacterView>();
   return view && !view->IsVisible;
