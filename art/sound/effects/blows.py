@@ -47,7 +47,7 @@ def step_tin(r):
                late(0.09, 0.35 * ratchet(r, 0.12, 60, 40, 2300)), late(0.02, 0.12 * strike(r, 'spring', 900, 0.5)))
 
 
-@sound('blows', 'middle', 8, quieter=2)
+@sound('blows', 'middle', 8, quieter=0.5)
 def swing_light(r):
     return whoosh(r, 0.4, 400, r.uniform(1500, 1900), 700, peak=SWING / 0.4)
 
@@ -56,10 +56,10 @@ def swing_light(r):
 def swing_heavy(r):
     """A heavy arm swings through the air, before it hits."""
     return mix(whoosh(r, 0.46, 160, r.uniform(550, 880), 220, 0.7, SWING / 0.46),
-               0.4 * whoosh(r, 0.42, 400, r.uniform(1300, 2000), 500, peak=SWING / 0.42))
+               0.9 * whoosh(r, 0.42, 600, r.uniform(1700, 2600), 700, peak=SWING / 0.42))
 
 
-@sound('blows', 'strong', 14, quieter=2)
+@sound('blows', 'strong', 14, quieter=0.5)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)

@@ -98,7 +98,7 @@ def soldier_shout(r):
     return band(tube(babble(r, words, r.uniform(230, 320), 0.85, 0.11, rough=0.1), 1100, 0.35), 350)
 
 
-@sound('defenders', 'middle', 5, quieter=2)
+@sound('defenders', 'middle', 5)
 def soldier_falls(r):
     """A soldier falls: a cry, and a wind-up spring that runs down."""
     high = r.uniform(330, 480)

@@ -15,18 +15,19 @@ def tap(r):
     return mix(strike(r, 'block', pitch('D6'), 0.8), 0.5 * strike(r, 'board', 420, 0.4))
 
 
-@sound('buttons', 'soft')
+@sound('buttons', 'middle', 2, quieter=1.5)
 def back(r):
-    return mix(strike(r, 'block', pitch('A5'), 0.8), late(0.055, 0.8 * strike(r, 'block', pitch('F#5'), 0.8)))
+    """A screen closes: a lid falls into its box, with a deeper second stroke."""
+    return mix(0.8 * strike(r, 'block', pitch('A5'), 0.8), late(0.075, strike(r, 'block', pitch('D5'), 1.2)), late(0.075, 0.6 * strike(r, 'board', 300, 0.5)))
 
 
-@sound('buttons', 'middle', quieter=2.5)
+@sound('buttons', 'middle', 3, quieter=2.5)
 def tab(r):
-    """A tab is chosen: a drawer that slides."""
-    return mix(0.35 * whoosh(r, 0.12, 900, 2600, 1500), late(0.08, strike(r, 'block', pitch('B5'), 0.7)))
+    """A tab is chosen: a drawer that slides and stops. It is heard at once, or the button would seem slow."""
+    return mix(strike(r, 'block', pitch('B5'), 0.7), 0.35 * whoosh(r, 0.12, 900, 2600, 1500), late(0.08, 0.6 * strike(r, 'block', pitch('D6'), 0.6)))
 
 
-@sound('buttons', 'middle')
+@sound('buttons', 'middle', 3)
 def error(r):
     """Something is not possible: two dull, wrong notes."""
     return mix(*(late(0.12 * n, mix(strike(r, 'board', pitch('Bb3'), 1), 0.6 * strike(r, 'vinyl', pitch('E4'), 1.4)))
@@ -53,7 +54,7 @@ def page(r):
     return mix(shaped(hiss(r, 0.3, 1200, 8000), 0, 0.4, 0.2, 0.9, 0.1, 0), late(0.22, 0.4 * thump(0.08, 300, 160)))
 
 
-@sound('buttons', 'huge', quieter=1)
+@sound('buttons', 'huge', 3, quieter=1)
 def skill_ready(r):
     """A skill is ready: an egg timer."""
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.8), 0.6 * strike(r, 'bell', pitch('A6'), 0.7))))
@@ -119,7 +120,7 @@ def reward_slams(r):
     return mix(0.6 * thump(0.16, 250, 90), 1.3 * strike(r, 'board', 280, 1), 0.5 * drum(r, 'whip', 1.3, 0.08), *hops)
 
 
-@sound('rewards', 'soft', notes='A5 B5 D5')
+@sound('rewards', 'soft', notes='A5 B5 D5 F#5 E5')
 def reward_flies(r, note):
     """A reward flies to its counter, or a panel flies in."""
     low = pitch(note)
@@ -133,9 +134,10 @@ def claim(r):
                late(0.09, 0.35 * shower(r, 'coin', 6, 0.2, 2800, 5000, 0.5)))
 
 
-@sound('rewards', 'soft')
-def count_tick(r):
-    return strike(r, 'block', pitch('A6'), 0.4)
+@sound('rewards', 'soft', notes='D5 E5 F#5 A5 B5 D6 E6 F#6 A6 B6 D7 E7')
+def count_tick(r, note):
+    """A number or a bar grows. Each tick is higher than the one before."""
+    return strike(r, 'block', pitch(note), 0.6)
 
 
 @sound('rewards', 'middle')
@@ -143,7 +145,7 @@ def count_ends(r):
     return mix(strike(r, 'block', pitch('D7'), 0.8), chime(r, 'D6 A6', 0.03, size=0.7), 0.3 * thump(0.1, 300, 150))
 
 
-@sound('rewards', 'middle', notes='F#5 A5 B5 D6 E6 F#6')
+@sound('rewards', 'middle', notes='E5 F#5 A5 B5 D6 E6 F#6 A6 B6')
 def upgrade(r, note):
     """Something was upgraded: two taps with a small hammer. Each upgrade bought right after another is higher."""
     return mix(strike(r, 'tin', 1500, 0.3), late(0.1, strike(r, 'tin', 1650, 0.35)),
@@ -167,7 +169,7 @@ def level_gained(r, note):
 def unlocks(r, note):
     """Something was unlocked: a key turns. If the player learns several skills one after the other, each is higher."""
     chord = [late(0.06 * n, r.uniform(0.85, 1) * strike(r, 'bell', pitch(note) * step)) for n, step in enumerate((0.75, 1, 1.25, 1.5, 2))]
-    return mix(0.8 * ratchet(r, 0.2, 40, 25, 1400), late(0.24, strike(r, 'tin', 700, 0.5)), late(0.3, mix(*chord)), late(0.3, 0.5 * thump(0.2, 220, 90)))
+    return mix(1.6 * ratchet(r, 0.11, 55, 35, 1400), late(0.13, strike(r, 'tin', 700, 0.5)), late(0.16, mix(*chord)), late(0.16, 0.5 * thump(0.2, 220, 90)))
 
 
 @sound('rewards', 'strong')

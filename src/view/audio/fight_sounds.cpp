@@ -191,12 +191,12 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void playHouseSound(AudioGroupType smallHouseSound, int size, Vector3 at) {
   if (size > 3) return;
-  // In seconds. One blow can hit several houses. If they all began to sound in the same frame, their peaks
-  // would add up.
-  constexpr float spread = 0.06f;
+  // Seconds after the blow. At the same moment, the blow would drown the sound. One blow can hit several
+  // houses: if they all began to sound in the same frame, their peaks would add up.
+  constexpr float earliest = 0.07f, latest = 0.13f;
   // AudioGroupType lists the groups for small, medium and large houses in this order.
   playSound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1),
-            {.DelayMax = spread, .FixedWorldPt = at});
+            {.DelayMin = earliest, .DelayMax = latest, .FixedWorldPt = at});
 }
 }  // namespace
 void onBuildingHit(int size, Vector3 at) {
