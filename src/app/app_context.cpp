@@ -204,7 +204,7 @@ void AppContext::OnNavigateBack() {
   const BackKeyAnswer answer = Binder::BackKey.press(now < m_backHandled + TouchInput::noticed);
   if (answer == BackKeyAnswer::Hidden || answer == BackKeyAnswer::Done) m_backHandled = now;
   if (answer != BackKeyAnswer::Done) return;
-  cueEvents().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonGeneric).clips.at(0)});
+  cueEvents().sound({.name = data::recordingsOf(data::AudioSourceType::SfxUi_ButtonBack).clips.at(0)});
 }
 
 void AppContext::OnQuitRequested() {

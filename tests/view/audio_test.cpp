@@ -1,5 +1,6 @@
 #include "data/config/audio.h"
 
+#include <functional>
 #include <set>
 
 #include "data/characters/prefabs.h"
@@ -8,14 +9,17 @@
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
 #include "engine/device/application.h"
+#include "engine/screens/controls.h"
 #include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
+#include "menu_fight.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
-#include "seen_fight.h"
+#include "ui/menus/menu.h"
+#include "ui/openings/popups.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
 #include "view/audio/sound_settings.h"
@@ -350,6 +354,25 @@ TEST_F(AudioSystemTest, EachPurchasePlaysItsSound) {
   expectHeard(AudioSourceType::SfxUi_SquadPerkBought);
   GameLogic::shopEvents().PrestigeBuffPurchased("buff", 1);
   expectHeard(AudioSourceType::SfxUi_PrestigeBoostBought);
+}
+
+struct MenuSounds : testing::Test, MenuFight {};
+
+TEST_F(MenuSounds, APopupClosesWithASoundOfItsOwn) {
+  using PlayerView::Menu;
+  const std::function<void(Menu&)> ways[] = {
+      [](Menu& popup) { popup.m_closeButton->findHere<Button>()->onClick(); },
+      [](Menu& popup) { popup.onBackgroundOverlayClicked(); },  // the player taps beside the popup
+  };
+  for (auto& close : ways) {
+    PlayerView::openMenuWhenFree(PlayerView::menus::Info{.title = "?"});
+    settled();
+    EXPECT_EQ(View::AudioSystem->numberOfSfxAudioSourcePlaying(AudioSourceType::SfxUi_ButtonBack), 0);
+    close(*menus->topmostActiveMenu());
+    EXPECT_EQ(View::AudioSystem->numberOfSfxAudioSourcePlaying(AudioSourceType::SfxUi_ButtonBack), 1);
+    settled();
+    frames(50);
+  }
 }
 
 TEST_F(AudioSystemTest, TheSoundOfAStunnedBossEndsWithTheStun) {

@@ -248,6 +248,7 @@ void Menu::onCloseButtonClicked() {
 void Menu::onBackgroundOverlayClicked() {
   const auto content = activeContentObject();
   if (content && (!content->AllowsClosingViaBackButton() || content->onBackgroundOverlayClicked())) return;
+  playSound(data::AudioSourceType::SfxUi_ButtonBack);
   Binder::System<MenuSystem>->returnToPreviousMenu(true);
 }
 }  // namespace PlayerView
