@@ -216,7 +216,7 @@ TEST_F(LevelUpTest, HoldingTheButtonBuysLevelAfterLevel) {
          GameLogic::GetXpRequiredForMonsterLevel(3));
   const Vector2 place = pixelsOf(button(panel, "m_levelUpButton").object()).centre();
   input().pressed(place);
-  pass(0.8);
+  pass(1);
   EXPECT_EQ(data.Level, 2);
   input().released(place);
   pass(1);

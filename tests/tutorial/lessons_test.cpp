@@ -16,7 +16,6 @@
 #include "screens/offers/offer_panel.h"
 #include "taught_fight.h"
 #include "ui/hud/side_menu.h"
-#include "ui/hud/turbo_click.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/monsters.h"
@@ -24,6 +23,7 @@
 #include "ui/stage/district_transition_effect.h"
 #include "ui/widgets/feature_lock.h"
 #include "ui/widgets/input_target.h"
+#include "ui/widgets/turbo_click.h"
 
 namespace {
 using namespace Tutorial;
@@ -472,11 +472,11 @@ TEST_F(LessonTest, TheSideMenuStaysOpenWhileALessonPointsIntoIt) {
 
 // A held button buys again and again. It must stop when the lesson ends, even if the player still holds it.
 TEST_F(LessonTest, AHeldButtonStopsBuyingWhenTheLessonEnds) {
-  auto& button = this->button<PlayerView::TurboClick>("Shop");
-  button.object().add<Image>();  // a button without an image receives no touches
+  SceneObject& button = this->button<Button>("Shop").object();
+  button.add<Image>();  // a button without an image receives no touches
   int bought = 0;
   auto& stats = player.squad.Stats;
-  const auto buys = button.OnClick.connect([&] {
+  const auto buys = button.add<PlayerView::TurboClick>().OnClick.connect([&] {
     ++bought;
     stats.SetStatLevel(data::BaseStat::AttackDamage, stats.GetStatLevel(data::BaseStat::AttackDamage) + 1);
   });

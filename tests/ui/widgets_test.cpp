@@ -3,6 +3,7 @@
 #include "../engine/screens/touch_fixture.h"
 #include "core/numbers/hash.h"
 #include "core/pools/spawn_pool.h"
+#include "core/root/binder.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
@@ -10,7 +11,8 @@
 #include "engine/device/screen.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/mesh_effects.h"
-#include "ui/hud/turbo_click.h"
+#include "engine/screens/refusals.h"
+#include "player/gameplay_holds.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/widgets/animated_layout.h"
 #include "ui/widgets/auto_scroll.h"
@@ -22,6 +24,7 @@
 #include "ui/widgets/resource_image.h"
 #include "ui/widgets/scroll_to.h"
 #include "ui/widgets/super_button.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 
 namespace {
@@ -394,27 +397,76 @@ TEST_F(WidgetsTest, LettersFadeInAndOutOneAfterTheOther) {
   EXPECT_LT(going.front(), going.back());
 }
 
-TEST_F(WidgetsTest, AButtonThatIsHeldDownBuysFasterAndFaster) {
-  SceneObject& object = plate("Buy", {0, 0, 300, 300});
-  auto& turbo = object.add<TurboClick>();
+// A button that counts what it sells: `bought` by repeated clicks, and `clicked` by the player's own clicks.
+struct HeldButton : WidgetsTest {
+  Button& button = plate("Buy", {0, 0, 300, 300}).add<Button>();
+  TurboClick& turbo = button.object().add<TurboClick>();
   int bought = 0, clicked = 0;
-  const auto hear = turbo.OnClick.connect([&] { ++bought; });
-  const auto click = turbo.onClick.connect([&] { ++clicked; });
-  frame();
+  const Subscription hears = turbo.OnClick.connect([&] { ++bought; });
+  const Subscription click = button.onClick.connect([&] { ++clicked; });
+
+  HeldButton() {
+    App::Binder::Touch = touch;
+    frame();
+  }
+  ~HeldButton() override { App::Binder::Touch = {}; }
+  int boughtWithin(double seconds) {
+    const int before = bought;
+    wait(seconds);
+    return bought - before;
+  }
+};
+
+TEST_F(HeldButton, BuysFasterAndFaster) {
   tap(100, 100);
   EXPECT_EQ(bought, 0) << "a tap must not buy repeatedly";
   EXPECT_EQ(clicked, 1);
   press(100, 100);
-  wait(0.5);
-  const int first = bought;
+  const int first = boughtWithin(0.5);
   EXPECT_GE(first, 2);
-  wait(0.5);
-  EXPECT_GT(bought - first, 2 * first) << "the rate of buying must increase";
-  turbo.interactable = false;
-  const int before = bought;
-  wait(0.3);
-  EXPECT_EQ(bought, before);
+  EXPECT_GT(boughtWithin(0.5), 2 * first) << "the rate of buying must increase";
   release(100, 100);
+  EXPECT_EQ(clicked, 2) << "lifting the finger is a click, too";
+  EXPECT_EQ(boughtWithin(0.5), 0);
+}
+
+TEST_F(HeldButton, SellsWhatIsScarceMoreSlowlyAndNothingMoreAtTheEnd) {
+  turbo.scarce = true;
+  press(100, 100);
+  EXPECT_EQ(boughtWithin(0.4), 0) << "a slow tap buys once";
+  release(100, 100);
+  EXPECT_EQ(clicked, 1);
+  press(100, 100);
+  EXPECT_EQ(boughtWithin(1), 2);
+  wait(2);
+  EXPECT_NEAR(boughtWithin(1), 8, 2) << "the player can stop at each purchase";
+  release(100, 100);
+  EXPECT_EQ(clicked, 1);
+}
+
+TEST_F(HeldButton, RestsWhileThePlayerCannotPayOrIsElsewhere) {
+  int refused = 0;
+  const Subscription refusals = clickRefused().connect([&] { ++refused; });
+  press(100, 100);
+  EXPECT_GT(boughtWithin(0.5), 0);
+  button.interactable = false;
+  EXPECT_EQ(boughtWithin(0.5), 0);
+  button.interactable = true;
+  EXPECT_GT(boughtWithin(0.5), 0);
+
+  move(100, 500);
+  EXPECT_EQ(boughtWithin(0.5), 0);
+  move(100, 110);
+  EXPECT_EQ(boughtWithin(0.1), 0) << "the button starts slowly again";
+  EXPECT_GT(boughtWithin(0.5), 0);
+
+  const Token purchase = GameLogic::gameplayHolds().deal.hold();
+  EXPECT_EQ(boughtWithin(5), 0) << "the server has not answered";
+  button.interactable = false;
+  wait(0.1);
+  release(100, 110);
+  EXPECT_EQ(refused, 0) << "a long press that has used up the money ends without a refusal";
+  EXPECT_EQ(clicked, 0);
 }
 
 TEST_F(WidgetsTest, TheLayersOfAnImageScrollAtTheirOwnSpeeds) {

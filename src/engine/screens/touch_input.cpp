@@ -177,9 +177,11 @@ bool TouchInput::isDown() const { return std::ranges::any_of(m_fingers, &Finger:
 SceneObject* TouchInput::objectUnderFinger() const { return objectAt(m_at); }
 
 bool TouchInput::isLastTouchIn(const SceneObject& object) const { return isWithin(object, m_at); }
-bool TouchInput::isDownIn(const SceneObject& object) const {
-  return std::ranges::any_of(m_fingers,
-                             [&](const Finger& one) { return one.isDown && isWithin(object, one.touch.at); });
+
+void TouchInput::skipClickOn(const SceneObject& object) {
+  for (Finger& finger : m_fingers) {
+    if (finger.holder.get() == &object) finger.touch.pressed = {};
+  }
 }
 
 // Processes events up to the first click, because a click may change what the next finger touches.

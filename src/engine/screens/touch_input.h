@@ -31,8 +31,10 @@ class TouchInput : public Component {
   SceneObject* objectUnderFinger() const;
   // Whether the finger's last position is within the object, even if another object covers it.
   bool isLastTouchIn(const SceneObject&) const;
-  // Whether any finger is within the object now, even if another object covers it.
-  bool isDownIn(const SceneObject&) const;
+
+  // Call this while a finger holds the object down, if that has already done what a click does. Lifting the
+  // finger does not click then.
+  void skipClickOn(const SceneObject&);
 
   // Raised when the back key is released. App::Binder::BackKey decides what the key does.
   Event<> backPressed;

@@ -14,7 +14,8 @@ Routine<bool> CmdBuyPrestigeBuff(std::string buffId, int level) {
   if (isOwned(*player, {buffId, level}) || !isBuffLevelInTables({buffId, level})) co_return false;
   const double cost = GetCostForPrestigeBuffLevel(level);
   const Price price{.resources = {{data::ResourceType::PrestigeCurrency, cost}}, .what = buffId};
-  if (!co_await buy(price, online::requests::BuyPrestigeBuff{buffId, level})) co_return false;
+  if (!co_await buy(price, online::requests::BuyPrestigeBuff{buffId, level}, MenuDuringDeal::MayClose))
+    co_return false;
   const float value = database<data::PrestigeBuffValuesDatabase>().value(buffId, level);
   player->collection.PrestigeBuffs[buffId].push_back({level, value});
   shopEvents().PrestigeBuffPurchased(buffId, level);

@@ -98,8 +98,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
   Hold->setActive(canBuyTwoLevels(*m_data));
   button.object().setActive(state != Last);
-  // After a long press that has used up the snacks, the button must not refuse the click at the end.
-  button.interactable = state == Ready || m_isHeld;
+  button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);
   say(button, state == Capped ? "UI_PROMPT_LIMIT_REACHED" : "UI_PROMPT_LVL_UP", player().progress.Rank + 1);
   if (state == Ready || state == TooDear)
@@ -113,24 +112,7 @@ void MonsterProfileLvlInformation::refreshIfLevelIsLast() {
   if (levelUpLook(*m_data).state == LevelUpLook::State::Last) CheckIfCanLevelUp();
 }
 
-void MonsterProfileLvlInformation::update() {
-  constexpr double patience = 0.5, interval = 0.25;
-  const double now = clock().unscaledTime;
-  if (m_levelUpButton->state() != Selectable::State::Pressed) {
-    m_nextHeldLevel = now + patience;
-    if (std::exchange(m_isHeld, false)) CheckIfCanLevelUp();
-  } else if (now >= m_nextHeldLevel && !isBuying()) {
-    m_isHeld = true;
-    m_nextHeldLevel = now + interval;
-    buyNextLevel();
-  }
-}
-
 void MonsterProfileLvlInformation::_OnClick() {
-  if (!m_isHeld) buyNextLevel();  // the click at the end of a long press buys nothing more
-}
-
-void MonsterProfileLvlInformation::buyNextLevel() {
   if (isBuying()) {
     ++m_levelsToBuy;
     return;

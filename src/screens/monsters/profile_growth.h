@@ -18,7 +18,7 @@ struct LevelUpLook {
 };
 LevelUpLook levelUpLook(const GameLogic::MonsterInstanceData&);
 
-// The button that buys a level for each tap, and level after level while the player holds it.
+// The button that buys a level for each tap.
 class MonsterProfileLvlInformation : public Component {
  public:
   Ref<SuperButton> m_levelUpButton;
@@ -37,15 +37,11 @@ class MonsterProfileLvlInformation : public Component {
 
  private:
   void enabled() override;
-  void update() override;
   void onClickRefused();
-  void buyNextLevel();
   Routine<> buyLevels();
   Ref<GameLogic::MonsterInstanceData> m_data;
   int m_levelsToBuy = 0;  // taps on the button whose level has not been requested yet
   RoutineHandle m_buying;
-  double m_nextHeldLevel = 0;  // when the button buys a level if it is still held down, in real time
-  bool m_isHeld = false;       // whether holding the button down has bought a level
   COMPONENT(MonsterProfileLvlInformation)
 };
 

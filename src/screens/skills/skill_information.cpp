@@ -40,6 +40,7 @@ void SkillVisualInformationDisplay::showHint(SkillNodeOffer::Hint hint) {
   m_notEnoughSkillPointsPrompt->setActive(hint == NoPoints);
   m_upgradePreviousSkillPrompt->setActive(hint == PreviousFirst);
   m_availableAtRequiredTierPrompt->setActive(hint == LaterTier);
+  Hold->setActive(false);
 }
 
 namespace {
@@ -118,6 +119,8 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   const auto offer =
       canLearnOrWhyNot(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);
   showHint(offer.hint);
+  const auto levelsLeft = std::ssize(definition.m_levels) - node->progress().UnlockedLevelIndex;
+  Hold->setActive(offer.isOpen && std::min<ptrdiff_t>(levelsLeft, monster->SkillPoints) > 1);
   m_notEnoughSkillPointsText->text =
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);

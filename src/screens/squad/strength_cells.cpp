@@ -19,6 +19,7 @@
 #include "player/tables/database.h"
 #include "ui/openings/popups.h"
 #include "ui/widgets/button_fx.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
@@ -60,11 +61,7 @@ BonusTexts bonusTexts(double now, double next) {
 
 // ---- Cells for squad stats
 
-void SquadStatCell::enabled() {
-  // OnClick is raised again and again while the player holds the button.
-  on(CellButton->OnClick, &SquadStatCell::OnBuy);
-  on(CellButton->onClickRefused, &SquadStatCell::onClickRefused);
-}
+void SquadStatCell::enabled() { on(CellButton->onClickRefused, &SquadStatCell::onClickRefused); }
 void SquadStatCell::onClickRefused() { showMissingItem(*CellButton, "ITEM_SOFT_CURRENCY"); }
 
 void SquadStatCell::Initialise(BaseStat stat) {
@@ -96,7 +93,7 @@ void SquadStatCell::OnBuy() {
   GameLogic::CmdRankUpSquadStats(m_stat);
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
-  if (CellButton->ClickCounter == 0)
+  if (CellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   playSound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();

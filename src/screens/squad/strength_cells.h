@@ -1,9 +1,9 @@
 #pragma once
 
 #include "data/enums/characters.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
-#include "ui/hud/turbo_click.h"
 
 namespace data {
 enum class FeatureType : int;
@@ -15,7 +15,7 @@ class SquadStatCell : public Component {
  public:
   Ref<Image> Icon;
   Ref<Text> Title, PowerBonus, LevelText, Gain, Price;
-  Ref<TurboClick> CellButton;
+  Ref<Button> CellButton;
   Ref<Image> ButtonPlate;
   FIELDS(Icon, Title, PowerBonus, LevelText, Gain, Price, CellButton, ButtonPlate)
 

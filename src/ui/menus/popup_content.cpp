@@ -1,12 +1,11 @@
 #include "ui/menus/popup_content.h"
 
-#include "core/root/binder.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/touch_input.h"
 #include "platform/device/notifications.h"
 #include "ui/menus/menu_system.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -23,37 +22,13 @@ void PopupContent::onPreShow() {
   m_itemDescription->text = m_shown.text;
   m_buttonText->text = m_shown.button.empty() ? data::L("UI_PROMPT_OK") : m_shown.button;
   m_hold->setActive(bool(m_shown.next));
+  m_button->object().findHere<TurboClick>()->setEnabled(bool(m_shown.next));
   m_contentMenu->setCloseButtonVisibility(!m_shown.hideCloseButton);
   m_autoClose.stop();
   if (m_shown.autoCloseDuration) start(m_autoClose, closeLater(*m_shown.autoCloseDuration));
 }
 
-// While the player holds the button of a popup with `Info::next`, acts as if he tapped it again and again.
-void PopupContent::update() {
-  constexpr double untilFirst = 0.6, untilNext = 0.3, untilLater = 0.15;  // seconds
-  constexpr int slowOnes = 3;  // so often the player has time to read what he buys next
-  const double now = clock().unscaledTime;
-  // A purchase takes the button from the finger, because taps are off until the server answers.
-  const TouchInput& touch = *App::Binder::Touch;
-  m_isHeld = isOnTop() && (m_button->state() == Selectable::State::Pressed ||
-                           (m_isHeld && touch.isDownIn(m_button->object())));
-  if (!m_isHeld) {
-    m_timesActedHeld = 0;
-    m_actsAgainAt = now + untilFirst;
-  } else if (m_shown.next && (m_untilNext.running() || now >= m_actsAgainAt)) {
-    m_actsAgainAt = now + (m_timesActedHeld < slowOnes ? untilNext : untilLater);
-    if (m_untilNext.running()) return;
-    ++m_timesActedHeld;
-    act();
-  }
-}
-
-// Ignores the click at the end of a long press that has acted already.
 void PopupContent::ExecuteCTA() {
-  if (m_timesActedHeld == 0) act();
-}
-
-void PopupContent::act() {
   if (Binder::System<MenuSystem>->refusesMenuChanges() || m_untilNext.running()) return;
   if (m_shown.OnClick) m_shown.OnClick();
   if (m_shown.next) return start(m_untilNext, showNext());

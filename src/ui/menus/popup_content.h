@@ -20,15 +20,10 @@ class PopupContent : public Shows<menus::Info> {
   void ExecuteCTA();
 
  private:
-  void update() override;
-  void act();
   Routine<> closeLater(double seconds);
   Routine<> showNext();
 
   RoutineHandle m_autoClose, m_untilNext;
-  double m_actsAgainAt = 0;  // when a held button acts again, in real time
-  bool m_isHeld = false;     // whether the player holds the button
-  int m_timesActedHeld = 0;  // how often the button has acted since the finger came down on it
   CALLS(ExecuteCTA)
   COMPONENT(PopupContent)
 };

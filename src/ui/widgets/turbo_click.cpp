@@ -1,0 +1,89 @@
+#include "ui/widgets/turbo_click.h"
+
+#include <algorithm>
+
+#include "core/root/binder.h"
+#include "data/enums/audio_group_type.h"
+#include "data/enums/audio_source_type.h"
+#include "engine/screens/touch_input.h"
+#include "player/commands/deal.h"
+#include "view/audio/audio_system.h"
+#include "view/binder.h"
+
+namespace PlayerView {
+DEFINE_COMPONENT(TurboClick)
+
+namespace {
+void stopHum() {
+  if (Binder::AudioSystem) Binder::AudioSystem->stopAudioSources(data::AudioSourceType::SfxUi_UpgradeLoop);
+}
+}  // namespace
+
+void TurboClick::created() { m_button = object().findHere<Button>(); }
+
+// Returns the seconds from now, or from the last repeated click, to the next one.
+double TurboClick::untilNextClick() const {
+  constexpr float scarceFactor = 3, scarceMin = 0.1f;
+  const float seconds =
+      ClickCounter == 0
+          ? INITIAL_DELAY
+          : std::max(CLICK_INTERVAL + CLICK_INTERVAL_MODIFICATON_PER_CLICK * float(ClickCounter),
+                     CLICK_INTERVAL_MIN);
+  return scarce ? std::max(scarceFactor * seconds, scarceMin) : seconds;
+}
+
+void TurboClick::begin() {
+  ClickCounter = 0;
+  m_nextTurboClickTime = clock().unscaledTime + untilNextClick();
+  if (!scarce) playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
+  TurboClickActivated(true);
+}
+
+void TurboClick::pause() {
+  if (std::exchange(m_nextTurboClickTime, 0) == 0) return;
+  stopHum();
+  if (ClickCounter > 1 && !scarce) playSound(data::AudioSourceType::SfxUi_UpgradeRelease);
+  TurboClickActivated(false);
+}
+
+bool TurboClick::pressed(const Touch&) {
+  ClickCounter = 0;
+  m_dragging = m_button->canReact();
+  if (m_dragging) begin();
+  return false;
+}
+bool TurboClick::released(const Touch&) {
+  pause();
+  m_dragging = false;
+  return false;
+}
+void TurboClick::entered(const Touch&) {
+  if (m_dragging && m_nextTurboClickTime == 0) begin();
+}
+void TurboClick::left(const Touch&) {
+  if (m_dragging) pause();
+}
+void TurboClick::disabled() {
+  pause();
+  m_dragging = false;
+}
+
+// Clicks the button each time that the interval is over while it is held down, but at most once per frame.
+void TurboClick::update() {
+  if (!m_dragging) return;
+  // If the player has used up his money, the click at the end of the long press must not make the button
+  // shake.
+  if (ClickCounter > 0 && (scarce || !m_button->interactable)) App::Binder::Touch->skipClickOn(object());
+  // Buy nothing while the player cannot pay. If his finger stays on the button, buying goes on as soon as he
+  // can.
+  if (!m_button->interactable) return stopHum();
+  const double now = clock().unscaledTime;
+  if (m_nextTurboClickTime == 0 || now < m_nextTurboClickTime || GameLogic::isPurchaseRunning()) return;
+  if (Binder::AudioSystem && !scarce)
+    Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
+  ++ClickCounter;
+  m_nextTurboClickTime = now + untilNextClick();
+  m_button->click();
+  OnClick();
+}
+}  // namespace PlayerView
