@@ -32,6 +32,7 @@
 #include "ui/news/badge_system.h"
 #include "ui/widgets/badge_ids.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/binder.h"
 #include "view/events.h"
 #include "view/room/room_camera.h"
@@ -45,6 +46,7 @@ using PlayerView::isUnlocked;
 
 namespace {
 constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
+constexpr double longPress = 2.5;     // seconds for which the player holds a button that buys several things
 constexpr int manyLevels = 30;        // from so many affordable levels on, the player holds the button longer
 constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt
 constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
@@ -283,7 +285,7 @@ std::optional<Vector2> TapBot::next(double now) {
       if (findFirstVisible({"m_prestigeRewardText"}))
         return wantsPrestige() ? findFirstVisible({"Button"}) : findFirstVisible({"m_closeButton"});
       if (affordableBoostButton() && findFirstVisible({"m_itemIcon"})) {
-        holds = 1.5;  // that buys several levels of the boost
+        holds = longPress;
         return findFirstVisible({"Button"});
       }
       break;
@@ -293,7 +295,13 @@ std::optional<Vector2> TapBot::next(double now) {
     types = "Mo";
     return place;
   }
-  if (const auto place = m_errands.nextTapIn(menu)) return place;
+  if (const auto place = m_errands.nextTapIn(menu)) {
+    // A monster's screens say "Tap and hold" when the player can buy several levels.
+    const auto control = controlAt(*place);
+    if (control && control->object().findHere<PlayerView::TurboClick>() && findFirstVisible({"Hold"}))
+      holds = longPress;
+    return place;
+  }
   // Keep "Button" last: the screen of the fight has one, too, and the bot could tap that instead of, for
   // example, a menu's "Close".
   return findFirstVisible({"TapAnywhereButton", "InitialState/Up", "PositiveState/No",
