@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/text.h"
+#include "fight/commands/gameplay.h"
 #include "ui/menus/menu_system.h"
 #include "view/binder.h"
 
@@ -44,9 +45,14 @@ Routine<> tapAt(Vector2 place) {
 
 Routine<> goToScreen(Ref<Script> script, std::vector<std::string> way) {
   const auto menus = PlayerView::Binder::System<MenuSystem>;
-  co_await menus->waitAndCloseAllMenus();
-  co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
-  co_await unscaledSeconds(0.5);
+  do {
+    co_await menus->waitAndCloseAllMenus();
+    co_await until([menus] { return !menus->IsInMenu() && !menus->InTransition(); });
+    // The last tap may have claimed all presents on the road. The fight is held until the server has
+    // answered, and then they open a ceremony, even if the road has been closed meanwhile.
+    co_await until([menus] { return menus->IsInMenu() || !GameLogic::isFightHeld(); });
+    co_await unscaledSeconds(0.5);
+  } while (menus->IsInMenu());
   for (size_t i = 0; i < way.size(); ++i) {
     const std::string& name = way[i];
     // Skip a button whose menu is still open, such as "More" in the fight: a tap would close it.
