@@ -31,7 +31,7 @@ struct Fall {
 constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{1, 0.4, 3};
 constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
 constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
-constexpr double glance = 1.2;         // how long the camera shows the dead boss in a frenzy
+constexpr double glance = 1.2;         // how long the camera shows the dead boss while the squad fights on
 // From the leap until the squad moves on.
 double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - fallOfNewBoss.lasts; }
 
@@ -48,6 +48,10 @@ Fighter fallenBoss() {
   const auto found = std::ranges::find_if(
       all, [](auto& one) { return one && one->IsBoss && one->IsDead && !one->IsBossClone; });
   return found == all.end() ? Fighter() : *found;
+}
+
+bool wasBeatenBefore(const CharacterInstance& boss) {
+  return boss.EnemyInstanceData && boss.EnemyInstanceData->WasBeaten;
 }
 
 void hideDeadBossesExcept(Fighter shown) {
@@ -140,7 +144,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   Token chestWaits = holdBackBossChest();
 
-  const bool isKnown = boss->EnemyInstanceData && boss->EnemyInstanceData->WasBeaten;
+  const bool isKnown = wasBeatenBefore(*boss);
   const Fall& fall = isKnown ? fallOfKnownBoss : fallOfNewBoss;
   startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
@@ -161,11 +165,20 @@ Routine<> TransitionSystem::celebrateVictory() {
   camera().PopBossMoodTransition();
 }
 
-// A squad in a frenzy fights on at once, so the camera shows the falling boss only for a moment, and returns
-// earlier if the monster runs out of the picture.
+// Whether the squad fights on while the boss still falls: in a frenzy, and after a boss that the player has
+// beaten before, unless other streets must be loaded.
+bool TransitionSystem::fightsOnWhileBossFalls() {
+  if (player().squad.BerserkActive) return true;
+  const Fighter boss = fallenBoss();
+  return boss && wasBeatenBefore(*boss) && !mustLoadStreetsFor(player().progress.getCurrentFloor());
+}
+
+// The squad fights on at once, so the camera shows the falling boss only for a moment, and returns earlier if
+// the monster runs out of the picture.
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
+  if (!player().squad.BerserkActive) camera().PopBossMoodTransition();
   startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().turnToFallingBoss(*boss);

@@ -35,11 +35,12 @@ bool isCityBossDefeated() {
   return DoesDistrictHaveABoss(player(), last) && DoesDistrictHaveACityBoss(player(), last);
 }
 
-// Whether other streets must be loaded for this district. Never during a boss train (several boss fights in a
-// row).
+// Whether this district lies in other streets than the last one. Never during a boss train (several boss
+// fights in a row). Also not if the player has won this district before: he is catching up, and to load other
+// streets after every boss would take as long as the fights between.
 bool needsOtherStreets(int floor) {
   const auto city = PlayerView::Binder::System<CityView>;
-  return city && !player().progress.BossTrain.Active &&
+  return city && !player().progress.BossTrain.Active && !wasWonBefore(player(), floor) &&
          city->district()->districtType() != getDistrictType(player(), floor);
 }
 
@@ -75,6 +76,8 @@ int spawnpointNearestToMonster() {
 }
 }  // namespace
 
+bool mustLoadStreetsFor(int district) { return isCityBossDefeated() || needsOtherStreets(district); }
+
 void preloadDefendersOfTwoDistricts(int first) {
   for (const int district : {first, first + 1}) {
     const auto& views = *PlayerView::Binder::RoomView->CharacterViewManager;
@@ -87,7 +90,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
   if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
-  if (isCityBossDefeated() || needsOtherStreets(floor)) {
+  if (mustLoadStreetsFor(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();
@@ -104,7 +107,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
 // Continues with the next district of the same city: the monster walks on, and the defenders of that district
 // come.
 Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
-  leaveFallenBoss();
+  if (!m_harmless.running()) leaveFallenBoss();  // glanceAtFallenBoss() leaves the boss by itself
   co_await untilScreenIsFree();
   co_await until([] { return !IsSwapping(); });
   const bool bossWasSummoned = isBossFight();

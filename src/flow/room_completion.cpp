@@ -30,16 +30,12 @@ Routine<> TransitionSystem::roomCompletionRoutine() { return leaveCompletedDistr
 Routine<> TransitionSystem::leaveCompletedDistrict(std::function<bool()> isAnswered) {
   UpgradeDistrictMilestone(player());
   if (isBossFight()) {
-    if (player().squad.BerserkActive)
+    if (fightsOnWhileBossFalls())
       startHarmlessTransition(glanceAtFallenBoss());
     else
       co_await celebrateVictory();
   }
   co_await waitWithOverlay(std::move(isAnswered));
-  if (player().squad.BerserkActive) {
-    co_await berserkFloorTransitionRoutine();
-  } else {
-    enqueueCriticalTransition(districtTransitionRoutine());
-  }
+  co_await (player().squad.BerserkActive ? berserkFloorTransitionRoutine() : districtTransitionRoutine());
 }
 }  // namespace PlayerView

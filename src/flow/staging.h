@@ -41,6 +41,8 @@ inline RoomCamera& camera() { return *Binder::RoomView->RoomCamera; }
 [[nodiscard]] inline Token disableInput() {
   return Binder::System<InputSystem>->disable(InputSystem::Layer::GameplayTransition);
 }
+// Whether the game must load streets for the next district, which the player has just reached.
+bool mustLoadStreetsFor(int district);
 // Loads the defenders of the district `first` and of the next one in the background. Otherwise the game would
 // stutter when they appear.
 void preloadDefendersOfTwoDistricts(int first);

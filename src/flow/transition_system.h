@@ -83,6 +83,7 @@ class TransitionSystem : public Component {
   // ---- Defined in boss_victory.cpp
   Routine<> celebrateVictory();
   Routine<> glanceAtFallenBoss();
+  static bool fightsOnWhileBossFalls();
 
   // ---- Defined in death_and_revival.cpp
   Routine<> heroDeathRoutine();

@@ -239,8 +239,12 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
   GameLogic::CmdKillCharacter(*GameLogic::getFirstAliveBoss(), {.killer = dino});
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
-  frames(100);
-  EXPECT_EQ(View::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive(), !isKnown);
+  frames(10);
+  EXPECT_EQ(dungeon.CurrentGameplayState == GameplayState::ACTION && !room.MainBossSummoned, isKnown);
+  const auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
+  EXPECT_TRUE(camera.isDeathCameraActive()) << "the player sees each boss fall";
+  frames(120);
+  EXPECT_EQ(camera.isDeathCameraActive(), !isKnown);
 }
 
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
