@@ -122,6 +122,26 @@ TEST_F(CeremonyTest, ExperienceIsShownOnlyIfItBringsANewRank) {
   }
 }
 
+// In districts that the player has won before, he opens such a chest every half minute.
+TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
+  using data::EvoMaterialType;
+  const auto chest = [](EvoMaterialType parts, double experience = 1) {
+    Reward reward = bag({{ResourceType::Coin, 500}, {ResourceType::Xp, experience}});
+    reward.addMonsterEvoMaterialDrop("gorilla", parts, 3);
+    return reward;
+  };
+  CmdConsumeReward(chest(EvoMaterialType::Common));
+  CmdConsumeReward(chest(EvoMaterialType::Common));
+  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Common)})) << "a new district";
+  player.progress.recordReachedDistrict(player.progress.getCurrentFloor() + 5);
+  EXPECT_TRUE(PlayerView::isShownByHud({chest(EvoMaterialType::Common)}));
+  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Rare)})) << "the first parts of their kind";
+  EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Epic)}));
+  const Reward forNewRank = chest(EvoMaterialType::Common, xpCostOfNextRank(player));
+  CmdConsumeReward(forNewRank);
+  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
+}
+
 TEST_F(CeremonyTest, NoPrizesAreCountedThatATapHasSkipped) {
   auto& ceremony =
       open({bag({{ResourceType::Coin, 500}}), bag({{ResourceType::Xp, xpCostOfNextRank(player)}})});

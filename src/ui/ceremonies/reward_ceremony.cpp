@@ -16,6 +16,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
+#include "player/profile/districts.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "ui/ceremonies/unlocks.h"
@@ -60,11 +61,27 @@ bool haveOnlyExperience(const std::vector<GameLogic::Reward>& rewards) {
   return std::ranges::all_of(
       rewards, [](auto& reward) { return std::ranges::all_of(prizesOf(reward), &Prize::isExperience); });
 }
+
+// Whether the player gets the like every few minutes: a common or rare material that he had before.
+bool isEveryday(const GameLogic::MonsterReward& won) {
+  return won.IsEvoMaterial() && won.EvoMaterialID != data::EvoMaterialType::Epic &&
+         GameLogic::player().wallet.GetMonsterEvoMaterials(won.MonsterId, won.EvoMaterialID) >
+             won.EvoMaterialCount;
+}
+// Whether these are the usual prizes of a boss that the player knows. In districts that he has won before, he
+// gets such a chest every half minute.
+bool isFromKnownBoss(const GameLogic::Reward& reward) {
+  const GameLogic::Player& player = GameLogic::player();
+  return reward.ChestType == data::ChestType::Boss && reward.RewardType == data::RewardType::Default &&
+         GameLogic::wasWonBefore(player, player.progress.getCurrentFloor()) && reward.Pets.empty() &&
+         std::ranges::all_of(reward.Monsters, isEveryday);
+}
 }  // namespace
 
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   const GameLogic::Player& player = GameLogic::player();
-  return haveOnlyExperience(granted) &&
+  return std::ranges::all_of(granted,
+                             [](auto& one) { return isFromKnownBoss(one) || haveOnlyExperience({one}); }) &&
          GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank;
 }
 

@@ -33,11 +33,14 @@
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monsters.h"
+#include "player/profile/districts.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
 #include "services/binder.h"
 #include "ui/ceremonies/game_bonus.h"
+#include "ui/hud/dungeon_hud.h"
+#include "ui/hud/side_menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/ceremonies.h"
@@ -45,6 +48,7 @@
 #include "ui/openings/story.h"
 #include "ui/stage/stage_screen.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/prizes.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -77,9 +81,34 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
     start(m_opening, claimAndShowRewards());
 }
 
-// Claims the chests of all defeated bosses and the rewards of all milestones, and shows them in one ceremony.
-// Until it opens, the fight waits, and no boss comes by itself.
+namespace {
+// Lets the prizes of chests fly out of the icon at `from`, a place on the screen: coins and gems to their
+// counters, all others to the button of the menu where the player uses them.
+void flyPrizesToHud(const std::vector<GameLogic::Reward>& won, Vector2 from) {
+  DungeonHud& hud = *Binder::DungeonHud;
+  hud.resumeExperienceBar();
+  hud.flyToHud(won, from, false);
+  const Vector2 menu = rectInViewport(*hud.object().findWithin<HamburgerUI>()->m_menuButton).centre();
+  float delay = 0;
+  for (auto& reward : won) {
+    for (auto& prize : prizesOf(reward)) {
+      const auto& looks = Binder::ArtResources->RewardItems;
+      if (prize.isExperience || prize.art == looks.GetResourceForCurrency(data::ResourceType::Coin) ||
+          prize.art == looks.GetResourceForCurrency(data::ResourceType::Diamond))
+        continue;
+      hud.m_gameplayResourceGainVisualizer->launch(
+          {.sprites = {prize.art->SmallSprite}, .from = from, .to = menu, .delay = delay += 0.1f});
+    }
+  }
+}
+}  // namespace
+
+// Claims the chests of all defeated bosses and the rewards of all milestones, and shows them in one ceremony
+// if the HUD alone is not enough. Until then the fight waits, and no boss comes by itself.
 Routine<> TaskPanel::claimAndShowRewards() {
+  SceneObject& chest =
+      m_taskPanelItems.empty() ? *m_taskPanelVerticalGroup : m_taskPanelItems.front()->object();
+  const Vector2 icon = rectInViewport(chest).centre();
   using App::ConfigUi::CeremonyEntries, data::RewardSourceType;
   const Token bossWaits = GameLogic::gameplayHolds().bossMustWait.hold(), fightWaits = GameLogic::holdFight();
   static constexpr std::pair<RewardSourceType, CeremonyEntries> sources[] = {
@@ -95,7 +124,10 @@ Routine<> TaskPanel::claimAndShowRewards() {
     if (!waiting.empty() && claimed.Data().empty()) break;
   }
   requestsRun.release();
-  if (!all.empty()) co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
+  if (isShownByHud(all))
+    flyPrizesToHud(all, icon);
+  else
+    co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
 }
 
 namespace {
@@ -318,9 +350,10 @@ void TaskPanel::slideIfMoved() {
 }
 
 void TaskPanel::onNewBossChest() {
-  // Do not animate the chest of a city's last boss, because the squad moves on to the next city at once.
+  // Do not animate the chests of a city's last boss and of a boss that the player knows: the squad moves on
+  // or fights on at once.
   const auto run = GameLogic::activeRun();
-  m_isChestNew = !run || !run->HasCityBoss;
+  m_isChestNew = !run || !(run->HasCityBoss || GameLogic::wasWonBefore(GameLogic::player(), run->Floor));
 }
 
 // Moves a boss's new treasure chest from the middle of the screen to the panel.

@@ -71,7 +71,7 @@ namespace PlayerView {
 // Shows rewards that the player has already, and waits until he has seen them. Shows nothing if there are
 // none.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
-// Whether the HUD alone shows these rewards, which the player has already: they are only experience, and did
-// not bring a new rank.
+// Whether the HUD alone shows these rewards, which the player has already: they are only experience or the
+// usual prizes of a boss that he knows, and did not bring a new rank.
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted);
 }  // namespace PlayerView
