@@ -139,6 +139,7 @@ TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
   EXPECT_FALSE(PlayerView::isShownByHud({chest(EvoMaterialType::Epic)}));
   const Reward forNewRank = chest(EvoMaterialType::Common, xpCostOfNextRank(player));
   CmdConsumeReward(forNewRank);
+  CmdRankUpPlayer();
   EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
 }
 
