@@ -42,8 +42,11 @@ void MonsterEvoTimelineController::SkipTimeline() {
 bool MonsterEvoTimelineController::isGrowthOver() const { return evoSequence().time() >= grown; }
 
 void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
-  if (name == "PutOnTrophy") m_slot->CharacterView()->TierInMenu = m_tier;
-  if (name == "Roar") PlayMonsterVictoryUi(m_slot->CharacterType());
+  // The gallery plays the timeline with a monster of its own, and leaves the slot empty.
+  if (const auto view = m_slot->CharacterView()) {
+    if (name == "PutOnTrophy") view->TierInMenu = m_tier;
+    if (name == "Roar") PlayMonsterVictoryUi(m_slot->CharacterType());
+  }
   if (name == "Admired" && !isGrowthOver()) SkipTimeline();
   if (name == "TimelineEnd") _TapToContinue();
 }
