@@ -81,11 +81,12 @@ void Prop::afterModelLeavesPool() {
   if (!m_home) m_home = object().local();
   m_isTrampled = false;
   if (const auto* model = instance()->data()) m_bounds = model->bounds;
-  if (!m_occluder && canHideCharacter()) {
+  if (!m_occluder) {
     m_occluder = object().add<CameraOccluder>();
     m_occluder->IsSmall = true;
   }
-  if (m_occluder) m_occluder->setEnabled(canHideCharacter());
+  m_occluder->IsLow = !canHideCharacter();
+  m_occluder->setEnabled(true);
   if (!m_body) {
     object().layer = Layer::Props;
     m_body = object().add<FreeBody>();

@@ -43,7 +43,8 @@ class Prop : public CityProxy {
   void afterModelLeavesPool() override;
   void beforeModelReturnsToPool() override;
   bool isAtLeastCarSized() const;
-  bool canHideCharacter() const;  // whether the thing can hide a character from the camera
+  // Whether the thing can hide a character from the camera of the fight, which looks down at the street.
+  bool canHideCharacter() const;
   // Whether the thing is so wide that it would hide the fight if it flew.
   bool isTooWideToFly() const;
   void playBreakEffects();
@@ -55,7 +56,7 @@ class Prop : public CityProxy {
   std::optional<Placement> m_home;
   Bounds m_bounds;  // box around its model
   Ref<FreeBody> m_body;
-  Ref<CameraOccluder> m_occluder;  // null if the thing cannot hide a character
+  Ref<CameraOccluder> m_occluder;
   bool m_isTrampled = false;
 };
 

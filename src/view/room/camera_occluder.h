@@ -20,7 +20,8 @@ class CameraOccluder : public Component {
   float Alpha = 1;
   // Small things that hide a character become invisible: transparent ones would look like dirt on the lens.
   bool IsSmall = false;
-  // A ruin, which hides something only from a camera near the ground, as in a boss's cutscene.
+  // A ruin or a low thing, such as a crate. It hides something only from a camera near the ground, as in a
+  // boss's cutscene.
   bool IsLow = false;
   // Whether the object must become invisible, not just transparent, because it is nearer to the camera than
   // the player's monster.
