@@ -162,20 +162,37 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
   }
 }
 
+// Gives a character a dark spot on the ground. Without this or a shadow, it would seem to float.
+void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
+  constexpr float opacity = 0.8f;
+  constexpr float wide = 1.2f;         // the spot's size, as a multiple of the body's
+  constexpr float aboveGround = 0.2f;  // in metres, because pavements are higher than the street
+  const ModelFile* file = model.data();
+  if (!file || file->clips.empty()) return;
+  const Placement& body = model.object().world();
+  const Vector3 reach = file->bounds.size() * body.scale * (wide / 2);
+  const auto onGround = [&](Vector3 way) {
+    way = body.rotation * way;
+    return Vector3{way.x, 0, way.z};
+  };
+  // A lunging monster stands far from the middle of its model. For models without feet, such as tanks,
+  // worldPlacementOfBone() returns that middle.
+  const Vector3 left = model.worldPlacementOfBone("footL").position,
+                right = model.worldPlacementOfBone("footR").position;
+  add(batchFor(nullptr, seenBy),
+      {(left.x + right.x) / 2, body.position.y + aboveGround, (left.z + right.z) / 2},
+      {onGround({-reach.x, 0, 0}), onGround({0, 0, reach.z})}, {0, 0, 0, opacity}, uvOf(SoftShape::shadow));
+}
+
 void Sprites::updateMeshes(const SeenBy& seenBy) {
   const auto eyesOf = [&](const Component& c) { return seenBy[size_t(c.object().layer)]; };
   const auto eye = [&](const Component& c) -> const Camera& {
     return nearestCamera(eyesOf(c), c.object().position());
   };
-  // Without shadows, give each character a dark spot on the ground. Otherwise it would seem to float.
-  for (Model* model : Model::all()) {
-    const uint8_t eyes = quality().shadows || !model->shadow ? 0 : eyesOf(*model);
-    if (!eyes || !model->data() || model->data()->clips.empty()) continue;
-    const Bounds bounds = model->worldBoundsAtRest();
-    const Vector3 middle = bounds.centre(), size = bounds.size();
-    const float reach = std::min(size.x, size.z) * 0.9f;
-    add(batchFor(nullptr, eyes), {middle.x, model->object().position().y + 0.2f, middle.z},
-        {{-reach, 0, 0}, {0, 0, reach}}, {0, 0, 0, 0.7f}, spot);
+  if (!quality().shadows) {
+    for (Model* model : Model::all()) {
+      if (model->shadow && eyesOf(*model)) addSpotBelow(*model, eyesOf(*model));
+    }
   }
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {

@@ -12,6 +12,8 @@
 #include "engine/picture/world_sprite.h"
 #include "engine/screens/sprites.h"
 
+class Model;
+
 // Draws the sprites, trails and soft particles of the 3D world.
 class Sprites {
  public:
@@ -44,6 +46,7 @@ class Sprites {
   void add(const WorldSprite&, uint8_t seenBy, const Camera&);
   void add(const Trail&, uint8_t seenBy, const Camera&);
   void add(const ParticleSystem&, uint8_t seenBy, const Camera&);
+  void addSpotBelow(Model&, uint8_t seenBy);
   const SheetMaterial& materialFor(const std::shared_ptr<const Sheet>&);
   void assignSheetTexture(const SheetMaterial&);
   Batch& batchFor(const std::shared_ptr<const Sheet>&, uint8_t seenBy);
