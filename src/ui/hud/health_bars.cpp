@@ -12,10 +12,10 @@ namespace PlayerView {
 DEFINE_COMPONENT(HealthBars)
 
 namespace {
-// Whether the ribbon at the upper edge shows the character's health, so that it needs no bar over its head.
-bool hasLargeBar(const GameLogic::CharacterInstance& character) {
-  return character.IsBoss && !character.IsPlayerCharacter && !character.IsBossClone &&
-         GameLogic::isBossFight();
+// Whether this is a boss while the ribbon at the upper edge shows its health. Its clones have no bars either:
+// they stand in front of the boss, and their bars would cover its face.
+bool isBossOnRibbon(const GameLogic::CharacterInstance& character) {
+  return character.IsBoss && !character.IsPlayerCharacter && GameLogic::isBossFight();
 }
 }  // namespace
 
@@ -33,7 +33,7 @@ void HealthBars::enabled() {
 void HealthBars::setVisible(Character character, bool visible) {
   const auto known = m_characterHpIndicators.find(character.get());
   const bool hasOne = known != m_characterHpIndicators.end();
-  if (visible && character && !character->IsPet && !hasLargeBar(*character)) {
+  if (visible && character && !character->IsPet && !isBossOnRibbon(*character)) {
     if (hasOne) return;
     auto& indicator = Binder::HpIndicatorPool->getObject();
     indicator.object().setParent(object(), SceneObject::Keep::Local);

@@ -12,7 +12,8 @@ namespace PlayerView {
 class HealthBars : public Component {
  public:
   FIELDS()
-  // Pets never have a bar. A boss has none while the ribbon at the upper edge shows its health.
+  // Pets never have a bar. A boss and its clones have none while the ribbon at the upper edge shows its
+  // health.
   void setVisible(GameLogic::Fighter, bool visible);
   void hideAll();
 
