@@ -362,22 +362,27 @@ void TaskPanel::showNewBossChest() {
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
+  // During a frenzy, the buttons stay visible. So the chest is smaller, and appears above them.
+  const bool isFrenzy = GameLogic::player().squad.BerserkActive;
+  const float size = isFrenzy ? 0.7f : 1;
+  const Vector2 place{0, isFrenzy ? 500.f : 0}, below = place - Vector2{0, 160},
+                                                above = place + Vector2{0, 60};
   chest.setActive(true);
   chest.rect->alpha = 0;
-  chest.rect->aside = {0, -160};
-  chest.setLocalScale({1, 1, 1});
+  chest.rect->aside = below;
+  chest.setLocalScale(Vector3{1, 1, 1} * size);
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
-  const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80 - 160};
+  const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
   m_rewardIntroSequence = Sequence()
                               .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
-                              .then(slideToOffset(chest, {}, 0.35, Easing::Function::OUT_CUBIC))
+                              .then(slideToOffset(chest, place, 0.35, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.2))
-                              .with(scaleTo(chest, 1.4f, 0.35, Easing::Function::OUT_BACK))
-                              .then(scaleTo(chest, 1.2f, 0.1))
+                              .with(scaleTo(chest, 1.4f * size, 0.35, Easing::Function::OUT_BACK))
+                              .then(scaleTo(chest, 1.2f * size, 0.1))
                               .wait(0.4)
-                              .then(slideToOffset(chest, {0, 60}, 0.12, Easing::Function::OUT_QUAD))
+                              .then(slideToOffset(chest, above, 0.12, Easing::Function::OUT_QUAD))
                               .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
-                              .then(slideToOffset(chest, way, 0.35, Easing::Function::IN_CUBIC))
+                              .then(slideToOffset(chest, below + way, 0.35, Easing::Function::IN_CUBIC))
                               .with(scaleTo(chest, 0.6f, 0.35))
                               .hide(chest)
                               .call([] { GameLogic::shopEvents().BossChestIntroAnimationFinished(); })
