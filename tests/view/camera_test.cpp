@@ -185,6 +185,7 @@ TEST_F(CameraViewTest, TheMonsterAndTheBossStandBesideEachOtherAndShowTheirFaces
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
+  room.MainBossSummoned = true;
   for (const int tier : {1, 3, 5}) {
     dino.MonsterInstanceData->SetEvoLevel(tier);
     for (auto* one : {&dino, &boss}) one->PhysicsBody->adaptToCharacter();
@@ -202,6 +203,11 @@ TEST_F(CameraViewTest, TheMonsterAndTheBossStandBesideEachOtherAndShowTheirFaces
         const float seen = camera.MainCamera->toViewport(viewOf(*one)->top()).x;
         EXPECT_TRUE(seen > 0.1f && seen < 0.9f) << one->Id << " " << tier << ": " << seen;
       }
+      const Vector3 drawn = viewOf(dino)->object().position() - dino.position();
+      EXPECT_GT(drawn.x * side, 0) << "the monster, which is drawn larger than it is, hides the boss";
+      boss.PhysicsBody->object().setRotation({});
+      frames(120);
+      EXPECT_TRUE(seesFaceOf(boss)) << "a boss that attacks somebody behind the leader shows its back";
     }
   }
 }

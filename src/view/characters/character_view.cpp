@@ -32,6 +32,13 @@ constexpr float makingRoom = 12;
 // By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
 // and would show its back.
 constexpr float turnedToPlayer = 40;
+// By how many degrees a boss turns away from the player at most. When it fights the monsters that stand
+// behind the leader, it would show its back.
+constexpr float bossTurnsAway = 80;
+// In a boss fight, the leader is drawn larger than its body, and would cover the boss. So it is drawn so far
+// from its body, away from the boss and to the camera, as a share of its radius.
+constexpr float asideFromBoss = 0.5f, aheadOfBoss = 0.3f;
+constexpr float steppingAside = 4;  // how quickly it gets there; a higher value is quicker
 
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
@@ -126,7 +133,7 @@ void CharacterView::cleanUpForReuse() {
   showShape();
   // Reset the animation: an interrupted attack would leave its own speed in it.
   if (Animation) Animation->Reset();
-  m_aside = m_behind = {};
+  m_aside = m_behind = m_besideBoss = {};
   m_hop = m_rise = 0;
   m_currentScale = -1;
   m_flash = -1;
@@ -219,11 +226,23 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Whether the character leads the squad against a boss, and can turn aside: during a skill it cannot, because
-// a flame would miss the boss.
-bool CharacterView::fightsBesideBoss() const {
-  return GameLogic::isBossFight() && Character->IsPrimaryPlayerCharacter() &&
-         Character->Velocity == Vector3{} && !Character->IsExecutingSkill;
+// Returns by how many degrees a character that poses or fights in a boss fight turns to the camera, which is
+// `between` degrees away from its direction. During a skill it does not turn: a flame would miss its target.
+float CharacterView::turnToCamera(float between) const {
+  if (m_posesFor > 0) return between;
+  if (Character->Velocity != Vector3{} || Character->IsExecutingSkill) return 0;
+  if (Character->IsPrimaryPlayerCharacter()) return std::min(turnedToPlayer, between);
+  return Character->IsBoss ? std::max(0.f, between - bossTurnsAway) : 0;
+}
+
+// Returns how far from its body the squad's leader is drawn in a boss fight; zero for all others.
+Vector3 CharacterView::offsetBesideBoss() const {
+  const auto boss = GameLogic::isBossFight() && Character->IsPrimaryPlayerCharacter()
+                        ? GameLogic::getFirstAliveBoss()
+                        : nullptr;
+  if (!boss) return {};
+  const float side = m_place.x < boss->position().x ? -1.f : 1.f;
+  return Vector3{side * asideFromBoss, 0, -aheadOfBoss} * Character->Radius();
 }
 
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
@@ -251,7 +270,7 @@ void CharacterView::lateUpdate() {
   constexpr float trembles = 0.08f, tremblesPerSecond = 70;
   const Vector3 trembling = object().rotation() * Vector3{trembles, 0, 0} *
                             (Strain * Strain * size() * std::sin(float(clock().time) * tremblesPerSecond));
-  object().setPosition(m_place + m_aside + m_behind + trembling + Vector3{0, m_hop, 0});
+  object().setPosition(m_place + m_aside + m_behind + m_besideBoss + trembling + Vector3{0, m_hop, 0});
   if (CharacterTrail) CharacterTrail->emits = IsVisible && Character->IsExecutingMovement;
 }
 
@@ -267,14 +286,14 @@ void CharacterView::followBody(const SceneObject& body) {
   // A model that stands beside or above its body, as after a throw, comes back when the body walks.
   if (Character->Velocity != Vector3{} && !m_moving.running())
     m_aside = m_aside * std::max(0.f, 1 - time * makingRoom);
+  m_besideBoss = lerp(m_besideBoss, offsetBesideBoss(), std::min(1.f, time * steppingAside));
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
-  const float turn = m_posesFor > 0 ? 180 : fightsBesideBoss() ? turnedToPlayer : 0;
-  if (turn > 0 && Binder::RoomView) {
+  if (Binder::RoomView && (m_posesFor > 0 || GameLogic::isBossFight())) {
     const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
     const Quaternion toCamera = Quaternion::looking(GameLogic::groundDirection(place, eye));
-    const float between = std::max(angleBetween(facing, toCamera), 1.f);
-    facing = slerp(facing, toCamera, std::min(1.f, turn / between));
+    const float between = angleBetween(facing, toCamera);
+    if (const float turn = turnToCamera(between); turn > 0) facing = slerp(facing, toCamera, turn / between);
   }
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));
