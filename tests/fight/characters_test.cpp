@@ -100,7 +100,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
     return (player.wallet.getResourceAmount(data::ResourceType::Coin) - before) *
            dungeon.GetNumberOfEnemiesKilledToProgress();
   };
-  constexpr int district = 37;
+  constexpr int district = 42;
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
   dungeon.setDistrict(district);
   const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
@@ -124,8 +124,12 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   dungeon.setDistrict(district);
   EXPECT_LT(dungeon.GetNumberOfEnemiesKilledToProgress(), fromTable)
       << "the player has won this district before";
-  const double oneMore = 1. / dungeon.GetNumberOfEnemiesKilledToProgress();  // their number is rounded up
-  EXPECT_NEAR(coinsOfDistrict() / coins, 1, oneMore);
+  EXPECT_GE(coinsOfDistrict(), coins * 0.99) << "the few who come pay for those who stay away";
+  // Otherwise, waiting before a known boss would pay far more than fighting on.
+  const double perDefender = coins / fromTable;
+  ASSERT_TRUE(dungeon.canManuallySummonFloorBoss());
+  EXPECT_NEAR(coinsOfDistrict() / dungeon.GetNumberOfEnemiesKilledToProgress(), perDefender,
+              perDefender / 100);
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.

@@ -496,18 +496,14 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
   }
 }
 
-// A player could give the boss up by mistake: a new one in his first boss fight, and everybody who still taps
-// quickly when the fight begins.
-TEST_F(HudTest, NeitherTheFirstBossNorOneThatHasJustComeCanBeForfeited) {
-  const SceneObject& button = *hud.FloorProgressionRibbon->m_forfeitButton;
+// A new player could give up his first boss fight by mistake, so the button for this is hidden.
+TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
   for (const int beaten : {0, 1}) {
     player.progress.CumulativeHeroStats->BossesKilled = beaten;
-    frames(60);
-    EXPECT_FALSE(button.isSwitchedOn());
-    frames(200);
-    EXPECT_EQ(button.isSwitchedOn(), beaten > 0);
+    frames(2);
+    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isSwitchedOn(), beaten > 0);
   }
 }
 

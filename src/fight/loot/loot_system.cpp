@@ -46,12 +46,15 @@ bool IsLootEnabled() {
 }
 
 // Returns by how much to divide the coins of each defender. In a district that the player has won before, the
-// few who come pay as much as all would. The crowd that comes to a weak squad pays more than usual, so that
-// the squad can grow, but less than in proportion to the crowd's size: otherwise, the squad would be far
+// few who have to fall pay for those who stay away. Others pay no more than usual: otherwise, waiting before
+// its boss would pay more than fighting on. The crowd that comes to a weak squad pays more than usual, so
+// that the squad can grow, but less than in proportion to the crowd's size: otherwise, the squad would be far
 // weaker in the same district after a prestige.
 double coinDivisor() {
-  const double crowd = activeRun()->Crowd;
-  return crowd < 1 ? crowd : std::sqrt(crowd);
+  const ActiveDungeon& run = *activeRun();
+  if (run.Crowd >= 1) return std::sqrt(run.Crowd);
+  const auto fallen = std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.Crowd);
+  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.Crowd;
 }
 
 double coinFactorOf(const Character* defender) {
