@@ -79,7 +79,7 @@ TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
   }
 }
 
-TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
+TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;
@@ -88,9 +88,11 @@ TEST_F(Gameplay, AnAutomaticBossWaitsUntilNoMenuIsOpen) {
   EXPECT_FALSE(room.MainBossSummoned) << "the player has not asked for it";
 
   player.settings.AutoSummonBosses = true;
+  frames(60);
+  EXPECT_FALSE(room.MainBossSummoned) << "the fight has just begun";
   {
     const Token menu = gameplayHolds().bossMustWait.hold();
-    frames(3);
+    frames(200);
     EXPECT_FALSE(room.MainBossSummoned);
   }
   frames(3);

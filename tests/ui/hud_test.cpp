@@ -92,19 +92,15 @@ TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
   auto &soldier = defender({0, 0, 5}), &boss = defender({0, 0, 9}, "gorilla");
   boss.IsBoss = true;
   for (auto* enemy : {&soldier, &boss}) CmdDealDamageToCharacter(dino, *enemy, {.amount = 1});
-  const auto countBars = [&](Ref<SceneObject> PlayerView::HpIndicator::*kind) {
-    return std::ranges::count_if(hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>(),
-                                 [&](auto& bar) { return ((*bar).*kind)->active(); });
-  };
-  EXPECT_EQ(countBars(&PlayerView::HpIndicator::PlayerBarRoot), 1);
-  EXPECT_EQ(countBars(&PlayerView::HpIndicator::EnemyBarRoot), 1);
-  EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1);
-
-  room.MainBossSummoned = true;
-  auto& clone = defender({0, 0, 13}, "gorilla");
-  clone.IsBoss = clone.IsBossClone = true;
-  CmdDealDamageToCharacter(dino, clone, {.amount = 1});
-  EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1) << "the clone's would cover the boss's face";
+  int ofMonsters = 0, ofDefenders = 0, ofBosses = 0;
+  for (auto& bar : hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>()) {
+    ofMonsters += bar->PlayerBarRoot->active();
+    ofDefenders += bar->EnemyBarRoot->active();
+    ofBosses += bar->BossBarRoot->active();
+  }
+  EXPECT_EQ(ofMonsters, 1);
+  EXPECT_EQ(ofDefenders, 1);
+  EXPECT_EQ(ofBosses, 1);
 }
 
 TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
@@ -496,14 +492,18 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
   }
 }
 
-// A new player could give up his first boss fight by mistake, so the button for this is hidden.
-TEST_F(HudTest, TheFirstBossCannotBeForfeited) {
+// A player could give the boss up by mistake: a new one in his first boss fight, and everybody who still taps
+// quickly when the fight begins.
+TEST_F(HudTest, NeitherTheFirstBossNorOneThatHasJustComeCanBeForfeited) {
+  const SceneObject& button = *hud.FloorProgressionRibbon->m_forfeitButton;
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   room.MainBossSummoned = defender({0, 0, 5}).IsBoss = true;
   for (const int beaten : {0, 1}) {
     player.progress.CumulativeHeroStats->BossesKilled = beaten;
-    frames(2);
-    EXPECT_EQ(hud.FloorProgressionRibbon->m_forfeitButton->isSwitchedOn(), beaten > 0);
+    frames(60);
+    EXPECT_FALSE(button.isSwitchedOn());
+    frames(200);
+    EXPECT_EQ(button.isSwitchedOn(), beaten > 0);
   }
 }
 

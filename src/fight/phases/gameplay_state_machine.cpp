@@ -55,6 +55,10 @@ void GameplayStateMachine::onGameplayStateChanged(GameplayState, GameplayState t
 
 // While the squad fights, calls bosses that are due, and ends the fight when it is won or lost.
 Routine<> GameplayStateMachine::callBossesAndEndFights() {
+  // Seconds that the squad fights before a boss comes by itself. After a screen that has covered the fight,
+  // the player first has to see where his squad is.
+  constexpr double lookRound = 2;
+  const double begun = clock().time;
   for (;;) {
     // Wait first: this routine starts while the GameplayState is still changing.
     co_await nextFixedStep();
@@ -63,7 +67,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     if (!run || !player || !canRunAdvanceAutomatically(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdSkipToNextBossFight());
-    } else if (isBossAutoSummonDue(*run, *player)) {
+    } else if (isBossAutoSummonDue(*run, *player) && clock().time >= begun + lookRound) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {

@@ -50,6 +50,7 @@ void FloorProgressionRibbon::enabled() {
   const Ref<FloorProgressionRibbon> self = this;
   m_backKey = App::Binder::BackKey.addListener(App::BackKeyRank::BossFight, [self] {
     if (!self || !GameLogic::canForfeitBoss()) return App::BackKeyAnswer::NotMine;
+    if (!self->m_forfeitButton->isSwitchedOn()) return App::BackKeyAnswer::Ignored;
     self->OnForfeit();
     // `Hidden` means that the back key has been handled, and that no button sound is played.
     return App::BackKeyAnswer::Hidden;
@@ -146,7 +147,9 @@ void FloorProgressionRibbon::showOrHideBossParts() {
   TimerButtonRoot->parent()->setActive(!bossFight);
   // In a boss train, the squad fights only bosses: hide the number of remaining defenders.
   TimerButtonText->object().setActive(!player().progress.BossTrain.Active);
-  m_forfeitButton->setActive(GameLogic::canForfeitBoss());
+  // Show the button only after 3 seconds: a player who still taps quickly could retreat by mistake.
+  if (!GameLogic::canForfeitBoss()) m_retreatComes = clock().unscaledTime + 3;
+  m_forfeitButton->setActive(clock().unscaledTime >= m_retreatComes);
   if (bossFight) placeBossBar(*BossBarRoot, m_forfeitButton->isSwitchedOn(), float(clock().unscaledDelta));
   AutoSummonBossesRoot->setActive(autoSummon);
   const bool uncalled = player().settings.AutoSummonBosses;
