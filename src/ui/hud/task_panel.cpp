@@ -1,6 +1,7 @@
 #include "ui/hud/task_panel.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/pools/spawn_pool.h"
 #include "data/balance/achievements.h"
@@ -83,21 +84,23 @@ void TaskPanel::onTapped(TaskPanelItemType type) {
 
 namespace {
 // Lets the prizes of chests fly out of the icon at `from`, a place on the screen: coins and gems to their
-// counters, all others to the button of the menu where the player uses them.
+// counters, one picture of each other prize to the button of the menu where the player uses it.
 void flyPrizesToHud(const std::vector<GameLogic::Reward>& won, Vector2 from) {
   DungeonHud& hud = *Binder::DungeonHud;
   hud.resumeExperienceBar();
   hud.flyToHud(won, from, false);
   const Vector2 menu = rectInViewport(*hud.object().findWithin<HamburgerUI>()->m_menuButton).centre();
+  const auto& looks = Binder::ArtResources->RewardItems;
+  std::set flown{looks.GetResourceForCurrency(data::ResourceType::Coin),
+                 looks.GetResourceForCurrency(data::ResourceType::Diamond),
+                 looks.GetResourceForCurrency(data::ResourceType::Xp)};
+  constexpr float interval = 0.1f;  // seconds between two pictures
   float delay = 0;
   for (auto& reward : won) {
     for (auto& prize : prizesOf(reward)) {
-      const auto& looks = Binder::ArtResources->RewardItems;
-      if (prize.isExperience || prize.art == looks.GetResourceForCurrency(data::ResourceType::Coin) ||
-          prize.art == looks.GetResourceForCurrency(data::ResourceType::Diamond))
-        continue;
+      if (!flown.insert(prize.art).second) continue;
       hud.m_gameplayResourceGainVisualizer->launch(
-          {.sprites = {prize.art->SmallSprite}, .from = from, .to = menu, .delay = delay += 0.1f});
+          {.sprites = {prize.art->SmallSprite}, .from = from, .to = menu, .delay = delay += interval});
     }
   }
 }
