@@ -36,7 +36,7 @@ def revives(r):
                late(0.75, chime(r, 'D5 A5 D6', 0.05)), late(0.75, thump(0.4, 160, 55)))
 
 
-@sound('powers', 'middle')
+@sound('powers', 'strong', quieter=1)
 def potion(r):
     """A potion is drunk: four gulps and a sigh."""
     gulps = [late(0.15 * n, shaped(tone(0.11, curve(0.11, 210 + 45 * n, 420 + 70 * n), 0.4), 0, 1, 0))

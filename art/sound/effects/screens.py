@@ -226,7 +226,7 @@ def banner_floor(r):
                late(0.4, 0.4 * chime(r, 'D5 A5', 0.0)))
 
 
-@sound('messages', 'soft')
+@sound('messages', 'middle', quieter=2)
 def banner_goes(r):
     """The banner with the district's name rolls up like a blind."""
     turns = np.cumsum(curve(0.26, 20, 75)) / 44100
