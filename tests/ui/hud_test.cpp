@@ -92,15 +92,19 @@ TEST_F(HudTest, MonstersDefendersAndBossesHaveTheirOwnHealthBars) {
   auto &soldier = defender({0, 0, 5}), &boss = defender({0, 0, 9}, "gorilla");
   boss.IsBoss = true;
   for (auto* enemy : {&soldier, &boss}) CmdDealDamageToCharacter(dino, *enemy, {.amount = 1});
-  int ofMonsters = 0, ofDefenders = 0, ofBosses = 0;
-  for (auto& bar : hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>()) {
-    ofMonsters += bar->PlayerBarRoot->active();
-    ofDefenders += bar->EnemyBarRoot->active();
-    ofBosses += bar->BossBarRoot->active();
-  }
-  EXPECT_EQ(ofMonsters, 1);
-  EXPECT_EQ(ofDefenders, 1);
-  EXPECT_EQ(ofBosses, 1);
+  const auto countBars = [&](Ref<SceneObject> PlayerView::HpIndicator::*kind) {
+    return std::ranges::count_if(hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>(),
+                                 [&](auto& bar) { return ((*bar).*kind)->active(); });
+  };
+  EXPECT_EQ(countBars(&PlayerView::HpIndicator::PlayerBarRoot), 1);
+  EXPECT_EQ(countBars(&PlayerView::HpIndicator::EnemyBarRoot), 1);
+  EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1);
+
+  room.MainBossSummoned = true;
+  auto& clone = defender({0, 0, 13}, "gorilla");
+  clone.IsBoss = clone.IsBossClone = true;
+  CmdDealDamageToCharacter(dino, clone, {.amount = 1});
+  EXPECT_EQ(countBars(&PlayerView::HpIndicator::BossBarRoot), 1) << "the clone's would cover the boss's face";
 }
 
 TEST_F(HudTest, OnlyRealHealingAndDamageShowNumbers) {
