@@ -86,6 +86,8 @@ namespace {
 // Lets the prizes of chests fly out of the icon at `from`, a place on the screen: coins and gems to their
 // counters, one picture of each other prize to the button of the menu where the player uses it.
 void flyPrizesToHud(const std::vector<GameLogic::Reward>& won, Vector2 from) {
+  if (won.empty()) return;
+  playSound(AudioSourceType::SfxUi_CollectButton);
   DungeonHud& hud = *Binder::DungeonHud;
   hud.resumeExperienceBar();
   hud.flyToHud(won, from, false);
