@@ -32,12 +32,12 @@ constexpr float makingRoom = 12;
 // By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
 // and would show its back.
 constexpr float turnedToPlayer = 40;
-// By how many degrees a boss turns away from the player at most. When it fights the monsters that stand
-// behind the leader, it would show its back.
-constexpr float bossTurnsAway = 80;
+// By how many degrees a boss turns away from the player at most. Otherwise the player would see only its
+// side, and its back while it attacks a monster that stands behind the leader.
+constexpr float bossTurnsAway = 55;
 // In a boss fight, the leader is drawn larger than its body, and would cover the boss. So it is drawn so far
-// from its body, away from the boss and to the camera, as a share of its radius.
-constexpr float asideFromBoss = 0.5f, aheadOfBoss = 0.3f;
+// beside its body, away from the boss, as a share of its radius.
+constexpr float asideFromBoss = 0.7f;
 constexpr float steppingAside = 4;  // how quickly it gets there; a higher value is quicker
 
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
@@ -242,7 +242,7 @@ Vector3 CharacterView::offsetBesideBoss() const {
                         : nullptr;
   if (!boss) return {};
   const float side = m_place.x < boss->position().x ? -1.f : 1.f;
-  return Vector3{side * asideFromBoss, 0, -aheadOfBoss} * Character->Radius();
+  return {side * asideFromBoss * Character->Radius(), 0, 0};
 }
 
 // Lets the view follow the character's body. The view of a dead character stays where it fell.
