@@ -67,8 +67,6 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
        .to = rectInViewport(*Icon).centre(),
        .durationMin = seconds * (count > 1 ? 0.8f : 1),
        .durationMax = seconds * (count > 1 ? 1.4f : 1),
-       .bow = count > 1 ? cosmeticRandom().between(100, 600) + 4.f * float(count)
-                        : cosmeticRandom().between(30, 50) + 2,
        .amount = amount,
        .delay = delay,
        .whenLanded = [self, share = counts / amount, fromMenu](const ResourceFlight::Landing& landing) {

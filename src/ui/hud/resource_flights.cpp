@@ -6,13 +6,19 @@
 
 #include "core/numbers/maths.h"
 #include "core/pools/spawn_pool.h"
-#include "engine/motion/easing.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/random.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceGainVisualizer)
+
+// Returns how far a path must bend to lead along the nearer edge of the screen: a straight one would cross
+// the monster's face.
+static float bendToEdge(const ResourceFlight& flight) {
+  const float middle = (flight.from.x + flight.to.x) / 2, fromEdge = cosmeticRandom().between(0.04f, 0.16f);
+  return (middle < 0.5f ? fromEdge : 1 - fromEdge) - middle;
+}
 
 void ResourceGainVisualizer::launch(ResourceFlight flight) {
   Active active{.flight = std::move(flight)};
@@ -30,10 +36,8 @@ void ResourceGainVisualizer::launch(ResourceFlight flight) {
     image.sprite = f.sprites[size_t(cosmeticRandom().whole(0, int(f.sprites.size())))];
     image.colour = f.colour;
     if (f.count > 1) sprite.setLocalRotation(Quaternion::euler({0, 0, cosmeticRandom().between(-10, 10)}));
-    const Vector2 way = f.from - f.to, across = Vector2{-way.y, way.x} * (1 / std::max(length(way), 1e-3f));
-    const float bend = cosmeticRandom().between(-1, 1) * f.bow / designSize.x;
     active.flying.push_back(
-        {sprite, across * bend, cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
+        {sprite, bendToEdge(f), cosmeticRandom().between(f.durationMin, f.durationMax), -f.delay});
     place(active, active.flying.back());
   }
   m_flights.push_back(std::move(active));
@@ -47,10 +51,9 @@ void ResourceGainVisualizer::place(const Active& active, const Flying& one) {
   const auto canvas = object().findHereOrAbove<Canvas>();
   if (!canvas || !one.sprite) return;
   if (one.elapsed < 0) return one.sprite->setLocalScale({0, 0, 0});
-  const float share = std::min(one.elapsed / one.lifetime, 1.f),
-              eased = Easing::Apply(share, Easing::Function::IN_CUBIC);
-  const Vector2 at = lerp(active.flight.from, active.flight.to, eased) +
-                     one.offset * std::sin(std::numbers::pi_v<float> * share);
+  const float share = std::min(one.elapsed / one.lifetime, 1.f), eased = std::pow(share, 1.5f);
+  Vector2 at = lerp(active.flight.from, active.flight.to, eased);
+  at.x += one.bend * std::sin(std::numbers::pi_v<float> * eased);
   one.sprite->setPosition(canvas->fromViewport(at));
   one.sprite->setLocalScale(Vector3{1, 1, 1} * std::lerp(0.4f, 0.55f, eased));
 }

@@ -12,10 +12,8 @@ struct ResourceFlight {
   int count = 1;
   Vector2 from, to;
   float durationMin = 0.6f, durationMax = 0.6f;  // range of the random duration of a flight, in seconds
-  // How far paths may bend to either side: 1242 would be a whole screen, 0 is a straight path.
-  float bow = 40;
-  double amount = 0;  // how much all images together add to the counter
-  float delay = 0;    // seconds before the images appear and begin to fly
+  double amount = 0;                             // how much all images together add to the counter
+  float delay = 0;                               // seconds before the images appear and begin to fly
 
   struct Landing {
     int landed = 0, all = 0;
@@ -40,8 +38,8 @@ class ResourceGainVisualizer : public Component {
  private:
   struct Flying {
     Ref<SceneObject> sprite;
-    // How far the middle of the path is from the straight line, in shares of the screen's width and height.
-    Vector2 offset;
+    // How far the middle of the path is to the right of the straight line, as a share of the screen's width.
+    float bend = 0;
     float lifetime = 0, elapsed = 0;
   };
   struct Active {
