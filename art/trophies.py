@@ -170,12 +170,12 @@ def blob(tier):
         bus = [block(THING, (0, 0, 0), (2.1, .5, .42), red, .1), block(THING, (0, .5, 0), (2.05, .09, .36), PAINT + " tin", .05),
                block(THING, (0, .16, -.42), (1.85, .17, .03), glass, 0), block(THING, (2.1, .1, 0), (.03, .22, .3), glass, 0), block(THING, (-2.1, .1, 0), (.03, .22, .3), glass, 0)]
         bus += [lathe(THING, [(0, 0), (.24, 0), (.24, .14), (.12, .16), (0, .16)], [souvenirs.RUBBER] * 3 + [PAINT], 10, (x, -.46, -.36), (0, 0, -1)) for x in (-1.4, 1.4)]
-        things.append(join(THING, *bus).placed((0, 1.75, -.72), tip=-12, nod=14, size=1.0 if tier == 3 else 1.12))
+        things.append(join(THING, *bus).placed((0, 1.75, -.72), tip=-12, nod=14, size=.74))
     if tier > 3:
         house = [plate(THING, [(-.6, -.8), (.6, -.8), (.6, .55), (0, 1.15), (-.6, .55)], 1.0, "#F0C878"),
                  *(block(THING, (side * .38, .86, 0), (.56, .07, .62), "#6D4A78", .03, tip=side * 45) for side in (-1, 1)),
                  *(block(THING, (x, y, -.5), (.15, .2, .05), ("#FFD070", .75), 0) for x in (-.28, .28) for y in (.25, -.35))]
-        things.append(join(THING, *house).placed((-.8, 3.15, -.6), tip=-28, nod=12))
+        things.append(join(THING, *house).placed((-.75, 2.75, -.75), tip=-32, nod=12, size=.68))
     return {"chest": things}
 
 
@@ -286,10 +286,10 @@ def pig(tier):
 
 def rabbit(tier):
     """More bollards on its back, like a fan of carrots: two, four, then six."""
-    angles = {2: (40,), 3: (28, 64), 4: (18, 49, 80)}[tier]
-    large = {2: .9, 3: 1.08, 4: 1.2}[tier]
+    angles = {2: (40,), 3: (44, 78), 4: (44, 72, 100)}[tier]  # between the ear and the foot, so that the head stays free
+    large = {2: .8, 3: .8, 4: .84}[tier]
     carrot = souvenirs.bollard(THING)
-    fan = [carrot.placed((np.sin(np.radians(angle)) * .1, 1.75 + np.cos(np.radians(angle)) * .1, -.7), tip=angle, nod=-10, size=large) for angle in angles]
+    fan = [carrot.placed((np.sin(np.radians(angle)) * .1, 1.75 + np.cos(np.radians(angle)) * .1, -.8), tip=angle, nod=-18, size=large) for angle in angles]
     return {"chest": both(*fan)}
 
 

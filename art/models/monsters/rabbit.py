@@ -7,7 +7,7 @@ from models.pieces import block
 
 
 def build():
-    skin, second, belly = "#FFC94A plush", "#E8795A", "#FFF1C8"
+    skin, second, belly = "#E8B03C plush", "#E8795A", "#FFF1C8"
     it = Figure(stand(hips=1.05, chest=1.75, neck=2.3, head=2.45, jaw=(2.5, .3), eyes=(3.2, .66),
                       arm=(.68, 1.98, .1), fore=(1.1, 1.7, .3), hand=(1.35, 1.6, .65), leg=(.5, .9, 0), shin=(.62, .55, .15), foot=(.62, .22, .05),
                       earL=(.36, 3.65, -.1)), Style(weight=.75, holds={"R": 3}))
