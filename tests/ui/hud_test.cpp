@@ -469,7 +469,7 @@ TEST_F(HudTest, ADefenderBehindTheMonsterHasNoBarOrNumberOnIt) {
   }
 }
 
-TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWasInTime) {
+TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerWasInTime) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   auto& boss = defender(dino.position() + Vector3{2, 0, 0}, "gorilla_boss");
   boss.IsBoss = true;
@@ -478,13 +478,18 @@ TEST_F(HudTest, TheMarkOfAChargingBossStaysOverItsHeadAndTellsWhetherThePlayerWa
   EXPECT_FALSE(mark->object().isSwitchedOn());
   const auto& camera = *View::RoomView->RoomCamera->MainCamera;
   for (const bool isInTime : {true, false}) {
+    // The second place is beyond the left edge of the picture.
+    boss.PhysicsBody->object().setPosition(dino.position() + Vector3{isInTime ? 1.f : -2.f, 0, -4});
     skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
     frames(20);
     EXPECT_TRUE(mark->object().isSwitchedOn());
     const auto canvas = mark->object().findHereOrAbove<Canvas>();
     const Vector3 head = camera.toViewport(viewOf(boss)->topOfMovingHead());
-    const float inPicture = std::clamp(head.x, 0.1f, 0.9f);  // the head is beyond the edge of the picture
-    EXPECT_NEAR(mark->object().position().x, canvas->fromViewport({inPicture, head.y}).x, 40);
+    const float markX = canvas->toViewport(mark->object().position()).x;
+    if (isInTime)
+      EXPECT_NEAR(markX, head.x + 0.2f, 0.03f) << "there is no room above the head, so the mark is beside it";
+    else
+      EXPECT_NEAR(markX, 0.27f, 0.01f) << "the mark would hide the icons at the edge";
     if (isInTime)
       Binder::SkillBreakSystem->SkillBreak(boss);
     else

@@ -70,14 +70,16 @@ void BossChargeMark::lateUpdate() {
 }
 
 namespace {
-// Moves the mark inwards if the boss's head is at the left or right edge of the screen, or beyond it.
-void keepOnScreen(SceneObject& mark) {
-  constexpr float halfWidth = 0.1f;  // of the mark with a margin, as a share of the screen's width
+// Moves the mark sideways where it would hide something: the boss's face, if there is no room above `head`,
+// or the icons at the left and right edge of the screen. Lengths are shares of the screen's width and height.
+void keepClear(SceneObject& mark, Vector3 head) {
+  constexpr float besideHead = 0.2f, icons = 0.27f;
   const auto canvas = mark.findHereOrAbove<Canvas>();
-  Vector3 place = mark.position();
-  place.x =
-      std::clamp(place.x, canvas->fromViewport({halfWidth, 0}).x, canvas->fromViewport({1 - halfWidth, 0}).x);
-  mark.setPosition(place);
+  Vector2 place = canvas->toViewport(mark.position());
+  const float missing = Binder::RoomView->RoomCamera->MainCamera->toViewport(head).y - place.y;
+  const float aside = std::clamp(4 * missing, 0.f, besideHead);
+  place.x = std::clamp(place.x + (place.x < 0.5f ? aside : -aside), icons, 1 - icons);
+  mark.setPosition(canvas->fromViewport(place));
 }
 }  // namespace
 
@@ -89,6 +91,6 @@ void BossChargeMark::follow(CharacterView& boss) {
   m_place = lerp(m_place, placeOver(boss), share);
   const bool isBeforeCamera = moveToWorldPoint(Mark->object(), m_place);
   Mark->object().rect->alpha = isBeforeCamera ? 1 : 0;
-  if (isBeforeCamera) keepOnScreen(Mark->object());
+  if (isBeforeCamera) keepClear(Mark->object(), m_place);
 }
 }  // namespace PlayerView
