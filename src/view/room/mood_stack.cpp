@@ -21,7 +21,7 @@ Mood lightOf(const std::string& moodId) {
 // Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district, and has less fog
 // in a boss fight.
 Mood lightInStreet(const std::string& moodId) {
-  constexpr float shareOfFrenzy = 0.35f;
+  constexpr float shareOfFrenzy = 0.6f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
