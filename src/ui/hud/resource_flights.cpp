@@ -9,15 +9,18 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/system/random.h"
+#include "fight/dungeon/boss_fight.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(ResourceGainVisualizer)
 
 // Returns how far a path must bend to lead along the nearer edge of the screen: a straight one would cross
-// the monster's face.
+// the monster's face. In a boss fight, returns how far it is to the right edge, because the boss stands at
+// the left.
 static float bendToEdge(const ResourceFlight& flight) {
   const float middle = (flight.from.x + flight.to.x) / 2, fromEdge = cosmeticRandom().between(0.04f, 0.16f);
-  return (middle < 0.5f ? fromEdge : 1 - fromEdge) - middle;
+  const bool isLeft = middle < 0.5f && !GameLogic::isBossFight();
+  return (isLeft ? fromEdge : 1 - fromEdge) - middle;
 }
 
 void ResourceGainVisualizer::launch(ResourceFlight flight) {
