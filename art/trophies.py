@@ -170,7 +170,7 @@ def blob(tier):
         bus = [block(THING, (0, 0, 0), (2.1, .5, .42), red, .1), block(THING, (0, .5, 0), (2.05, .09, .36), PAINT + " tin", .05),
                block(THING, (0, .16, -.42), (1.85, .17, .03), glass, 0), block(THING, (2.1, .1, 0), (.03, .22, .3), glass, 0), block(THING, (-2.1, .1, 0), (.03, .22, .3), glass, 0)]
         bus += [lathe(THING, [(0, 0), (.24, 0), (.24, .14), (.12, .16), (0, .16)], [souvenirs.RUBBER] * 3 + [PAINT], 10, (x, -.46, -.36), (0, 0, -1)) for x in (-1.4, 1.4)]
-        things.append(join(THING, *bus).placed((0, 1.75, -.72), tip=-12, nod=14, size=.74))
+        things.append(join(THING, *bus).placed((0, 1.9, -.78), tip=-27, nod=14, size=.88))
     if tier > 3:
         house = [plate(THING, [(-.6, -.8), (.6, -.8), (.6, .55), (0, 1.15), (-.6, .55)], 1.0, "#F0C878"),
                  *(block(THING, (side * .38, .86, 0), (.56, .07, .62), "#6D4A78", .03, tip=side * 45) for side in (-1, 1)),
