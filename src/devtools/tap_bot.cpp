@@ -49,7 +49,7 @@ constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys s
 constexpr double longPress = 2.5;     // seconds for which the player holds a button that buys several things
 constexpr int manyLevels = 30;        // from so many affordable levels on, the player holds the button longer
 constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt
-constexpr double longestDistrict = 240;  // seconds in one district until the player prestiges, if he can
+constexpr double longestDistrict = 420;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
 constexpr double longestLook = 1.5;      // roughly the longest time between two taps in a menu, in seconds
@@ -203,11 +203,11 @@ TapBot::TapBot(Habits habits)
   });
 }
 
-// Whether the player is near the farthest district that he has ever reached. Earlier in a run, a prestige
-// would bring fewer tokens than the previous one.
-static bool isNearFarthestDistrict() {
+// Whether the player is in the farthest district that he has ever reached. Earlier in a run, a prestige would
+// bring fewer tokens than the previous one.
+static bool isInFarthestDistrict() {
   const auto& progress = player().progress;
-  return progress.getCurrentFloor() >= 0.95 * progress.getHighestFloorReached();
+  return progress.getCurrentFloor() + 1 >= progress.getHighestFloorReached();
 }
 
 bool TapBot::wantsPrestige() const {
@@ -215,7 +215,7 @@ bool TapBot::wantsPrestige() const {
       player().progress.PrestigeLevel == 0 && player().progress.hasCompletedTutorial("Coins At The Wall");
   return !player().IsInBossHunt() && !player().squad.BerserkActive &&
          (m_habits.restarts || isAdvised ||
-          (m_isStuck && isNearFarthestDistrict() && !canBuyStatLevels(levelsAfterDefeat))) &&
+          (m_isStuck && isInFarthestDistrict() && !canBuyStatLevels(levelsAfterDefeat))) &&
          PlayerCanPrestige(player());
 }
 
