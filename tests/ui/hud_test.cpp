@@ -685,61 +685,85 @@ TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
   }
 }
 
-TEST_F(HudTest, ATapDuringASkillIsHandledWhenTheSkillEnds) {
-  std::vector<int> used;
-  const Subscription counts = skillEvents().CharacterSkillActivated.connect(
-      [&](const SkillUse& use) { used.push_back(use.SkillID); });
-  const auto skills = hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
-  const auto tapSkill = [&](int slot) {
+namespace {
+struct TapsTest : HudTest {
+  const std::vector<Ref<PlayerView::MonsterSkillHUDButton>> skills =
+      hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
+  std::string used;  // "dino 0, gorilla 1, ": the monsters and slots of all skills since resetCooldowns()
+  const Subscription records = skillEvents().CharacterSkillActivated.connect([this](const SkillUse& use) {
+    used += use.character->MonsterInstanceData->Id() + " " + std::to_string(use.SkillID) + ", ";
+  });
+
+  void tapSkill(int slot) {
     for (auto& button : skills)
       if (button->m_skillIndex == slot) button->pressed({}), button->clicked({});
-  };
-  const auto tapPortrait = [&] { portrait("MonsterSwapTarget2").clicked({}); };
+  }
+  std::function<void()> tapPortrait = [this] { portrait("MonsterSwapTarget2").clicked({}); };
+  void resetCooldowns() {
+    for (auto* monster : {&dino, &gorilla})
+      for (auto& skill : monster->Skills) skill->ResetCooldown();
+    frames(2), used.clear();
+  }
+  // Lets time pass until no skill, switch or kept tap is left.
+  void untilIdle() {
+    for (int idle = 0; idle < 60; ++idle) {
+      frames(1);
+      if (IsSwapping() || activeMonster()->IsExecutingSkill) idle = 0;
+    }
+  }
+};
+}  // namespace
+
+TEST_F(TapsTest, TapsDuringASkillAreHandledInOrderWhenTheSkillEnds) {
   Token lesson;
   const struct {
     const char* what;
     int framesLater;
     std::function<void()> taps;
-    std::vector<int> used;
+    std::string used;
     bool switches = false;
   } cases[] = {
-      {"another skill", 6, [&] { tapSkill(1); }, {0, 1}},
-      {"another finger in the same frame", 0, [&] { tapSkill(1); }, {0, 1}},
-      {"two skills: the last tap counts", 6, [&] { tapSkill(1), frames(3), tapSkill(2); }, {0, 2}},
-      {"a portrait", 6, tapPortrait, {0}, true},
-      {"a portrait in the same frame", 0, tapPortrait, {0}, true},
-      {"a portrait, then a skill", 6, [&] { tapPortrait(), frames(3), tapSkill(1); }, {0, 1}},
-      {"a skill, then a portrait", 6, [&] { tapSkill(1), frames(3), tapPortrait(); }, {0}, true},
-      {"a lesson asks for another tap",
-       6,
+      {"another skill", 6, [&] { tapSkill(1); }, "dino 0, dino 1, "},
+      {"another finger in the same frame", 0, [&] { tapSkill(1); }, "dino 0, dino 1, "},
+      {"two skills", 6, [&] { tapSkill(1), frames(3), tapSkill(2); }, "dino 0, dino 1, dino 2, "},
+      {"two skills from right to left", 6, [&] { tapSkill(2), frames(3), tapSkill(1); },
+       "dino 0, dino 2, dino 1, "},
+      {"one skill twice", 6, [&] { tapSkill(1), frames(3), tapSkill(1); }, "dino 0, dino 1, "},
+      {"a skill that still cools down does not delay the next one", 6,
+       [&] {
+         dino.Skills[2]->StartCooldown();
+         tapSkill(2), frames(3), tapSkill(1);
+       },
+       "dino 0, dino 1, "},
+      {"a portrait", 6, tapPortrait, "dino 0, ", true},
+      {"a portrait in the same frame", 0, tapPortrait, "dino 0, ", true},
+      {"a portrait, then a skill", 6, [&] { tapPortrait(), frames(3), tapSkill(1); }, "dino 0, gorilla 1, ",
+       true},
+      {"a skill, then a portrait", 6, [&] { tapSkill(1), frames(3), tapPortrait(); }, "dino 0, ", true},
+      {"a lesson asks for another tap", 6,
        [&] {
          tapSkill(1), frames(1);
          lesson =
              View::System<PlayerView::InputSystem>->disable(PlayerView::InputSystem::Layer::FtueTutorial);
          frames(3), lesson = {};
        },
-       {0}},
-      {"a menu opens",
-       6,
+       "dino 0, "},
+      {"a menu opens", 6,
        [&] {
-         tapPortrait(), frames(1);
+         tapPortrait(), frames(1), tapSkill(1), frames(1);
          menus->transitionToMenu(PlayerView::menus::Info{.title = "one"}), settled();
          menus->instantCloseAllMenus(), settled();
        },
-       {0}},
+       "dino 0, "},
   };
   bystander();
   for (auto& [what, framesLater, taps, expected, switches] : cases) {
     SCOPED_TRACE(what);
-    for (auto& skill : dino.Skills) skill->ResetCooldown();
-    frames(2), used.clear();
+    resetCooldowns();
     tapSkill(0), frames(framesLater);
     ASSERT_TRUE(dino.IsExecutingSkill);
     taps();
-    until([&] { return !dino.IsExecutingSkill; });
-    frames(3);
-    until([&] { return !dino.IsExecutingSkill && !IsSwapping(); });
-    frames(60);
+    untilIdle();
     EXPECT_EQ(used, expected);
     EXPECT_EQ(player.squad.ActiveCharacter() == &gorilla, switches);
     if (!switches) continue;
@@ -755,6 +779,33 @@ TEST_F(HudTest, ATapDuringASkillIsHandledWhenTheSkillEnds) {
   CmdReviveCharacter(dino, 1);
   frames(200);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "the tap is forgotten when the monster dies";
+}
+
+TEST_F(TapsTest, EachTapOnASkillWithSeveralUsesCounts) {
+  monster("rabbit");
+  hud.RefreshMonsterHudButtons();
+  bystander();
+  frames(2);
+  portrait("MonsterSwapTarget3").clicked({});
+  for (int i = 0; i < 3; ++i) frames(3), tapSkill(1);
+  untilIdle();
+  EXPECT_EQ(used, "rabbit 1, rabbit 1, rabbit 1, ");
+}
+
+TEST_F(TapsTest, ASkillTappedDuringASwitchIsUsedByTheMonsterThatEnters) {
+  bystander();
+  for (const int framesLater : {0, 6, 18, 30}) {
+    SCOPED_TRACE(framesLater);
+    resetCooldowns();
+    tapPortrait(), frames(framesLater);
+    ASSERT_TRUE(IsSwapping());
+    tapSkill(2), frames(1), tapSkill(1);
+    untilIdle();
+    EXPECT_EQ(used, "gorilla 2, gorilla 1, ");
+    portrait("MonsterSwapTarget1").clicked({});
+    untilIdle();
+    ASSERT_EQ(player.squad.ActiveCharacter(), &dino);
+  }
 }
 
 TEST_F(HudTest, NewPlayersSeeOnlyTheMenuButtonsThatUnlockNext) {

@@ -135,6 +135,12 @@ void makeActive(Squad& squad, size_t index, bool afterDeath) {
 
 bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
+Fighter commandedMonster() {
+  const Squad* all = squad();
+  const bool enters = all && IsSwapping() && all->NextCharacterIndex < all->CharacterInstances.size();
+  return enters ? all->CharacterInstances[all->NextCharacterIndex] : activeMonster();
+}
+
 Routine<> CmdSwitchActiveCharacter(size_t index) {
   const bool afterDeath = squad() && isActiveMonsterDead(*squad());
   if (afterDeath) {

@@ -8,6 +8,9 @@ namespace GameLogic {
 // enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();  // whether one monster of the squad is just taking another one's place
+// Returns the monster that the player's taps are for: the active one or, during a switch, the one that
+// enters.
+Fighter commandedMonster();
 // Lets a monster fall into the street, and returns when it can fight.
 Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight

@@ -1,19 +1,24 @@
 #include "ui/hud/early_tap.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "core/root/binder.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/touch_input.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "player/game_state.h"
+#include "fight/squad/switch_character.h"
 
 namespace PlayerView {
 namespace {
 struct KeptTap {
-  Ref<Button> button;          // null: no tap is kept
-  GameLogic::Fighter monster;  // the active monster at the time of the tap
-  double until = 0;            // when the tap is forgotten, in unscaled time
-} kept;
+  Ref<Button> button;
+  double until;           // when the tap is forgotten, in unscaled time
+  bool isRested = false;  // what the button last passed to hasKeptTap()
+};
+std::vector<KeptTap> kept;   // in the order in which the player has tapped
+GameLogic::Fighter keptFor;  // the monster that the taps are for
 
 bool canBeTapped(const Button& button) {
   const auto& touch = App::Binder::Touch;
@@ -22,19 +27,36 @@ bool canBeTapped(const Button& button) {
 }  // namespace
 
 void keepTap(Button& button) {
-  kept = {button, GameLogic::activeMonster(), button.clock().unscaledTime + earlyTapPatience};
+  if (!(keptFor == GameLogic::commandedMonster())) forgetAllTaps();
+  keptFor = GameLogic::commandedMonster();
+  kept.push_back({button, button.clock().unscaledTime + earlyTapPatience});
 }
 
-void forgetTap() { kept = {}; }
+void forgetTap(const Button& button) {
+  const auto tap = std::ranges::find(kept, &button, [](const KeptTap& one) { return one.button.get(); });
+  if (tap != kept.end()) kept.erase(tap);
+  keptFor = GameLogic::commandedMonster();
+}
+
+void forgetAllTaps() { kept.clear(); }
 
 bool hasKeptTap(const Button& button, bool isRested) {
-  if (kept.button.get() != &button) return false;
-  const auto monster = GameLogic::activeMonster();
+  const auto monster = GameLogic::commandedMonster();
+  if (!monster || monster->IsDead || !(keptFor == monster)) forgetAllTaps();
+  const auto isOnButton = [&](const KeptTap& tap) { return tap.button.get() == &button; };
+  if (std::ranges::none_of(kept, isOnButton)) return false;
   const double now = button.clock().unscaledTime;
-  if (isRested && monster && monster->IsExecutingSkill && GameLogic::isFighting())
-    kept.until = now + earlyTapPatience;
-  const bool isSameMonster = monster && !monster->IsDead && kept.monster == monster;
-  if (!isSameMonster || now >= kept.until || !canBeTapped(button)) forgetTap();
-  return bool(kept.button);
+  const bool isBusy = GameLogic::IsSwapping() || (monster->IsExecutingSkill && GameLogic::isFighting());
+  for (KeptTap& tap : kept) {
+    if (!isOnButton(tap)) continue;
+    tap.isRested = isRested;
+    if (isRested && isBusy) tap.until = now + earlyTapPatience;
+  }
+  const bool isCovered = !canBeTapped(button);
+  std::erase_if(kept, [&](const KeptTap& tap) { return isOnButton(tap) && (isCovered || now >= tap.until); });
+  const auto first = std::ranges::find_if(kept, isOnButton);
+  return first != kept.end() && std::none_of(kept.begin(), first, [now](const KeptTap& earlier) {
+           return earlier.isRested && now < earlier.until;
+         });
 }
 }  // namespace PlayerView

@@ -2,19 +2,24 @@
 
 class Button;
 
-// A tap on a skill or portrait can come too early: just before the button is ready, or while the monster uses
-// a skill. The button then handles the tap later. Only the player's last tap is kept.
+// A tap on a skill or portrait can come too early: just before the button is ready, while the monster uses a
+// skill, or while another monster takes its place. The button then handles the tap later. Buttons that are
+// ready at the same time handle their taps in the player's order.
 namespace PlayerView {
-// For how many seconds a tap is kept. If the monster is using a skill, they begin when that ends.
+// For how many seconds a tap is kept. If the monster is using a skill or just entering, they begin when that
+// ends.
 constexpr double earlyTapPatience = 0.5;
 
-// Keeps a tap on this button, and forgets the previous tap, also one on another button.
+// Keeps a tap on this button for the monster that the player commands.
 void keepTap(Button&);
-void forgetTap();
+// Forgets the first tap on this button. Call this when the button has handled it. If the button has switched
+// to another monster, that monster gets the other taps.
+void forgetTap(const Button&);
+void forgetAllTaps();
 // Whether the button should try now to handle a kept tap. Call this in each frame. `isRested`: whether the
 // button has no waiting time of its own, so that it can react as soon as the monster's skill ends.
 //
-// Forgets the tap if the monster has changed or died, or if a finger could not tap the button now, for
-// example because a menu covers it or a lesson asks for another tap.
+// Forgets all taps if the monster has changed or died. Forgets the taps on this button if a finger could not
+// tap the button now, for example because a menu covers it or a lesson asks for another tap.
 bool hasKeptTap(const Button&, bool isRested);
 }  // namespace PlayerView

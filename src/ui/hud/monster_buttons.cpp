@@ -29,7 +29,8 @@ void MonsterButtons::update() {
   for (auto& button : m_monsterButtons) button->Refresh();
   const auto tapped = std::ranges::find_if(m_monsterButtons, [](auto& button) {
     const auto& monster = button->Character;
-    return hasKeptTap(*button->m_button, monster && !monster->IsDead && monster->SwitchTimer() == 0);
+    const bool isRested = monster && !monster->IsDead && monster->SwitchTimer() == 0;
+    return hasKeptTap(*button->m_button, isRested && !GameLogic::IsSwapping());
   });
   if (tapped != m_monsterButtons.end()) switchIfPossible(size_t(tapped - m_monsterButtons.begin()));
 }
@@ -67,6 +68,7 @@ void MonsterButtons::arrangeMonsterButtons() {
 
 void MonsterButtons::switchTo(size_t index) {
   if (index >= m_monsterButtons.size()) return;
+  forgetAllTaps();  // the player wants this monster now, and not the skills of the one before
   keepTap(*m_monsterButtons[index]->m_button);
   switchIfPossible(index);
 }
@@ -74,8 +76,9 @@ void MonsterButtons::switchTo(size_t index) {
 void MonsterButtons::switchIfPossible(size_t index) {
   const auto button = m_monsterButtons[index];
   if (!button->Enabled || GameLogic::IsSwapping()) return;
-  if (button->Character && button->Character->IsPrimaryPlayerCharacter()) return;
+  if (button->Character && button->Character->IsPrimaryPlayerCharacter()) return forgetTap(*button->m_button);
   GameLogic::execute(GameLogic::CmdSwitchActiveCharacter(index));
+  if (GameLogic::IsSwapping()) forgetTap(*button->m_button);
 }
 
 void MonsterButtons::onActiveCharacterSwitched(GameLogic::Fighter) {

@@ -11,6 +11,7 @@
 #include "fight/commands/skills.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/skill_processor.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
@@ -60,7 +61,7 @@ SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
 
 void MonsterSkillHUDButton::update() {
   Button::update();
-  const auto monster = GameLogic::activeMonster();
+  const auto monster = GameLogic::commandedMonster();
   if (!monster || !GameLogic::activeRun()) return;
   if (!(m_monster == monster)) {
     m_monster = monster;
@@ -68,7 +69,7 @@ void MonsterSkillHUDButton::update() {
     showSkillIcon(*monster);
   }
   show(lookOf(*monster, size_t(m_skillIndex)));
-  if (hasKeptTap(*this, m_look.state == Disabled)) handleClick();
+  if (hasKeptTap(*this, m_look.state != Cooldown && m_look.state != Locked)) handleClick();
 }
 
 void MonsterSkillHUDButton::showSkillIcon(const GameLogic::CharacterInstance& monster) {
@@ -161,12 +162,14 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   Button::pressed(touch);
   if (!m_monster) return true;
   m_isPressed = m_look.state == Ready || m_look.state == Multiuse;
-  // If the monster is using a skill, the button handles the tap when that ends.
-  if (m_isPressed || (m_look.state == Disabled && m_monster->IsExecutingSkill)) {
+  // If the monster is using a skill or just entering, the button handles the tap when that ends.
+  const bool isBusy = m_look.state == Disabled && (m_monster->IsExecutingSkill || GameLogic::IsSwapping());
+  const bool coolsForLong = (isBusy || m_look.state == Cooldown) &&
+                            m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience;
+  if (m_isPressed || (isBusy && !coolsForLong)) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
-  } else if (m_look.state == Cooldown &&
-             m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience) {
+  } else if (coolsForLong) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
@@ -192,7 +195,7 @@ bool MonsterSkillHUDButton::handleClick() {
   // Another finger may have used a skill in this frame, after update().
   show(lookOf(*m_monster, size_t(m_skillIndex)));
   if (m_look.state != Ready && m_look.state != Multiuse) return true;
-  forgetTap();
+  forgetTap(*this);
   playSound(AudioSourceType::SfxUi_SkillButton_Release);
   animator()->play("ButtonReleased");
   const auto& families = Binder::ArtResources->MonsterCategories;
