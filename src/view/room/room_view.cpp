@@ -10,6 +10,7 @@
 #include "engine/content/resources.h"
 #include "engine/device/screen.h"
 #include "engine/scene/scene_object.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/touch_input.h"
 #include "engine/space/navigation.h"
 #include "engine/system/random.h"
@@ -21,6 +22,19 @@
 #include "view/audio/audio_system.h"
 
 namespace PlayerView {
+namespace {
+// Whether the player has probably tried to tap a button at this point, and has missed it.
+bool isBesideButton(Vector2 pixels) {
+  constexpr float miss = 0.4f;  // max distance from the button, in centimetres
+  for (const float x : {-1.f, 0.f, 1.f}) {
+    for (const float y : {-1.f, 0.f, 1.f}) {
+      if (controlAt(pixels + Vector2{x, y} * (miss * pixelsPerCentimetre()))) return true;
+    }
+  }
+  return false;
+}
+}  // namespace
+
 void RoomView::created() {
   constexpr auto camera = "JDW/Prefabs/RoomCamera";
   SceneObject* made = resources().instantiate(camera, object());
@@ -74,6 +88,7 @@ void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   const Camera& camera = *RoomCamera->MainCamera;
   if (touchedUi || !camera.isEnabled()) return;
   const Vector2 at = App::Binder::Touch->at();
+  if (isBesideButton(at)) return;  // otherwise a missed skill would send the monster away from its enemy
   const Vector3 eye = camera.object().position();
   const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
