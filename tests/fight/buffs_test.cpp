@@ -1,3 +1,4 @@
+#include "data/characters/boss_fights.h"
 #include "data/characters/limits.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/resource_type.h"
@@ -18,6 +19,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
+#include "player/tables/database.h"
 
 namespace GameLogic {
 namespace {
@@ -250,7 +252,8 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
     return (before - dino.CurrentHp) / dino.MaxLife();
   };
   EXPECT_LT(lossByCharge(true), 0.02);
-  EXPECT_NEAR(lossByCharge(false), 0.25, 0.02) << "only the first hit is hard";
+  const double least = database<data::BossFightConfig>().rules().m_leastOfChargedSkill;
+  EXPECT_NEAR(lossByCharge(false), least, 0.02) << "only the first hit is hard";
   EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() * 0.6, lossByCharge(false) * dino.MaxLife(), 3)
       << "the monster keeps as much of its health as the boss";
 }

@@ -1,4 +1,5 @@
 #include "ai/casting.h"
+#include "data/characters/boss_fights.h"
 #include "fight.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
@@ -6,6 +7,7 @@
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
 #include "fight/skills/skill_system.h"
+#include "player/tables/database.h"
 
 namespace {
 using namespace GameLogic;
@@ -137,8 +139,9 @@ TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   EXPECT_FALSE(isHurt());
 }
 
-TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {
+TEST_F(SkillBreaks, AChargedSkillTakesAtMostAPartOfAMonstersHealth) {
   auto& gorilla = monster("gorilla", {1, 0, 0});
+  const double most = database<data::BossFightConfig>().rules().m_mostOfChargedSkill;
   boss.CurrentHp = 1;
   for (auto* one : {&dino, &gorilla}) one->CurrentHp = one->MaxLife();
   const auto hitAll = [&](size_t skill) {
@@ -151,14 +154,15 @@ TEST_F(SkillBreaks, AChargedSkillTakesAtMostAThirdOfAMonstersHealth) {
   const auto share = [](const CharacterInstance& one) { return one.CurrentHp / one.MaxLife(); };
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   for (int i = 0; i < 3; ++i) hitAll(Stomp);
-  EXPECT_NEAR(share(dino), 0.7, 0.01);
-  EXPECT_NEAR(share(gorilla), 0.7, 0.01);
+  EXPECT_NEAR(share(dino), 1 - most, 0.01);
+  EXPECT_NEAR(share(gorilla), 1 - most, 0.01);
   boss.Skills[Stomp]->StartCooldown();
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   hitAll(Stomp);
-  EXPECT_NEAR(share(gorilla), 0.7, 0.01) << "a late hit of the first skill does not count for the second";
-  hitAll(Surf);
-  EXPECT_NEAR(share(gorilla), 0.4, 0.01);
+  EXPECT_NEAR(share(gorilla), 1 - most, 0.01)
+      << "a late hit of the first skill does not count for the second";
+  for (int i = 0; i < 3; ++i) hitAll(Surf);
+  EXPECT_NEAR(share(gorilla), 1 - 2 * most, 0.01);
 }
 
 // What weakens other blows also weakens a charged skill that would take too little of the monster's health.
