@@ -18,8 +18,8 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district, and has less fog
-// in a boss fight.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district, and its fog
+// begins farther away in a boss fight.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.6f;
   const auto run = GameLogic::activeRun();
@@ -29,7 +29,7 @@ Mood lightInStreet(const std::string& moodId) {
   Mood light = blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
   if (GameLogic::isBossFight()) {
     // The camera stands farther away in boss fights: the haze of the street would hide the boss.
-    const Mood bossFight = lightOf("Mood_BossDefault");
+    const Mood bossFight = moodNamed("frenzy-boss");
     light.fogStart = bossFight.fogStart;
     light.fogEnd = bossFight.fogEnd;
     light.fogStartForEvo = bossFight.fogStartForEvo;
