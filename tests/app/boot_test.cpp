@@ -211,7 +211,7 @@ TEST_F(BootTest, TheBackKeyClosesWhatIsOpenAndThenAsksWhetherToQuit) {
     return BackKeyAnswer::NotMine;
   });
   pressBack();
-  EXPECT_EQ(heard(), "popup menu (tap_1)");
+  EXPECT_EQ(heard(), "popup menu (back_1)");
   menu.release();
   pressBack();
   EXPECT_FALSE(platform::visibleAlert())
