@@ -2,6 +2,7 @@
 
 #include "data/enums/menu_type.h"
 #include "data/localisation/texts.h"
+#include "fight/commands/gameplay.h"
 #include "platform/device/alert_view.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/popups.h"
@@ -21,6 +22,7 @@ Routine<bool> confirmQuit() {
     co_await answer;
     co_return answer.get() != 0;
   }
+  const Token fightWaits = GameLogic::holdFight();
   const auto stays = std::make_shared<bool>(true);
   // Open the question above all menus. It must not wait until they are closed: some cannot be closed.
   const RoutineHandle asked = openAbove(menus::Question{.menu = data::MenuType::ThinPopupMenu,
