@@ -69,8 +69,9 @@ bool streetIsInSight() {
 // Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
 Routine<> TransitionSystem::bringInBoss() {
   const bool rages = player().squad.BerserkActive;
-  // During a frenzy there is no cutscene, so cover the screen with two jaws while the squad is being placed.
-  if (rages) co_await berserkTransition().ShowAndWait(true);
+  // During a frenzy there is no cutscene. Two jaws snap shut before a new boss. Familiar bosses come too
+  // often for that: the picture only cuts to them.
+  if (rages && !m_isBossFamiliar) co_await berserkTransition().ShowAndWait(true);
   GameLogic::Binder::CharacterSpawningSystem->summonActiveRoomBoss();
   // Without a banner for familiar bosses: their scene ends when the name would appear.
   if (rages || !m_isBossFamiliar) stageScreen().announceBoss(activeRun()->BossId, rages);
@@ -90,8 +91,7 @@ Routine<> TransitionSystem::bringInBoss() {
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
     if (rages) {
-      // The jaws that cover the screen open now. Cut to the new view at once, or the player would see the
-      // camera fly through houses.
+      // Cut to the new view at once, or the player would see the camera fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
     }

@@ -247,6 +247,20 @@ TEST_P(FamiliarBossTest, HasShorterScenesThanANewBoss) {
   EXPECT_EQ(camera.isDeathCameraActive(), !isKnown);
 }
 
+// In a frenzy, familiar bosses come every few seconds.
+TEST_P(FamiliarBossTest, CoversTheScreenInAFrenzyOnlyIfItIsNew) {
+  const bool isKnown = GetParam();
+  prepareBossInFrenzy();
+  if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
+  bool isCovered = false;
+  GameLogic::CmdChangeGameplayState(GameplayState::BOSS_START);
+  until([&] {
+    isCovered |= !View::System<BerserkDistrictTransitionEffect>->IsHidden();
+    return dungeon.CurrentGameplayState == GameplayState::BOSS_FIGHT;
+  });
+  EXPECT_EQ(isCovered, !isKnown);
+}
+
 TEST_F(WaitingTest, InAFrenzyTheCameraJumpsToTheBossWithoutABlend) {
   auto& camera = *View::RoomView->RoomCamera->VirtualCameraController;
   prepareBossInFrenzy();
