@@ -304,6 +304,26 @@ TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
   EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
 }
 
+TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  dino.SetEvoLevel(2);
+  dino.SkillPoints = 1;
+  auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+  const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
+  const auto isColoured = [&](size_t node) {
+    return tree[node]->m_lockedNormal->child("Disc")->findHere<Image>()->colour == Colour::named("blue");
+  };
+  EXPECT_TRUE(isColoured(0));
+  EXPECT_FALSE(isColoured(1)) << "the node before must be full";
+  dino.SkillTreeProgress[0].Nodes[0].UnlockedLevelIndex = int(tree[0]->definition().m_levels.size());
+  screen.onRefresh();
+  EXPECT_TRUE(isColoured(1));
+  EXPECT_FALSE(isColoured(2)) << "the monster must evolve first";
+  dino.SkillPoints = 0;
+  screen.onRefresh();
+  EXPECT_FALSE(isColoured(1)) << "there are no skill points left";
+}
+
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SkillPoints = 2;

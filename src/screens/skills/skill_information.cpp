@@ -104,8 +104,7 @@ void SkillVisualInformationDisplay::showNextNode(const GameLogic::MonsterInstanc
 }
 
 void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanceData> monster,
-                                                   Ref<SkillVisualTreeDataNode> node,
-                                                   Ref<SkillVisualTreeDataNode> previous) {
+                                                   Ref<SkillVisualTreeDataNode> node) {
   m_monster = monster;
   // The button now buys another node: ignore a tap that comes before the player can see that.
   if (m_node != node) m_button->markActionChanged();
@@ -116,8 +115,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   m_next->setActive(false);
   m_iconImage->sprite = definition.m_perkIconResource;
 
-  const auto offer =
-      canLearnOrWhyNot(node->State(), !previous || previous->IsMaxedOut(), monster->SkillPoints);
+  const auto offer = node->offer();
   showHint(offer.hint);
   const auto levelsLeft = std::ssize(definition.m_levels) - node->progress().UnlockedLevelIndex;
   Hold->setActive(offer.isOpen && std::min<ptrdiff_t>(levelsLeft, monster->SkillPoints) > 1);

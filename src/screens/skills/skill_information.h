@@ -32,9 +32,7 @@ class SkillVisualInformationDisplay : public Component {
          m_availableAtRequiredTierPrompt)
 
   void InitialiseSkill(const GameLogic::MonsterInstanceData&, size_t skill);
-  // Shows a node of a skill tree. `previous` is the node before it; null for the first node.
-  void InitialiseNode(Ref<GameLogic::MonsterInstanceData>, Ref<SkillVisualTreeDataNode>,
-                      Ref<SkillVisualTreeDataNode> previous);
+  void InitialiseNode(Ref<GameLogic::MonsterInstanceData>, Ref<SkillVisualTreeDataNode>);
   void _OnClick();
 
  private:

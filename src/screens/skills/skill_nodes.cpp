@@ -6,6 +6,7 @@
 #include "player/characters/monster_instance_data.h"
 #include "player/events/collection_events.h"
 #include "screens/skills/skill_badges.h"
+#include "screens/skills/skill_information.h"
 #include "screens/skills/skill_tree.h"
 #include "ui/widgets/monster_visuals.h"
 
@@ -41,6 +42,14 @@ const GameLogic::SkillTreeNode& SkillVisualTreeDataNode::progress() const {
   return m_monster->SkillTreeProgress[m_skill].Nodes[m_node];
 }
 
+SkillNodeOffer SkillVisualTreeDataNode::offer() const {
+  const auto isFull = [this](size_t node) {
+    return m_monster->SkillTreeProgress[m_skill].Nodes[node].UnlockedLevelIndex >=
+           std::ssize(m_monster->MonsterSkills.m_skills[m_skill].m_skillTree[node].m_levels);
+  };
+  return canLearnOrWhyNot(m_state, m_node == 0 || isFull(m_node - 1), m_monster->SkillPoints);
+}
+
 void SkillVisualTreeDataNode::Initialise(Ref<GameLogic::MonsterInstanceData> monster, size_t skill,
                                          size_t node) {
   m_monster = monster;
@@ -67,6 +76,9 @@ void SkillVisualTreeDataNode::DetermineVisuals() {
   m_lockedStateParent->setActive(isLocked);
   m_lockedNormal->setActive(!isSelected);
   m_lockedSelected->setActive(isSelected);
+  // A node that can be unlocked now has the colour of the skill's own button above the tree.
+  for (auto& look : {m_lockedNormal, m_lockedSelected})
+    look->child("Disc")->findHere<Image>()->colour = Colour::named(offer().isOpen ? "blue" : "slate");
   m_unlockedStateParent->setActive(!isLocked && !isFull);
   m_unlockedSelected->setActive(isSelected);
   m_fullStateParent->setActive(isFull);

@@ -18,6 +18,8 @@ struct SkillTreeNode;
 }  // namespace GameLogic
 
 namespace PlayerView {
+struct SkillNodeOffer;
+
 // State of a node in a skill tree.
 ENUM(SkillVisualNodeState,
      UnlockedLevelZero,       // unlocked, but none of its levels is learned
@@ -52,6 +54,7 @@ class SkillVisualTreeDataNode : public Button {
   const data::SkillTreeNodeData& definition() const;
   const GameLogic::SkillTreeNode& progress() const;
   SkillVisualNodeState State() const { return m_state; }
+  SkillNodeOffer offer() const;  // whether the player can learn a level of this node now, or why not
   bool IsMaxedOut() const { return m_state == SkillVisualNodeState::UnlockedFull; }
   size_t skill() const { return m_skill; }
   size_t number() const { return m_node; }

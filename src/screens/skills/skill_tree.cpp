@@ -110,9 +110,7 @@ void SlidingSkillTreePanel::OnNodeInspected(Ref<SkillVisualTreeDataNode> node) {
   deselectNode();
   m_inspectedNode = node;
   node->SetSelected(true);
-  const auto& tree = m_skillTreeContainers[node->skill()]->Tree();
-  const auto previous = node->number() > 0 ? tree[node->number() - 1] : Ref<SkillVisualTreeDataNode>();
-  m_visualInformationDisplay->InitialiseNode(m_shown.data, node, previous);
+  m_visualInformationDisplay->InitialiseNode(m_shown.data, node);
   playSound(data::AudioSourceType::SfxUi_SkillTreeSkillSelect);
 }
 
