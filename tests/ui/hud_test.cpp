@@ -375,7 +375,7 @@ TEST_F(HudTest, TheHealthBarOfABossStaysInAFrenzyAndAfterADefeat) {
   EXPECT_TRUE(ribbon.BossBarRoot->isSwitchedOn());
   const auto shown = [&] { return ribbon.BossBar->object().child("Fill")->findHere<Image>()->fill; };
   EXPECT_NEAR(shown(), 0.5f, 0.01f);
-  EXPECT_EQ(ribbon.m_berserkDurationTimerText->text, "") << "in a boss fight the frenzy shows no time";
+  EXPECT_FALSE(ribbon.m_berserkTimerBarToggle->isSwitchedOn()) << "the frenzy has no time left to show";
   room.CompletionTriggered = true;
   frames(60);
   EXPECT_NEAR(shown(), 0.5f, 0.01f) << "after a defeat the bar shows the boss's health";

@@ -213,12 +213,12 @@ void FloorProgressionRibbon::showBoss() {
 
 void FloorProgressionRibbon::refreshFrenzyTimer() {
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool rages = player().squad.BerserkActive && rage;
-  m_berserkTimerBarToggle->setActive(rages);
-  if (!rages) return;
-  const float left = std::max(0.f, rage->BerserkSecondsRemaining());
-  m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
+  const float left = player().squad.BerserkActive && rage ? rage->BerserkSecondsRemaining() : 0;
   m_berserkDurationTimerText->text = MenuHelpers::frenzyTimeToString(left);
+  // If the time runs out during a boss fight, the frenzy still lasts until the end of that fight.
+  m_berserkTimerBarToggle->setActive(!m_berserkDurationTimerText->text.empty());
+  if (left > 0)
+    m_berserkTimerBar->fill = std::min(1.f, left / GameLogic::BerserkSystem::durationWithBoosts());
 }
 
 // Shows for two seconds what the switch AutoSummonBosses does now, because the switch has no label.
