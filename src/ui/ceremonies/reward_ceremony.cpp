@@ -326,6 +326,12 @@ void RewardCeremony::colourRays(const data::RewardItemResource& art) {
   BackgroundOverlay->colour = art.Secondary * Colour(0.8f, 0.8f, 0.8f);
 }
 
+// Returns the colour of the card that shows this prize. For a buff of a hunt, it tells the buff's rarity.
+static Colour cardColour(const Prize& prize) {
+  if (prize.isShare) return Colour::named(prize.isCommon ? "rare" : "epic");
+  return prize.art->Secondary;
+}
+
 // Throws a small card for each prize out of the chest, quickly one after another. After a tap, the rest comes
 // at once.
 Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
@@ -339,7 +345,7 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
   const auto show = [&](SceneObject& card, size_t) {
     const Prize& prize = prizes[cards.size()];
     showPicture(card, prize);
-    card.child("Card")->findHere<Image>()->colour = prize.art->Secondary;
+    card.child("Card")->findHere<Image>()->colour = cardColour(prize);
     card.child("QuantityText")->findHere<Text>()->text = prize.amount();
     card.setLocalScale({});
     cards.push_back(card);
@@ -374,9 +380,7 @@ Routine<> RewardCeremony::throwSmallCards(std::vector<Prize> prizes) {
 void RewardCeremony::applyPrizeLook(const std::vector<Prize>& prizes) {
   const Prize& prize = prizes.front();
   SceneObject& card = *ItemImageHandler->object().parent();
-  card.child("Card")->findHere<Image>()->colour = !prize.isShare   ? prize.art->Secondary
-                                                  : prize.isCommon ? Colour::named("rare")
-                                                                   : Colour::named("epic");
+  card.child("Card")->findHere<Image>()->colour = cardColour(prize);
   card.child("Light")->findHere<Image>()->colour = prize.art->Primary;
   const auto pieces = Fountain->object().findAllWithin<Image>(true);
   for (size_t i = 0; i < pieces.size(); ++i) pieces[i]->sprite = prizes[i % prizes.size()].art->SmallSprite;
