@@ -102,6 +102,8 @@ void TransitionSystem::playDefendersCheer(Fighter fallen) {
 
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
+  constexpr float criesFor = 0.4f;  // the body is heard falling so many seconds later, of real time
+  playSound(data::soundNamed("SfxGameplay_SquadFalls"), {.DelayMin = criesFor, .DelayMax = criesFor});
   showWinningBoss();
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(1);

@@ -162,6 +162,16 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
 }
 
+TEST_F(AudioSystemTest, ADefeatIsHeardBeforeTheFightGetsQuiet) {
+  room.MainBossSummoned = room.CompletionTriggered = true;
+  room.EndCondition = GameLogic::RoomEndCondition::FAIL;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  wait(1);
+  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Boss));
+  wait(1);
+  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::KnockedDown));
+}
+
 TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
   constexpr double melody = 14.4;  // seconds
   for (double begins : {0.0, melody, 2 * melody}) {

@@ -113,10 +113,13 @@ void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
 }
 
 void FightSounds::onKilled(const GameLogic::Kill& kill) {
+  constexpr float aboveBlow = 1.4f;  // factor for the volume of a last cry: the blow sounds at the same time
   if (!kill.target) return;
   const CharacterPrefab who = kill.target->Prefab();
   if (kill.target->IsPlayerCharacter) {
-    if (kill.target->IsPrimaryPlayerCharacter()) playSound(monsterSound(who, "Death"), at(*kill.target));
+    PlaybackParameters cry = at(*kill.target);
+    cry.VolumeMultiplier = aboveBlow;
+    if (kill.target->IsPrimaryPlayerCharacter()) playSound(monsterSound(who, "Death"), cry);
     return;
   }
   if (!kill.killer) return;
@@ -127,7 +130,7 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
       constexpr float cries = 0.55f;  // the body is heard falling so many seconds later, of real time
       how.DelayMin = how.DelayMax = cries;
       playSound(monsterSound(who, "BossDeath"), how);
-      cry.VolumeMultiplier = 1.4f;  // above the blow that defeats the boss
+      cry.VolumeMultiplier = aboveBlow;
     }
     return playSound(monsterSound(who, "Death"), cry);
   }

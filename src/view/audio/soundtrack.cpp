@@ -71,6 +71,7 @@ SoundSituation Soundtrack::now() {
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
+  if (m_squadFalls.on() && m_fight == Fight::SquadLies) moment.fight = Fight::Boss;
   // Play the street music while a menu delays the next district. Otherwise there would be no music after the
   // fanfare.
   const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
@@ -112,6 +113,14 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (run && !run->isTutorialDungeon() && room && room->MainBossSummoned &&
       room->EndCondition == GameLogic::RoomEndCondition::NORMAL_COMPLETION)
     start(playVictoryFanfare());
+  if (room && room->EndCondition == GameLogic::RoomEndCondition::FAIL) start(keepFallLoud());
+}
+
+// Delays the quiet mix after a defeat, so that the last monster is heard crying and falling.
+Routine<> Soundtrack::keepFallLoud() {
+  constexpr double fallIsOver = 1.5;  // seconds of real time
+  const Token loud = m_squadFalls.hold();
+  co_await unscaledSeconds(fallIsOver);
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {

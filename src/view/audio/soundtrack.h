@@ -36,13 +36,14 @@ class Soundtrack : public Component {
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
   Routine<> playVictoryFanfare();
+  Routine<> keepFallLoud();
 
   using Pieces = std::list<data::AudioSourceType>;
   // Music that open screens ask for. The last piece in the list plays.
   std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
-  Switch m_fanfare;
+  Switch m_fanfare, m_squadFalls;
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
