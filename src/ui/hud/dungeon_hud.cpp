@@ -119,7 +119,9 @@ void DungeonHud::SetBossFightMode(bool hidesMenuButtons) {
 }
 
 void DungeonHud::openCloseTopPanel(bool open, double duration) {
-  slidePanelTo(*m_topPanel, {0, open ? 0.f : 420.f}, duration, open ? MENU_EASING_OUT : MENU_EASING_IN);
+  const auto ease = open ? MENU_EASING_OUT : MENU_EASING_IN;
+  slidePanelTo(*m_topPanel, {0, open ? 0.f : 420.f}, duration, ease);
+  slidePanelTo(*Buffs, {open ? 0.f : -420.f, 0}, duration, ease);
 }
 
 void DungeonHud::OpenCloseBottomPanel(bool open, double duration) {

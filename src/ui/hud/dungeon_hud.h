@@ -30,7 +30,8 @@ class DungeonHud : public Component {
  public:
   Ref<SceneObject> m_content;     // hidden until the first run begins
   Ref<SceneObject> m_worldMarks;  // the parent of health bars and of damage and healing numbers
-  Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills;
+  Ref<SceneObject> RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents, m_monsterHolder, Skills,
+      Buffs;
   Ref<SceneObject> m_prestigeButton, m_bossHuntButton, m_storeButton;
   Ref<SceneObject> m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom;
   Ref<SceneObject> VFXHolder;  // the parent of effects on buttons
@@ -80,10 +81,10 @@ class DungeonHud : public Component {
 
   // ---- Fields, callbacks and private functions
   FIELDS(m_content, m_worldMarks, RootPanelTa, m_topPanel, m_bottomMenuPanel, m_panelBackingEvents,
-         m_monsterHolder, Skills, m_prestigeButton, m_bossHuntButton, m_storeButton, m_berserkSpeedLines,
-         BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton, AnnouncementBanner,
-         RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon, TaskPanel,
-         m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
+         m_monsterHolder, Skills, Buffs, m_prestigeButton, m_bossHuntButton, m_storeButton,
+         m_berserkSpeedLines, BgOverlay, CutsceneTop, CutsceneBottom, VFXHolder, Vignetting, SpeedCheatButton,
+         AnnouncementBanner, RankBanner, Floater, CoinRoot, DiamondRoot, PlayerXpBar, FloorProgressionRibbon,
+         TaskPanel, m_gameplayResourceGainVisualizer, m_menuResourceGainVisualizer)
 
  private:
   void created() override;
