@@ -8,6 +8,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
@@ -50,7 +51,8 @@ void CityView::onFloorProgression() { m_district->replaceBlocksWhenUnseen(GameLo
 
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
-  if (m_district) m_district->showBossMark(to == BOSS_START || to == BOSS_FIGHT);
+  // Not before the boss has arrived: its entrance would show only a piece of the mark, close to the camera.
+  if (m_district) m_district->showBossMark(GameLogic::isBossFight() && to != BOSS_START);
 }
 
 int CityView::visibleStandingHouses() const {
