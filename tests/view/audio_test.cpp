@@ -121,15 +121,17 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   ASSERT_EQ(music(), "garden");
   const double heard = audio.GetActiveMusicSource()->time();
   dungeon.MoodId = "Mood_Beach_1";
-  wait(1);
+  wait(2);
+  EXPECT_EQ(music(), "garden") << "the squad may only pass through this district";
+  wait(2);
   EXPECT_EQ(music(), "beach");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 1, 0.1);
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 4, 0.1);
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(3);
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(1);
   EXPECT_EQ(music(), "beach");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 2.5, 0.6)
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 5.5, 0.6)
       << "the street's music continues where the boss interrupted it";
 }
 

@@ -58,6 +58,10 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
     return track;
   }
   if (const data::SoundPlace* place = soundsOfRun()) {
+    // A strong squad crosses several districts in a few seconds. The music changes when it stays in one.
+    constexpr double passesThrough = 3;  // seconds
+    const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
+    if (isNew && m_track.isStreet) return m_track;
     // After two rounds, another piece takes its turn.
     const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
     if (isHunt) {
@@ -134,6 +138,7 @@ void AudioSystem::measureStay() {
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
+    m_arrival = clock().unscaledTime;
     // Count from the beginning of a round, so that the next piece begins with one.
     m_stay = m_street ? std::fmod(m_street->time(), streetRound) : 0;
   }
