@@ -354,7 +354,7 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
       ((mustGrow || m_defeats > 0) && canBuyStatLevels(levelsAfterDefeat))) {
     m_nextVisit = now + triesAgain;
     m_statLevelsAtLastVisit = strength;
-    // The button is hidden during a boss fight.
+    // During a boss fight the button is hidden, and the player fights on.
     if (const auto door = findFirstVisible({"PerkButton"});
         door && isUnlocked(FeatureType::SquadStats_AttackTab))
       return door;

@@ -6,6 +6,7 @@
 #include "data/enums/effect_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/phases/time_system.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -48,10 +49,6 @@ Fighter fallenBoss() {
   const auto found = std::ranges::find_if(
       all, [](auto& one) { return one && one->IsBoss && one->IsDead && !one->IsBossClone; });
   return found == all.end() ? Fighter() : *found;
-}
-
-bool wasBeatenBefore(const CharacterInstance& boss) {
-  return boss.EnemyInstanceData && boss.EnemyInstanceData->WasBeaten;
 }
 
 void hideDeadBossesExcept(Fighter shown) {

@@ -102,7 +102,7 @@ void TransitionSystem::playDefendersCheer(Fighter fallen) {
 
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
-  constexpr float criesFor = 0.4f;  // the body is heard falling so many seconds later, of real time
+  constexpr float criesFor = 0.4f;  // seconds of real time until the monster is heard falling
   playSound(data::soundNamed("SfxGameplay_SquadFalls"), {.DelayMin = criesFor, .DelayMax = criesFor});
   showWinningBoss();
   CmdChangeGameplayState(GameplayState::REVIVAL);

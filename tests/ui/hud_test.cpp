@@ -690,7 +690,8 @@ namespace {
 struct TapsTest : HudTest {
   const std::vector<Ref<PlayerView::MonsterSkillHUDButton>> skills =
       hud.Skills->findAllWithin<PlayerView::MonsterSkillHUDButton>();
-  std::string used;  // "dino 0, gorilla 1, ": the monsters and slots of all skills since resetCooldowns()
+  std::string
+      used;  // monster and slot of each skill used since resetCooldowns(), such as "dino 0, gorilla 1, "
   const Subscription records = skillEvents().CharacterSkillActivated.connect([this](const SkillUse& use) {
     used += use.character->MonsterInstanceData->Id() + " " + std::to_string(use.SkillID) + ", ";
   });

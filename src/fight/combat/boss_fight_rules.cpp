@@ -7,6 +7,7 @@
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/combat/damage.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
@@ -55,7 +56,7 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
     hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
   if (!target.IsBoss) return hit;
   const bool isFirstHitOfSkill = hit.damage > 0 && blow.skill && std::erase(m_tapped, blow.skill) > 0,
-             isKnown = target.EnemyInstanceData && target.EnemyInstanceData->WasBeaten;
+             isKnown = wasBeatenBefore(target);
   m_isDecided |= isFirstHitOfSkill;
   if (m_isDecided && isKnown) return {.damage = std::max(hit.damage, target.CurrentHp)};
   if (isFirstHitOfSkill) m_shortenedBy += rules().m_skillShortensFight;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "fight/characters/character_instance.h"
+#include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/active_dungeon.h"
 
 namespace GameLogic {
@@ -19,5 +20,9 @@ Fighter getFirstAliveBoss() {
   const auto found = std::ranges::find_if(
       room->ActiveCharacters, [](auto& other) { return other && other->IsBoss && !other->IsDead; });
   return found == room->ActiveCharacters.end() ? Fighter() : *found;
+}
+
+bool wasBeatenBefore(const CharacterInstance& boss) {
+  return boss.EnemyInstanceData && boss.EnemyInstanceData->WasBeaten;
 }
 }  // namespace GameLogic

@@ -9,4 +9,5 @@ bool isBossFight();
 bool isWholeSquadOnField();
 // Returns the boss that came first; null if no boss is alive.
 Fighter getFirstAliveBoss();
+bool wasBeatenBefore(const CharacterInstance& boss);  // whether the player has beaten this boss before
 }  // namespace GameLogic

@@ -6,8 +6,8 @@ class Button;
 // skill, or while another monster takes its place. The button then handles the tap later. Buttons that are
 // ready at the same time handle their taps in the player's order.
 namespace PlayerView {
-// For how many seconds a tap is kept. If the monster is using a skill or just entering, they begin when that
-// ends.
+// How many seconds a tap is kept. While the monster uses a skill or enters the street, this time does not
+// run.
 constexpr double earlyTapPatience = 0.5;
 
 // Keeps a tap on this button for the monster that the player commands.

@@ -21,7 +21,8 @@ void stopHum() {
 
 void TurboClick::created() { m_button = object().findHere<Button>(); }
 
-// Returns the seconds from now, or from the last repeated click, to the next one.
+// Returns after how many seconds the button clicks again: counted from when the player pressed it, then from
+// its last click.
 double TurboClick::untilNextClick() const {
   constexpr float scarceFactor = 3, scarceMin = 0.1f;
   const float seconds =

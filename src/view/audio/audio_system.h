@@ -156,7 +156,7 @@ class AudioSystem : public Component {
   Ref<AudioSource> m_playing;
   // The music of streets and fights that played last, and can be silent now.
   Ref<AudioSource> m_street, m_fight;
-  std::string m_place;   // first music of the current kind of district
+  std::string m_place;   // the current kind of district, by the name of its first music
   double m_stay = 0;     // seconds of street music since the player came to this kind of district
   double m_arrival = 0;  // when the player came to this kind of district, in unscaled time
   bool m_ignoreFadeThisMusicTrack = false;

@@ -113,7 +113,7 @@ void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
 }
 
 void FightSounds::onKilled(const GameLogic::Kill& kill) {
-  constexpr float aboveBlow = 1.4f;  // factor for the volume of a last cry: the blow sounds at the same time
+  constexpr float aboveBlow = 1.4f;  // factor that makes a last cry louder than the blow before it
   if (!kill.target) return;
   const CharacterPrefab who = kill.target->Prefab();
   if (kill.target->IsPlayerCharacter) {
@@ -127,8 +127,8 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   if (isMonster(who)) {
     PlaybackParameters cry = at(*kill.target, low, high);
     if (kill.target->IsBoss) {
-      constexpr float cries = 0.55f;  // the body is heard falling so many seconds later, of real time
-      how.DelayMin = how.DelayMax = cries;
+      constexpr float criesFor = 0.55f;  // seconds of real time until the boss is heard falling
+      how.DelayMin = how.DelayMax = criesFor;
       playSound(monsterSound(who, "BossDeath"), how);
       cry.VolumeMultiplier = aboveBlow;
     }
@@ -194,8 +194,8 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
 namespace {
 void playHouseSound(AudioGroupType smallHouseSound, int size, Vector3 at) {
   if (size > 3) return;
-  // Seconds after the blow. At the same moment, the blow would drown the sound. One blow can hit several
-  // houses: if they all began to sound in the same frame, their peaks would add up.
+  // Seconds from a blow until the house sounds. Earlier, the blow would drown that sound. The range is for
+  // blows that hit several houses: if they all began to sound in the same frame, their peaks would add up.
   constexpr float earliest = 0.07f, latest = 0.13f;
   // AudioGroupType lists the groups for small, medium and large houses in this order.
   playSound(AudioGroupType(int(smallHouseSound) + std::max(size, 1) - 1),

@@ -7,8 +7,8 @@
 #include "engine/scene/vector.h"
 
 ENUM(ParticleLook, tumbling, camera, way, level)
-// Shapes of light and mist, which sprite.mat draws in place of a model. A pool is light on the ground, and a
-// shadow is a spot there that is equally dark except for its edge.
+// Shapes of light and mist, which sprite.mat draws in place of a model. A pool lights the ground,
+// and a shadow darkens it.
 ENUM(SoftShape, none, glow, ring, flame, streak, mist, flare, beam, pool, shadow)
 
 // How particles are emitted and fly: one line of content/Effects/effects.txt, where each word is explained.
