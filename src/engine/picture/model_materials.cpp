@@ -74,6 +74,7 @@ void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("windowB", to3(m_mood.windowB));
   paint.setParameter("lamp", to3(m_mood.lamp));
   paint.setParameter("rim", to3(m_mood.rim));
+  paint.setParameter("city", to3(m_mood.city));
   // `secondStrength` is in thousands of lux. In toy.glsl, 1 stands for about 100 thousand lux.
   paint.setParameter("secondLight", to3(m_mood.second) * (m_mood.secondStrength / 100));
   paint.setParameter("secondWay", to3(-normalised(m_mood.secondWay)));

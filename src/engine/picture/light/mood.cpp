@@ -4,7 +4,7 @@ namespace {
 constexpr Vector3 Mood::*colours[] = {
     &Mood::sun,     &Mood::sunWay,     &Mood::second,     &Mood::secondWay, &Mood::above,
     &Mood::below,   &Mood::rim,        &Mood::haze,       &Mood::skyLow,    &Mood::skyMiddle,
-    &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight,
+    &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight, &Mood::city,
 };
 constexpr float Mood::*amounts[] = {&Mood::sunStrength, &Mood::secondStrength, &Mood::ambient,
                                     &Mood::fogStart,    &Mood::fogEnd,         &Mood::fogStartForEvo,

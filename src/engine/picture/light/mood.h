@@ -27,6 +27,8 @@ struct Mood {
   // Colours of what glows: lamps, and lit windows, which form two groups, A and B.
   Vector3 windowA, windowB, lamp;
   Vector3 rim;  // light on the edges of all models, so that they stand out from the haze
+  // Colour factor of everything but characters. A darker or bluer city lets them stand out.
+  Vector3 city{1, 1, 1};
 
   float groundFog = 0;  // density of the fog on the ground, 0 to 1
   float groundFogHeight = 0.6f;
@@ -38,7 +40,7 @@ struct Mood {
   WORDS(id)
   FIELDS(id, sun, sunStrength, sunWay, second, secondStrength, secondWay, above, below, ambient, haze,
          fogStart, fogEnd, fogStartForEvo, fogEndForEvo, skyLow, skyMiddle, skyHigh, cloudShade, cloudLight,
-         windowA, windowB, lamp, rim, groundFog, groundFogHeight, groundFogNear, groundFogSpeed,
+         windowA, windowB, lamp, rim, city, groundFog, groundFogHeight, groundFogNear, groundFogSpeed,
          groundFogColour)
 };
 

@@ -189,6 +189,8 @@ void material(inout MaterialInputs material) {
         // Deepen the colours, most towards the outline, so that characters stand out from the street.
         vec3 absent = 1.0 - colour / max(max(colour.r, colour.g), max(colour.b, 0.01));
         colour *= 1.0 - edge * absent;
+    } else {
+        colour *= materialParams.city;
     }
     // Only walls crack: on floors and roofs, cracks would hide the rooms of a broken house.
     if (materialParams.cracks > 0.0 && normal.y < 0.5) colour *= 1.0 - 0.6 * materialParams.cracks * crack(variable_place.xyz);
