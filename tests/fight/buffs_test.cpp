@@ -240,7 +240,6 @@ TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
 
 TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
   soldier.IsBoss = true;
-  soldier.CurrentHp = soldier.MaxLife() * 0.6;
   const auto lossByCharge = [&](bool isInterrupted) {
     const double before = dino.CurrentHp;
     skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
@@ -254,8 +253,8 @@ TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
   EXPECT_LT(lossByCharge(true), 0.02);
   const double least = database<data::BossFightConfig>().rules().m_leastOfChargedSkill;
   EXPECT_NEAR(lossByCharge(false), least, 0.02) << "only the first hit is hard";
-  EXPECT_NEAR(dino.CurrentHp - dino.MaxLife() * 0.6, lossByCharge(false) * dino.MaxLife(), 3)
-      << "the monster keeps as much of its health as the boss";
+  dino.CurrentHp = dino.MaxLife() * (least + 0.1);
+  EXPECT_NEAR(lossByCharge(false), 0.1, 0.02) << "the monster keeps as much of its health as the skill takes";
 }
 
 TEST_F(Buffs, TheFirstHitsOfABossesChargedSkillAreMarked) {

@@ -119,15 +119,14 @@ BossFightRules::ChargedSkill* BossFightRules::findChargedSkill(const CharacterIn
 
 // Returns what a hit on a monster of the squad does. If it belongs to a charged skill, all hits of that skill
 // together take at most m_mostOfChargedSkill. The first hit on the active monster takes at least
-// m_leastOfChargedSkill, but it leaves the monster as much of its health as the boss has, and as much as it
-// takes. So nobody loses a fight by it who would have won without it.
+// m_leastOfChargedSkill, but it leaves the monster as much of its health as it takes.
 BossFightRules::Hit BossFightRules::hitOfChargedSkill(const CharacterInstance& boss,
                                                       const CharacterInstance& target, const Skill* skill,
                                                       double damage, double share) {
   const double most = rules().m_mostOfChargedSkill, least = rules().m_leastOfChargedSkill;
   const ChargedSkill* charged = findChargedSkill(boss, skill);
   if (!charged) return {.damage = damage};
-  const double all = target.MaxLife(), spared = std::max<double>(least, boss.CurrentHpNormalized());
+  const double all = target.MaxLife();
   double left = all * most;
   for (auto& [monster, taken] : charged->hits) {
     if (monster.get() == &target) left -= taken;
@@ -135,7 +134,7 @@ BossFightRules::Hit BossFightRules::hitOfChargedSkill(const CharacterInstance& b
   const bool isLeader = target.IsPrimaryPlayerCharacter();
   const bool isFirst = isLeader ? !charged->hasHitLeader : charged->hits.empty();
   if (isLeader && isFirst)
-    damage = std::max(damage, std::min(target.CurrentHp - all * spared, all * least * share));
+    damage = std::max(damage, std::min(target.CurrentHp - all * least, all * least * share));
   return {.damage = std::min(damage, std::max(0., left)), .wasCharged = isFirst};
 }
 }  // namespace GameLogic
