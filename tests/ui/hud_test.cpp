@@ -674,14 +674,14 @@ TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
   auto& button = *hud.Skills->findWithin<PlayerView::MonsterSkillHUDButton>();
   Skill& skill = *dino.Skills[0];
   bystander();
-  for (const float early : {0.3f, 0.8f}) {
+  for (const float early : {0.8f, 1.3f}) {
     skill.StartCooldown();
     skill.CooldownTimeRemaining = early;
     frames(2);
     button.pressed({}), button.clicked({});
     until([&] { return !skill.IsOnCooldown() || dino.IsExecutingSkill; });
     frames(2);
-    EXPECT_EQ(dino.IsExecutingSkill, early < 0.5f) << early;
+    EXPECT_EQ(dino.IsExecutingSkill, early < 1) << early;
     until([&] { return !dino.IsExecutingSkill; });
   }
 }

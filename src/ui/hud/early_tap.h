@@ -6,9 +6,9 @@ class Button;
 // skill, or while another monster takes its place. The button then handles the tap later. Buttons that are
 // ready at the same time handle their taps in the player's order.
 namespace PlayerView {
-// How many seconds a tap is kept. While the monster uses a skill or enters the street, this time does not
-// run.
-constexpr double earlyTapPatience = 0.5;
+// How many seconds a tap is kept: as long as the button of a skill that cools down shows "1". While the
+// monster uses a skill or enters the street, this time does not run.
+constexpr double earlyTapPatience = 1;
 
 // Keeps a tap on this button for the monster that the player commands.
 void keepTap(Button&);
