@@ -304,6 +304,38 @@ TEST_F(MonsterScreens, TheSkillTreesShowTheMonsterAsItHasEvolved) {
   EXPECT_TRUE(place == profile.Frame) << "the monster stands in the profile again";
 }
 
+TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTrees) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  const auto all = ownedMonstersSortedByFamily();
+  const auto after = [&](const GameLogic::MonsterInstanceData& monster) {
+    return monsterBeside(monster, 1, all);
+  };
+  const auto swipe = [this](SceneObject& over, float way) {
+    const Vector2 middle = rectInViewport(over).centre();
+    press(middle), pull(middle + Vector2{way, 0}), release(middle + Vector2{way, 0});
+    frames(3);
+  };
+  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
+  swipe(*profile.Frame, -0.2f);
+  EXPECT_EQ(profile.InspectedData(), after(dino));
+  swipe(*profile.Frame, 0.2f);
+  EXPECT_EQ(profile.InspectedData()->Id(), "dino");
+
+  const auto next = after(dino);
+  next->SkillPoints = 1;
+  auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+  EXPECT_FALSE(trees.m_visualInformationDisplay->m_button->object().active());
+  swipe(*trees.m_monsterPortraitImage, -0.2f);
+  EXPECT_TRUE(trees.m_visualInformationDisplay->m_button->canReact())
+      << "a node that can be learned is chosen";
+  frames(30);
+  tap(trees.m_visualInformationDisplay->m_button->object());
+  EXPECT_EQ(next->SkillPoints, 0);
+  close();
+  frames(3);
+  EXPECT_EQ(profile.InspectedData(), next);
+}
+
 TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SetEvoLevel(2);

@@ -60,7 +60,11 @@ void MonsterProfilePanel::onPreShow() {
 }
 
 void MonsterProfilePanel::onRefresh() {
-  if (!OngoingAnimation()) InitialisePanels({});
+  if (OngoingAnimation() || !m_shown.monster) return;
+  // In the skill trees above this screen, the player may have gone on to another monster.
+  const auto shownLast =
+      player().collection.GetOwnedMonsterById(Binder::System<MenuSystem>->InspectedMonster);
+  InitialisePanels(shownLast ? shownLast : m_shown.monster, {});
 }
 
 Routine<> MonsterProfilePanel::onHide() {
@@ -100,7 +104,7 @@ bool MonsterProfilePanel::onBackButtonClicked() {
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster,
                                            FillingOptions options) {
-  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !OngoingAnimation());
+  refreshArrows();
   if (!monster) return;
   m_shown.monster = monster;
   Binder::System<MenuSystem>->InspectedMonster = monster->Id();
@@ -122,6 +126,13 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
     m_monsterProfileAnimator->SetDefault();
   }
   if (options.playExtendedSFX) PlayMonsterSfxVox(monster->Id());
+}
+
+// The player can go on to the next monster while he sees that this one has a new level, but not while it
+// evolves.
+void MonsterProfilePanel::refreshArrows() {
+  const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
+  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !mustStay);
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server

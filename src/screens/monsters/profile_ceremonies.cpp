@@ -69,7 +69,7 @@ void MonsterProfileAnimator::begin(MonsterAnimSequence sequence, RoutineBody sto
   // During a level-up, a tap must reach the buttons: the player may buy the next level with it.
   m_tapToContinueGraphic->rect->touchable = !isPlayingLevelUp();
   m_tapToShowRewards = false;
-  profile().m_arrowsContainer->setActive(false);
+  profile().refreshArrows();
   profile().Stage().showGhostOfNextTier(false);
   start(m_sequence, std::move(storyboard));
 }

@@ -32,16 +32,22 @@ using GameLogic::player;
 
 // ---- Overview of the monster
 
-namespace {
-std::vector<Ref<GameLogic::MonsterInstanceData>> ownedMonstersSortedByFamily() {
-  std::vector<Ref<GameLogic::MonsterInstanceData>> all;
+OwnedMonsters ownedMonstersSortedByFamily() {
+  OwnedMonsters all;
   for (auto& monster : player().collection.MonsterCollection) {
     if (monster.IsSummoned()) all.insert(all.begin(), monster);
   }
   std::ranges::stable_sort(all, {}, [](auto& monster) { return std::string_view(monster->Category()); });
   return all;
 }
-}  // namespace
+
+Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstanceData& monster,
+                                                  int direction, const OwnedMonsters& all) {
+  const int count = int(all.size());
+  const auto found = std::ranges::find(all, &monster, &Ref<GameLogic::MonsterInstanceData>::get);
+  const int place = found == all.end() ? (direction > 0 ? -1 : 0) : int(found - all.begin());
+  return all[size_t((place + direction + count) % count)];
+}
 
 void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
                                         bool forceResetSortedMonsters) {
@@ -65,12 +71,9 @@ void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> mons
 void MonsterProfileOverview::_GetNextMonster(int direction) {
   playSound(data::AudioSourceType::SfxUi_BookTurn);
   m_data->IsNewSummon = false;
-  const int count = int(m_sortedMonsters.size());
-  const auto found = std::ranges::find(m_sortedMonsters, m_data);
-  const int place =
-      found == m_sortedMonsters.end() ? (direction > 0 ? -1 : 0) : int(found - m_sortedMonsters.begin());
-  object().findHereOrAbove<MonsterProfilePanel>()->InitialisePanels(
-      m_sortedMonsters[size_t((place + direction + count) % count)], {.playExtendedSFX = true});
+  MonsterProfilePanel& profile = *object().findHereOrAbove<MonsterProfilePanel>();
+  if (profile.OngoingAnimation()) profile.m_monsterProfileAnimator->SetDefault();
+  profile.InitialisePanels(monsterBeside(*m_data, direction, m_sortedMonsters), {.playExtendedSFX = true});
 }
 
 // ---- Stats of the monster

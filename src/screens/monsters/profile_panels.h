@@ -7,6 +7,14 @@
 
 // The panels of a monster's profile that show its name, stats and skills.
 namespace PlayerView {
+using OwnedMonsters = std::vector<Ref<GameLogic::MonsterInstanceData>>;
+// Returns the player's monsters in the order in which arrows lead from one to the next.
+OwnedMonsters ownedMonstersSortedByFamily();
+// Returns the monster after this one for the direction 1, and the one before it for -1. After the last
+// monster comes the first.
+Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstanceData&, int direction,
+                                                  const OwnedMonsters&);
+
 // The monster's name, family and bonuses, the player's snacks, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {
  public:
@@ -23,8 +31,7 @@ class MonsterProfileOverview : public Component {
   CALLS(_GetNextMonster)
 
  private:
-  // The monsters in the order in which the arrow buttons go through them.
-  std::vector<Ref<GameLogic::MonsterInstanceData>> m_sortedMonsters;
+  OwnedMonsters m_sortedMonsters;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)
 };

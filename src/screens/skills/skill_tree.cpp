@@ -10,6 +10,8 @@
 #include "player/events/collection_events.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
+#include "screens/monsters/profile_panels.h"
+#include "ui/menus/menu_system.h"
 #include "ui/widgets/monster_visuals.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -75,6 +77,7 @@ void SlidingSkillTreePanel::Initialise() {
   m_backingImage->second = behind.at(1);
   m_skillPoints->text = data::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
   LoadSkillTreeDataInformation();
+  m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(GameLogic::player()) > 1);
   RespecButton->interactable = std::ranges::any_of(monster.SkillTreeProgress, [](auto& tree) {
     return std::ranges::any_of(tree.Nodes, &GameLogic::SkillTreeNode::Unlocked);
   });
@@ -126,6 +129,27 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   // tree.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
+}
+
+void SlidingSkillTreePanel::_GetNextMonster(int direction) {
+  playSound(data::AudioSourceType::SfxUi_BookTurn);
+  m_shown.data = monsterBeside(*m_shown.data, direction, ownedMonstersSortedByFamily());
+  // When this screen closes, the profile below it shows the same monster.
+  Binder::System<MenuSystem>->InspectedMonster = m_shown.data->Id();
+  Initialise();
+  InspectSkillTree(size_t(m_shown.skillIndex), true);
+  inspectLearnableNode();
+}
+
+// Selects the first node that the player can learn now, in the chosen tree or else in another one. So he can
+// spend the points of one monster after another without looking for the nodes.
+void SlidingSkillTreePanel::inspectLearnableNode() {
+  const size_t trees = m_skillTreeContainers.size();
+  for (size_t i = 0; i < trees; ++i) {
+    const auto& tree = m_skillTreeContainers[(size_t(m_shown.skillIndex) + i) % trees]->Tree();
+    const auto node = std::ranges::find_if(tree, [](auto& one) { return one->offer().isOpen; });
+    if (node != tree.end()) return OnNodeInspected(*node);
+  }
 }
 
 void SlidingSkillTreePanel::_OnReSpec() {

@@ -16,15 +16,17 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   Ref<Gradient> m_backingImage;
   Ref<Text> m_monsterLogoHandler, m_skillPoints;
   Ref<Button> RespecButton;
+  Ref<SceneObject> m_arrowsContainer;
   Ref<SkillVisualInformationDisplay> m_visualInformationDisplay;
   FIELDS(m_monsterPortraitImage, m_monsterLogoHandler, m_backingImage, m_skillPoints, RespecButton,
-         m_visualInformationDisplay)
+         m_arrowsContainer, m_visualInformationDisplay)
 
   void onPreShow() override;
   void onRefresh() override;
   void OnNodeInspected(Ref<SkillVisualTreeDataNode>);
   void _OnSkillButtonClicked(int skill) { InspectSkillTree(size_t(skill), true); }
   void _OnReSpec();
+  void _GetNextMonster(int direction);  // 1: shows the trees of the next monster; -1: of the previous one
 
  private:
   void enabled() override;
@@ -33,13 +35,14 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool showsSkillInformation);
+  void inspectLearnableNode();
   void deselectNode();
   void OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
 
   std::vector<Ref<SkillTreeContainer>> m_skillTreeContainers;
   std::vector<Ref<SkillHudButton>> m_skillHudButtonList;
   Ref<SkillVisualTreeDataNode> m_inspectedNode;
-  CALLS(_OnSkillButtonClicked, _OnReSpec)
+  CALLS(_OnSkillButtonClicked, _OnReSpec, _GetNextMonster)
   COMPONENT(SlidingSkillTreePanel)
 };
 }  // namespace PlayerView
