@@ -529,8 +529,12 @@ TEST_F(HudTest, AMissedAttackIsShown) {
 }
 
 TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
+  const SceneObject& face = *hud.m_monsterHolder->child("MonsterSwapTarget1")->child("Face");
   portrait("MonsterSwapTarget1").handleClick();
-  frames(5);
+  frames(2);
+  EXPECT_GT(face.local().scale.x, 1) << "the leader answers";
+  frames(60);
+  EXPECT_EQ(face.local().scale.x, 1);
   EXPECT_EQ(player.squad.ActiveCharacter(), &dino) << "a tap on the leader's portrait changes nothing";
 
   const auto isGrey = [&] {

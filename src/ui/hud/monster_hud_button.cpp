@@ -4,12 +4,14 @@
 
 #include "data/looks/art_resource_system.h"
 #include "engine/formats/text.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
+#include "view/audio/monster_voices.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -52,6 +54,13 @@ void MonsterHudButton::Refresh() {
 
   const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
   playState(isDead ? "Dead" : m_currentState == "Dead" ? "AliveAgain" : isWeak ? "LowHP" : "Idle");
+}
+
+void MonsterHudButton::answerTap() {
+  SceneObject& face = m_icon->object();
+  face.setLocalScale({1.25f, 1.25f, 1});
+  Sequence().then(scaleTo(face, 1, 0.3, Easing::Function::OUT_BACK)).start(face);
+  PlayMonsterSfxVox(Character->MonsterInstanceData->Id());
 }
 
 void MonsterHudButton::playState(std::string_view state) {

@@ -23,7 +23,8 @@ class MonsterHudButton : public Component {
   GameLogic::Fighter Character;
 
   void Initialise(GameLogic::Fighter);
-  void Refresh();  // call this in each frame
+  void Refresh();    // call this in each frame
+  void answerTap();  // lets the monster roar: it fights already, so a tap cannot switch to it
 
   FIELDS(m_button, m_icon, m_cooldownOverlay, m_cooldownText, m_healthIndicator, m_enabledStateSize,
          m_disabledStateSize)
