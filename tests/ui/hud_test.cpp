@@ -976,6 +976,23 @@ TEST_F(HudTest, ATapOnAnEffectExplainsItsSum) {
   }
 }
 
+TEST_F(HudTest, EffectsOnTheSameStatShareAnIconWhateverCausesThem) {
+  data::localisation().Initialise("English");
+  for (const float gain : {0.1f, 0.25f, -0.2f}) {
+    data::SkillEffectData changes;
+    changes.m_id = "effect" + std::to_string(gain);
+    changes.m_effectAttackDamage = gain;
+    const auto effect = createStatusEffectIfAny(changes);
+    effect->Duration = 10;
+    Binder::NewSkillSystem->StatusEffectProcessor.ActivateStatusEffect(effect, dino);
+  }
+  const auto signs = PlayerView::buffSignsOf(dino);
+  ASSERT_EQ(signs.size(), 2u);
+  EXPECT_EQ(signs[0].text, "x2");
+  EXPECT_EQ(signs[0].meaning, data::L("STAT_NAME_ATTACK_DAMAGE") + " +35%");
+  EXPECT_TRUE(signs[1].hinders) << "what weakens the monster is not hidden among boosts";
+}
+
 TEST_F(HudTest, ASilenceIsMarkedAsHarmful) {
   data::SkillEffectData silences;
   silences.m_silence = true;

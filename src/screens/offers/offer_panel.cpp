@@ -54,7 +54,9 @@ void OfferItem::refreshIcon() {
 void OfferItem::update() {
   if (!m_offer) return;
   const int64_t left = m_offer->EndTime - GameLogic::serverTime();
-  Time->text = left > 0 ? data::TimeToString(double(left)) : "";
+  // The small icon has space for the largest unit only, such as "23h".
+  const std::string time = left > 0 ? data::TimeToString(double(left)) : "";
+  Time->text = time.substr(0, time.find(' '));
 }
 
 void OfferItem::_Open() { OfferDisplay::openFromIcon(m_offer); }

@@ -76,8 +76,13 @@ std::string textOf(const GameLogic::CharacterInstance& character, const GameLogi
   return buff.HudShowModifier ? asPercent(buff.TotalModifier()) : "";
 }
 
+// Effects that change the same stat in the same direction share a sign, whatever has caused them.
 void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffSign>& signs) {
-  std::map<std::string, int> counts;
+  struct Sum {
+    int count = 0;
+    float value = 0;
+  };
+  std::map<std::string, Sum> sums;
   for (auto& effect : character.StatusEffects) {
     const auto& what = *effect->StatusEffect;
     const bool isRage = what.Origin == GameLogic::StatusEffectOriginEnum::BERSERK;
@@ -85,19 +90,21 @@ void addEffects(const GameLogic::CharacterInstance& character, std::vector<BuffS
     const Look look = buffLook(what.Type);
     const Sprite icon(look.icon.empty() ? "" : Binder::ArtResources->SkillNodeIcons.GetSpriteById(look.icon));
     if (icon.empty()) continue;
-    const std::string id = "effect " + what.Data.m_id;
-    const bool isSame = counts[id]++ > 0;
+    using enum data::ActiveStatusEffectType;
+    const bool hinders = what.Value < 0 || what.Type == Condition_Stun || what.Type == Condition_Silence;
+    const std::string id = "effect " + std::string(nameOf(what.Type)) + (hinders ? " less" : "");
+    Sum& sum = sums[id];
+    const bool isSame = sum.count++ > 0;
+    sum.value += what.Value;
     const float remaining = what.Duration > 0 ? effect->TimeRemaining() : 0,
                 elapsed = what.Duration > 0 ? 1 - effect->TimeRemainingNormalized() : 0;
     if (!isSame) {
-      using enum data::ActiveStatusEffectType;
-      const bool hinders = what.Value < 0 || what.Type == Condition_Stun || what.Type == Condition_Silence;
       signs.push_back({id, icon, "", describeBuff(look.name, what.Value), elapsed, remaining, hinders});
       continue;
     }
     BuffSign& sign = *std::ranges::find(signs, id, &BuffSign::id);
-    sign.text = asCount(counts[id]);
-    sign.meaning = describeBuff(look.name, what.Value * float(counts[id]));
+    sign.text = asCount(sum.count);
+    sign.meaning = describeBuff(look.name, sum.value);
     if (remaining < sign.remaining) {
       sign.remaining = remaining;
       sign.elapsed = elapsed;
@@ -178,7 +185,10 @@ void GameplayBuffSystemUI::update() {
     m_activeBuffs.clear();
     for (auto& icon : object().children()) icon->setActive(false);
   }
-  const auto signs = buffSignsOf(*monster);
+  auto signs = buffSignsOf(*monster);
+  // If there are more effects than icons, show those that hinder the monster.
+  std::ranges::stable_partition(signs, &BuffSign::hinders);
+  signs.resize(std::min(signs.size(), object().children().size()));
   std::erase_if(m_activeBuffs, [&](auto& shown) {
     if (std::ranges::count(signs, shown.first, &BuffSign::id)) return false;
     if (shown.second) shown.second->object().setActive(false);

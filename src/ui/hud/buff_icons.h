@@ -47,7 +47,8 @@ class GameplayBuffIcon : public Component {
   COMPONENT(GameplayBuffIcon)
 };
 
-// Shows the BuffSigns of the active monster, at most as many as this object has children.
+// Shows the BuffSigns of the active monster, at most as many as this object has children. Those that hinder
+// the monster come first.
 class GameplayBuffSystemUI : public Component {
  public:
   FIELDS()
