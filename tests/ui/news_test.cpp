@@ -311,9 +311,15 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   end = clock.utc + 1e6;
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();
+    gameplayEvents().RoomCompleted(room);
     return news.HasPending(PlayerView::News::Missions);
   };
+  EXPECT_FALSE(open()) << "the player has come to fight";
+  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
   EXPECT_TRUE(open());
+  player.squad.BerserkActive = true;
+  EXPECT_FALSE(open());
+  player.squad.BerserkActive = false;
   news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
@@ -329,6 +335,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   application().paused(false);
   EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "earnings are shown before missions";
   playerEvents().ReturnedToApp();
+  gameplayEvents().RoomCompleted(room);
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 

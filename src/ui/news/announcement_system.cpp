@@ -54,6 +54,12 @@ std::vector<Registered>& registered() {
   static std::vector<Registered> all;
   return all;
 }
+
+// Whether a frenzy is starting, running or ending.
+bool isFrenzyShown() {
+  const auto& berserk = GameLogic::Binder::BerserkSystem;
+  return player().squad.BerserkActive || (berserk && berserk->isStartingOrEnding());
+}
 }  // namespace
 
 bool registerNews(News news, bool (*isPending)(), void (*open)()) {
@@ -83,6 +89,7 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::letMissionsOpenOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::letMissionsOpenOnNewDay);
+  on(GameLogic::gameplayEvents().RoomCompleted, &AnnouncementSystem::onRoomCompleted);
 }
 
 // Adds the news sources from registerNews(), and those of this system itself.
@@ -109,14 +116,22 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
   platform::storage().SetValue(lastDay, today);
   platform::storage().SetValue(firstLogin, 1);
-  m_hasOpenedMissions = false;
+  m_hasOpenedMissions = m_hasWonDistrict = false;
+  m_lastTold = clock().time;  // let no offer greet the player either
 }
 
-// Whether the missions should open without a tap of the player, which happens at most once a day.
+void AnnouncementSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
+  using enum GameLogic::RoomEndCondition;
+  m_hasWonDistrict |= room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+}
+
+// Whether the missions should open without a tap of the player, which happens at most once a day. They wait
+// for a calm moment: the player has come to fight, and wins a district first.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
-  return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
+  return !m_hasOpenedMissions && m_hasWonDistrict && !isFrenzyShown() && set &&
+         !GameLogic::IsFirstMissionSet(progress) &&
          (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
@@ -161,12 +176,6 @@ bool isRewardFlying() {
 bool isClaimingHudReward() {
   const auto& hud = Binder::DungeonHud;
   return hud && hud->TaskPanel->isClaimingReward();
-}
-
-// Whether a frenzy is starting, running or ending.
-bool isFrenzyShown() {
-  const auto& berserk = GameLogic::Binder::BerserkSystem;
-  return player().squad.BerserkActive || (berserk && berserk->isStartingOrEnding());
 }
 }  // namespace
 

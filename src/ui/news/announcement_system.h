@@ -8,6 +8,10 @@
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
+namespace GameLogic {
+class Room;
+}
+
 namespace PlayerView {
 // News that open a screen of their own, the most important first.
 ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
@@ -68,6 +72,7 @@ class AnnouncementSystem : public Component {
   bool openNextNews();
   static bool showRankUpBanner();
   void letMissionsOpenOnNewDay();
+  void onRoomCompleted(Ref<GameLogic::Room>);
   bool shouldOpenMissions() const;
   void openMissions();
   static void markAllMissionsInspected();
@@ -78,6 +83,7 @@ class AnnouncementSystem : public Component {
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
   bool m_isPending = false, m_hasOpenedMissions = false;
+  bool m_hasWonDistrict = false;  // whether the player has won a district since the start, or since midnight
   double m_lastTold = -1e9;
 };
 }  // namespace PlayerView
