@@ -108,6 +108,8 @@ void RewardCeremony::onPreShow() {
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
       if (prize.isExperience && !showsBar) continue;
+      prize.isEveryday |= std::ranges::any_of(
+          reward.Monsters, [&](auto& won) { return won.MonsterId == prize.owner && isEveryday(won); });
       addPage({{prize},
                words,
                reward.ChestType,
