@@ -1,6 +1,7 @@
 #include "devtools/menu_bot.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
 #include "data/characters/monsters.h"
@@ -19,6 +20,7 @@
 #include "player/profile/road_map.h"
 #include "player/tables/database.h"
 #include "screens/map/road_view.h"
+#include "screens/monsters/profile_panels.h"
 #include "screens/monsters/workbench.h"
 #include "screens/skills/skill_information.h"
 #include "ui/menus/menu.h"
@@ -67,26 +69,62 @@ std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
 bool canLevel(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Leveling) && CanLevelUp(player(), monster);
 }
+// Whether crafting can give the monster enough materials for its next step of evolution.
+bool canCraftNextStep(const PlayerView::Workbench& bench) {
+  double sum = 0;
+  for (const auto rarity : data::EvoMaterials::tiers) {
+    sum += bench.held(rarity);
+    if (!bench.needsRarerThan(rarity)) break;
+    const auto rate = bench.exchangeRate(rarity);
+    sum = rate.taken > 0 ? std::floor(sum / rate.taken) * rate.made : 0;
+  }
+  return sum >= bench.neededCount() || bench.needed() < bench.suggestedRarityToCraftFrom(false);
+}
 // Whether the bot should craft materials for the monster. For monsters outside the squad, it keeps 100 gems.
 bool shouldCraftMaterialsFor(const MonsterInstanceData& monster) {
   if (!isUnlocked(FeatureType::Monster_Crafting) || monster.IsMaxEvo()) return false;
   const PlayerView::Workbench bench(player(), monster);
   const auto from = bench.suggestedRarityToCraftFrom(false);
   const double budget = player().squad.Loadout.contains(monster.Id()) ? gems() : gems() - keptForWorkshop;
-  return from != data::EvoMaterialType::None && bench.canCraft(from) &&
+  return from != data::EvoMaterialType::None && bench.canCraft(from) && canCraftNextStep(bench) &&
          bench.exchangeRate(from).gems <= budget;
 }
 bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
          (CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
 }
-bool canGrow(const MonsterInstanceData* monster) {
-  return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
+bool growsInProfile(const MonsterInstanceData& monster) { return canEvolve(monster) || canLevel(monster); }
+bool canLearn(const MonsterInstanceData& monster) { return learnable(monster).has_value(); }
+bool canGrow(const MonsterInstanceData* monster) { return growsInProfile(*monster) || canLearn(*monster); }
+
+// Whether the bot opens the collection for this monster. One more level or skill point is worth that only for
+// a young monster: a monster of level 90 waits for four.
+bool isWorthAVisit(const MonsterInstanceData* monster) {
+  const int several = 1 + monster->Level / 25;
+  return canEvolve(*monster) || (canLearn(*monster) && monster->SkillPoints >= several) ||
+         (canLevel(*monster) && !IsLevelCapped(monster->Level + several - 1, player().progress.Rank));
 }
 
 const MonsterInstanceData* inspectedMonster() {
   return player().collection.GetOwnedMonsterById(
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
+}
+
+// Returns the arrow that leads from the inspected monster to the nearest one for which `isWanted` is true.
+// None if the way through the collection is shorter.
+std::optional<Vector2> arrowTowards(bool (*isWanted)(const MonsterInstanceData&)) {
+  constexpr int mostTurns = 3;
+  const auto all = PlayerView::ownedMonstersSortedByFamily();
+  const auto* inspected = inspectedMonster();
+  for (int turns = 1; inspected && turns <= mostTurns; ++turns) {
+    for (const int direction : {1, -1}) {
+      const auto* there = inspected;
+      for (int i = 0; i < turns; ++i) there = PlayerView::monsterBeside(*there, direction, all).get();
+      if (there != inspected && isWanted(*there))
+        return findFirstVisible({direction > 0 ? "m_arrowsContainer/Right" : "m_arrowsContainer/Left"});
+    }
+  }
+  return {};
 }
 
 // ---- Choosing a monster to swap, summon or improve
@@ -126,8 +164,8 @@ const MonsterInstanceData* findGrowableMonsterOutsideSquad() {
 
 bool wantsMonsterCollection() {
   return isUnlocked(FeatureType::Monster_Collection) &&
-         (std::ranges::any_of(GetSquadMonsters(player()), canGrow) || !findSummonableMonster().empty() ||
-          worthwhileSwap() || findGrowableMonsterOutsideSquad());
+         (std::ranges::any_of(GetSquadMonsters(player()), isWorthAVisit) ||
+          !findSummonableMonster().empty() || worthwhileSwap());
 }
 
 // ---- Reasons for the bot to open a menu
@@ -199,7 +237,10 @@ std::optional<Vector2> nextTapInProfile() {
   const auto* monster = inspectedMonster();
   if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
   if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
-  if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
+  // Let all monsters eat before they learn: the skill trees have arrows, too.
+  if (const auto arrow = arrowTowards(growsInProfile)) return arrow;
+  if (monster && canLearn(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
+  if (const auto arrow = arrowTowards(canLearn)) return arrow;
   return findFirstVisible({"m_overviewPanel/Back"});
 }
 
@@ -213,7 +254,10 @@ std::optional<Vector2> nextTapInWorkshop() {
 std::optional<Vector2> nextTapInSkillTree() {
   const auto* monster = inspectedMonster();
   const auto node = monster ? learnable(*monster) : std::nullopt;
-  if (!node) return findFirstVisible({"Back"});
+  if (!node) {
+    const auto arrow = arrowTowards(canLearn);
+    return arrow ? arrow : findFirstVisible({"Back"});
+  }
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();
   const auto chosen = menu->object().findWithin<PlayerView::SkillVisualInformationDisplay>();
   const auto learns = findFirstVisible({"m_visualInformationDisplay/m_button"});

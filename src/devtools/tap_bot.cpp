@@ -318,7 +318,10 @@ std::optional<Vector2> TapBot::nextTapInSquadPanel(double now) {
     // Sometimes close the panel although there is still something to buy: players do that, too.
     return findFirstVisible({"CloseButton"});
   if (wantsFrenzy()) return findFirstVisible({"BerserkCandy/m_cellButton", "Tabs/Row/Items"});
-  if (const auto perk = affordablePerk()) return perk;
+  if (const auto perk = affordablePerk()) {
+    holds = longPress;
+    return perk;
+  }
   if (!canBuyStatLevels(1)) return findFirstVisible({"CloseButton"});
   const Tab* weakest = tabOfLowestStat();
   // Each squad stat has its own tab. Open the tab first, unless the panel already shows it.

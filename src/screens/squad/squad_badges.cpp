@@ -13,6 +13,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 #include "ui/news/badge_rules.h"
@@ -34,9 +35,13 @@ struct Change {
 };
 
 // Whether this change of the player's coins lets him pay for many levels of this stat. A badge for each
-// single level would call him to the squad all the time. Only after a defeat by a boss, one level is enough.
+// single level would call him to the squad all the time, most of all in districts that he has won before.
+// Only after a defeat by a boss, one level is enough.
 bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
-  const int levels = player().progress.LastBossEncounterFailed ? 1 : 20;
+  const auto& progress = player().progress;
+  const int levels = progress.LastBossEncounterFailed                                ? 1
+                     : GameLogic::wasWonBefore(player(), progress.getCurrentFloor()) ? 40
+                                                                                     : 20;
   const auto& stats = player().squad.Stats;
   const auto which = data::squadStats[stat].stat;
   return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + levels));
