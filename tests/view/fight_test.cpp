@@ -1,4 +1,5 @@
 #include "data/enums/effect_type.h"
+#include "data/looks/assets.h"
 #include "data/skills/skill_tables.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/damage.h"
@@ -198,6 +199,17 @@ TEST_F(FightViewTest, EffectsReturnToTheirPool) {
   frames(100);
   EXPECT_EQ(View::ParticleEffectPool->takenCount(), 0) << "an endless effect without an owner ends too";
   EXPECT_FALSE(effects.playEffectStatic({}, EffectType::NONE));
+}
+
+TEST_F(FightViewTest, ABlowIntoACrowdShowsOnlySomeOfItsEffects) {
+  using data::EffectType;
+  const int most = data::lookOf(EffectType::MonsterAttackHit).most;
+  ASSERT_GT(most, 0);
+  for (int i = 0; i < 30; ++i) View::EffectSystem->playEffectStatic({}, EffectType::MonsterAttackHit);
+  EXPECT_EQ(View::ParticleEffectPool->takenCount(), most);
+  frames(60);
+  EXPECT_TRUE(View::EffectSystem->playEffectStatic({}, EffectType::MonsterAttackHit))
+      << "the old ones are gone";
 }
 
 TEST_F(FightViewTest, TheEffectsOfAShotEndWhenItHits) {

@@ -11,8 +11,9 @@ struct EffectLook {
   FreeText types;  // names of the effect types that this row is for; * stands for any text
   Name<"effect"> effect;
   float size = 1;
+  int most = 0;  // how often `effect` is shown at the same time; 0: as often as it is played
   WORDS(types, effect)
-  FIELDS(types, effect, size)
+  FIELDS(types, effect, size, most)
 };
 // Returns the effect that the game shows for this type. Its member `effect` is empty if the game shows none.
 const EffectLook& lookOf(EffectType);

@@ -44,6 +44,7 @@ Ref<PoolableParticleSystem> EffectSystem::playEffectStatic(Vector3 worldPos, dat
                                                            float startSizeMultiplier, Vector3 forward) {
   const auto& look = data::lookOf(type);
   if (look.effect.empty()) return {};
+  if (look.most > 0 && countPlaying(look.effect) >= look.most) return {};
   const Quaternion turned = forward == Vector3{} ? Quaternion() : Quaternion::looking(forward);
   const auto effect =
       playNamed(look.effect, {worldPos, turned, uniformScale(look.size * startSizeMultiplier)});
@@ -77,6 +78,11 @@ Ref<PoolableParticleSystem> EffectSystem::playNamed(const std::string& name, con
   effect.play();
   m_allParticleSystems.push_back(effect);
   return effect;
+}
+
+int EffectSystem::countPlaying(const std::string& effect) const {
+  return int(std::ranges::count_if(m_allParticleSystems,
+                                   [&](auto& other) { return other && other->EffectName == effect; }));
 }
 
 // Plays an effect that an animation graph or a cutscene has requested.

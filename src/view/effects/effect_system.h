@@ -16,13 +16,16 @@ class EffectSystem : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Effects;
 
-  // Plays an effect at a place, turned towards `forward`. Returns an empty Ref if this type has no effect.
+  // Plays an effect at a place, turned towards `forward`. Returns an empty Ref if this type has no effect, or
+  // if content/Effects/names.txt allows no more of them at the moment.
   Ref<PoolableParticleSystem> playEffectStatic(Vector3 worldPos, data::EffectType,
                                                float startSizeMultiplier = 1, Vector3 forward = {});
   Ref<PoolableParticleSystem> playEffectFollow(SceneObject&, data::EffectType, float startSizeMultiplier = 1,
                                                float manualDuration = -1);
   // Plays an effect of content/Effects by its name, with this position, rotation and size.
   Ref<PoolableParticleSystem> playNamed(const std::string& effect, const Placement&);
+  // Returns how many effects with this name are shown now.
+  int countPlaying(const std::string& effect) const;
   // Stops the effect: no new particles appear, and the old ones fade out.
   void stopFollowEffect(Ref<PoolableParticleSystem>);
   // Removes all effects that follow this object, at once.

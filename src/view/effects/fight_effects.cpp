@@ -93,8 +93,11 @@ void FightEffects::endEffectsFollowing(Ref<GameLogic::Projectile> projectile) {
 
 // Shows coins that burst out of the place where the player has won them, such as a killed defender.
 void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
-  if (gain.type == data::ResourceType::Coin && gain.worldPt && gain.amount > 0)
-    Binder::EffectSystem->playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
+  constexpr int most = 6;  // heaps of coins at the same time: those of a crowd would hide the fight
+  if (gain.type != data::ResourceType::Coin || !gain.worldPt || gain.amount <= 0) return;
+  auto& effects = *Binder::EffectSystem;
+  if (effects.countPlaying("coins_burst") < most)
+    effects.playNamed("coins_burst", {*gain.worldPt, {}, {1, 1, 1}});
 }
 
 // ---- Characters that appear or teleport
