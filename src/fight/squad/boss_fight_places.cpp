@@ -20,8 +20,9 @@ namespace {
 struct Direction {
   float across, along;
 };
-// The player sees the monster at `behindGap` between the boss and the leader.
-constexpr Direction toLeader{0.95f, -1}, behindLeader{0.98f, 1}, behindGap{0.6f, 1};
+// The leader stands right beside the boss, so that neither hides the other and no button covers the leader.
+// The monster at `behindBoss` is mostly hidden: there is no room for three monsters beside the boss.
+constexpr Direction toLeader{1, -1}, behindLeader{0.8f, 1}, behindBoss{0.2f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
@@ -70,17 +71,17 @@ bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& oth
   return threat != otherThreat ? threat > otherThreat : one.CurrentHp < clearly * other.CurrentHp;
 }
 
-// Whether the helper should stand behind the leader, not behind the gap between the leader and the boss.
+// Whether the helper should stand behind the leader, not behind the boss.
 bool belongsBehindLeader(const CharacterInstance& helper, const CharacterInstance& leader,
                          const CharacterInstance& boss, float leaderSide) {
-  // Returns how much nearer the place behind the leader is than the one behind the gap, in metres.
+  // Returns how much nearer the place behind the leader is than the one behind the boss, in metres.
   const auto nearerToLeader = [&](const CharacterInstance& one) {
-    return groundDistance(one.position(), placeInDirection(behindGap, one, boss, leaderSide)) -
+    return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, leaderSide)) -
            groundDistance(one.position(), placeInDirection(behindLeader, one, boss, leaderSide));
   };
   const Fighter other = otherHelper(helper, leader);
   if (!other) return nearerToLeader(helper) > 0;
-  // If the helper that the boss attacks stood behind the gap, the boss would turn away from the leader and
+  // If the helper that the boss attacks stood behind it, the boss would turn away from the leader and
   // the camera.
   if (attractsBossMore(helper, *other)) return true;
   if (attractsBossMore(*other, helper)) return false;
@@ -94,7 +95,7 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
   const float side = sideOfLeader(boss, *leader);
   if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, side);
   const bool isBehindLeader = belongsBehindLeader(monster, *leader, boss, side);
-  return placeInDirection(isBehindLeader ? behindLeader : behindGap, monster, boss, side);
+  return placeInDirection(isBehindLeader ? behindLeader : behindBoss, monster, boss, side);
 }
 
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {

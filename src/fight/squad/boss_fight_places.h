@@ -6,8 +6,7 @@
 namespace GameLogic {
 // Returns where this monster of the squad should stand to attack the boss. The leader and the boss stand on
 // opposite sides of the street, since the camera looks north along it. The other two stand behind the
-// leader's shoulder and behind the gap between the leader and the boss, so that nobody hides the two, or
-// stands between them.
+// leader's shoulder and behind the boss, so that nobody hides the two, or stands between them.
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss);
 // Returns where a boss should stand that appears at this point of the street. `leaderSide`: on which side of
 // the street the squad's leader will stand, 1 or -1, as the sign of x.
