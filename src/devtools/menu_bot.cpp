@@ -93,15 +93,15 @@ bool canEvolve(const MonsterInstanceData& monster) {
   return isUnlocked(FeatureType::Monster_Evo) &&
          (CanEnhance(player(), monster) || shouldCraftMaterialsFor(monster));
 }
-bool growsInProfile(const MonsterInstanceData& monster) { return canEvolve(monster) || canLevel(monster); }
-bool canLearn(const MonsterInstanceData& monster) { return learnable(monster).has_value(); }
-bool canGrow(const MonsterInstanceData* monster) { return growsInProfile(*monster) || canLearn(*monster); }
+bool canGrow(const MonsterInstanceData* monster) {
+  return canEvolve(*monster) || canLevel(*monster) || learnable(*monster);
+}
 
 // Whether the bot opens the collection for this monster. One more level or skill point is worth that only for
 // a young monster: a monster of level 90 waits for four.
 bool isWorthAVisit(const MonsterInstanceData* monster) {
   const int several = 1 + monster->Level / 25;
-  return canEvolve(*monster) || (canLearn(*monster) && monster->SkillPoints >= several) ||
+  return canEvolve(*monster) || (learnable(*monster) && monster->SkillPoints >= several) ||
          (canLevel(*monster) && !IsLevelCapped(monster->Level + several - 1, player().progress.Rank));
 }
 
@@ -110,21 +110,10 @@ const MonsterInstanceData* inspectedMonster() {
       PlayerView::Binder::System<PlayerView::MenuSystem>->InspectedMonster);
 }
 
-// Returns the arrow that leads from the inspected monster to the nearest one for which `isWanted` is true.
-// None if the way through the collection is shorter.
-std::optional<Vector2> arrowTowards(bool (*isWanted)(const MonsterInstanceData&)) {
-  constexpr int mostTurns = 3;
-  const auto all = PlayerView::ownedMonstersSortedByFamily();
-  const auto* inspected = inspectedMonster();
-  for (int turns = 1; inspected && turns <= mostTurns; ++turns) {
-    for (const int direction : {1, -1}) {
-      const auto* there = inspected;
-      for (int i = 0; i < turns; ++i) there = PlayerView::monsterBeside(*there, direction, all).get();
-      if (there != inspected && isWanted(*there))
-        return findFirstVisible({direction > 0 ? "m_arrowsContainer/Right" : "m_arrowsContainer/Left"});
-    }
-  }
-  return {};
+// Returns the marked arrow, which leads to the next monster for which the player can buy something; none if
+// no arrow has a mark.
+std::optional<Vector2> markedArrow() {
+  return findFirstVisible({"m_arrowsContainer/Right/m_tickBadge", "m_arrowsContainer/Left/m_tickBadge"});
 }
 
 // ---- Choosing a monster to swap, summon or improve
@@ -238,10 +227,13 @@ std::optional<Vector2> nextTapInProfile() {
   if (monster && canEvolve(*monster)) return findFirstVisible({"m_evoPanel/m_button"});
   if (monster && canLevel(*monster)) return findFirstVisible({"m_levelUpButton"});
   // Let all monsters eat before they learn: the skill trees have arrows, too.
-  if (const auto arrow = arrowTowards(growsInProfile)) return arrow;
-  if (monster && canLearn(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
-  if (const auto arrow = arrowTowards(canLearn)) return arrow;
-  return findFirstVisible({"m_overviewPanel/Back"});
+  const auto arrow = markedArrow();
+  const bool isAnyHungry = std::ranges::any_of(player().collection.MonsterCollection, [](auto& one) {
+    return one.IsSummoned() && PlayerView::canGrowInProfile(one);
+  });
+  if (arrow && isAnyHungry) return arrow;
+  if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
+  return arrow ? arrow : findFirstVisible({"m_overviewPanel/Back"});
 }
 
 std::optional<Vector2> nextTapInWorkshop() {
@@ -255,7 +247,7 @@ std::optional<Vector2> nextTapInSkillTree() {
   const auto* monster = inspectedMonster();
   const auto node = monster ? learnable(*monster) : std::nullopt;
   if (!node) {
-    const auto arrow = arrowTowards(canLearn);
+    const auto arrow = markedArrow();
     return arrow ? arrow : findFirstVisible({"Back"});
   }
   const auto menu = PlayerView::Binder::System<PlayerView::MenuSystem>->topmostActiveMenu();

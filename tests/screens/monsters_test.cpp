@@ -325,12 +325,18 @@ TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTr
   next->SkillPoints = 1;
   auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
   EXPECT_FALSE(trees.m_visualInformationDisplay->m_button->object().active());
+  const auto isMarked = [&](const char* arrow) {
+    return trees.m_arrowsContainer->child(arrow)->findWithin<Badge>(true)->m_tickBadge->isSwitchedOn();
+  };
+  EXPECT_TRUE(isMarked("Right"));
+  EXPECT_FALSE(isMarked("Left"));
   swipe(*trees.m_monsterPortraitImage, -0.2f);
   EXPECT_TRUE(trees.m_visualInformationDisplay->m_button->canReact())
       << "a node that can be learned is chosen";
   frames(30);
   tap(trees.m_visualInformationDisplay->m_button->object());
   EXPECT_EQ(next->SkillPoints, 0);
+  EXPECT_FALSE(isMarked("Right") || isMarked("Left")) << "nobody has points left";
   close();
   frames(3);
   EXPECT_EQ(profile.InspectedData(), next);

@@ -13,6 +13,7 @@
 #include "player/monsters/growth.h"
 #include "player/monsters/monsters.h"
 #include "player/tables/database.h"
+#include "screens/skills/skill_nodes.h"
 #include "services/offers/offer_system.h"
 #include "ui/menus/menu_system.h"
 #include "ui/openings/store.h"
@@ -104,9 +105,9 @@ bool MonsterProfilePanel::onBackButtonClicked() {
 
 void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> monster,
                                            FillingOptions options) {
+  if (monster) m_shown.monster = monster;
   refreshArrows();
   if (!monster) return;
-  m_shown.monster = monster;
   Binder::System<MenuSystem>->InspectedMonster = monster->Id();
   m_overviewPanel->Initialise(monster, options.forceResetSortedMonsters);
   m_statsPanel->Initialise(*monster, options.levelUp);
@@ -133,6 +134,8 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 void MonsterProfilePanel::refreshArrows() {
   const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !mustStay);
+  if (m_shown.monster)
+    markArrowToNearest(*m_arrowsContainer, *m_shown.monster, {canGrowInProfile, canLearnSkill});
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server

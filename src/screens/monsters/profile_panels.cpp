@@ -10,6 +10,7 @@
 #include "data/localisation/numbers.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
+#include "screens/monsters/collection_card.h"
 #include "screens/monsters/profile.h"
 #include "screens/skills/skill_button.h"
 #include "ui/menus/menu_texts.h"
@@ -47,6 +48,28 @@ Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstan
   const auto found = std::ranges::find(all, &monster, &Ref<GameLogic::MonsterInstanceData>::get);
   const int place = found == all.end() ? (direction > 0 ? -1 : 0) : int(found - all.begin());
   return all[size_t((place + direction + count) % count)];
+}
+
+void markArrowToNearest(SceneObject& arrows, const GameLogic::MonsterInstanceData& from,
+                        std::initializer_list<MonsterTest> tests) {
+  const auto all = ownedMonstersSortedByFamily();
+  int direction = 0;
+  for (const auto test : tests) {
+    const auto *next = &from, *previous = &from;
+    for (size_t turns = 0; direction == 0 && turns < all.size() / 2; ++turns) {
+      next = monsterBeside(*next, 1, all).get();
+      previous = monsterBeside(*previous, -1, all).get();
+      direction = test(*next) ? 1 : test(*previous) ? -1 : 0;
+    }
+  }
+  for (const auto& [name, way] : {std::pair("Left", -1), std::pair("Right", 1)})
+    arrows.child(name)->findWithin<Badge>(true)->SetBadge(way == direction ? BadgeTypes::Tick
+                                                                           : BadgeTypes::None);
+}
+
+bool canGrowInProfile(const GameLogic::MonsterInstanceData& monster) {
+  const MonsterCardLook look = lookOfCard(player(), monster.Id());
+  return look.CanLevelUp || look.CanEnhance;
 }
 
 void MonsterProfileOverview::Initialise(Ref<GameLogic::MonsterInstanceData> monster,

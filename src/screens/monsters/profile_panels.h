@@ -15,6 +15,14 @@ OwnedMonsters ownedMonstersSortedByFamily();
 Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstanceData&, int direction,
                                                   const OwnedMonsters&);
 
+using MonsterTest = bool (*)(const GameLogic::MonsterInstanceData&);
+// Marks the arrow that is the shortest way from this monster to another one for which the test is true. If
+// there is none, tries the next test.
+void markArrowToNearest(SceneObject& arrows, const GameLogic::MonsterInstanceData& from,
+                        std::initializer_list<MonsterTest>);
+// Whether the player can pay for the monster's next level or step of evolution.
+bool canGrowInProfile(const GameLogic::MonsterInstanceData&);
+
 // The monster's name, family and bonuses, the player's snacks, and arrows to the previous and next monster.
 class MonsterProfileOverview : public Component {
  public:

@@ -1,5 +1,8 @@
 #include "screens/skills/skill_nodes.h"
 
+#include <algorithm>
+
+#include "data/enums/feature_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/content/resources.h"
 #include "engine/formats/text.h"
@@ -8,6 +11,7 @@
 #include "screens/skills/skill_badges.h"
 #include "screens/skills/skill_information.h"
 #include "screens/skills/skill_tree.h"
+#include "ui/widgets/feature_lock.h"
 #include "ui/widgets/monster_visuals.h"
 
 namespace PlayerView {
@@ -27,6 +31,20 @@ SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode& progress, const dat
   if (progress.UnlockedLevelIndex >= std::ssize(node.m_levels)) return UnlockedFull;
   if (progress.UnlockedLevelIndex > 0) return UnlockedNotFull;
   return progress.Unlocked ? UnlockedLevelZero : AreaUnlockedNodeLocked;
+}
+
+bool canLearnSkill(const GameLogic::MonsterInstanceData& monster) {
+  if (monster.SkillPoints < 1 || !isUnlocked(data::FeatureType::Monster_SkillTree)) return false;
+  for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
+    const auto& nodes = monster.SkillTreeProgress[skill].Nodes;
+    const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;
+    for (size_t node = 0; node < std::min(nodes.size(), tree.size()); ++node) {
+      const auto state = stateOf(nodes[node], tree[node], int(node) + 1, monster.EvoTier());
+      if (state < UnlockedFull || state == AreaUnlockedNodeLocked) return true;
+      if (state != UnlockedFull) break;  // the monster must evolve before it can learn this node
+    }
+  }
+  return false;
 }
 
 // ---- A node of a skill tree

@@ -32,6 +32,9 @@ ENUM(SkillVisualNodeState,
 SkillVisualNodeState stateOf(const GameLogic::SkillTreeNode&, const data::SkillTreeNodeData&, int neededTier,
                              int monsterTier);
 
+// Whether the player can spend a skill point of the monster now.
+bool canLearnSkill(const GameLogic::MonsterInstanceData&);
+
 // The button of one node in a skill tree.
 class SkillVisualTreeDataNode : public Button {
  public:

@@ -78,6 +78,7 @@ void SlidingSkillTreePanel::Initialise() {
   m_skillPoints->text = data::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
   LoadSkillTreeDataInformation();
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(GameLogic::player()) > 1);
+  markArrowToNearest(*m_arrowsContainer, monster, {canLearnSkill});
   RespecButton->interactable = std::ranges::any_of(monster.SkillTreeProgress, [](auto& tree) {
     return std::ranges::any_of(tree.Nodes, &GameLogic::SkillTreeNode::Unlocked);
   });
