@@ -103,7 +103,11 @@ void TransitionSystem::playDefendersCheer(Fighter fallen) {
 Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
   constexpr float criesFor = 0.4f;  // seconds of real time until the monster is heard falling
+  constexpr float fallsFor = 0.7f;  // the jingle of the defeat begins then
+  const auto jingle = data::soundNamed("Music_JingleDefeat");
   playSound(data::soundNamed("SfxGameplay_SquadFalls"), {.DelayMin = criesFor, .DelayMax = criesFor});
+  if (run && freeRevivalHealthShare(*run, *activeMonster()) <= 0)
+    playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
   showWinningBoss();
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(1);
@@ -116,13 +120,12 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     co_return;
   }
   if (co_await playerUsesRevivePotion(run)) {
+    PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
     enqueueRevivePrimaryPlayerCharacter(1, false);
     co_return;
   }
 
   playDefendersCheer(fallen);
-  const auto jingle = data::soundNamed("Music_JingleDefeat");
-  playSound(jingle);
   const Token panel = stageScreen().showKnockedOut();
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);

@@ -118,7 +118,11 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   dungeon.MoodId = "Mood_Garden_1";
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(5);
-  ASSERT_EQ(music(), "garden");
+  dungeon.MoodId = "Mood_Beach_1";
+  wait(30);
+  ASSERT_EQ(music(), "garden") << "a piece has begun only now, and must not end so soon";
+  dungeon.MoodId = "Mood_Garden_1";
+  wait(15);
   const double heard = audio.GetActiveMusicSource()->time();
   dungeon.MoodId = "Mood_Beach_1";
   wait(2);
@@ -144,12 +148,44 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     wait(2);
     return heard;
   };
-  EXPECT_EQ(visit(8).first, "menu");
-  const auto [again, reached] = visit(55);
+  EXPECT_EQ(visit(4).first, "garden") << "the player has only had a look";
+  EXPECT_EQ(visit(14).first, "menu");
+  const auto [again, reached] = visit(61);
   EXPECT_EQ(again, "menu");
   EXPECT_GT(reached, 60) << "it goes on where the first visit ended";
   EXPECT_EQ(visit(70).first, "evening") << "a piece does not change during a visit";
-  EXPECT_EQ(visit(5).first, "menu");
+  EXPECT_EQ(visit(14).first, "menu");
+}
+
+TEST_F(AudioSystemTest, MoreInstrumentsPlayWhenABossIsNearlyBeaten) {
+  room.MainBossSummoned = true;
+  auto& enemy = defender({3, 0, 0});
+  enemy.IsBoss = true;
+  const auto added = [this]() -> Ref<AudioSource> {
+    for (auto& source : audio.object().findAllWithin<AudioSource>()) {
+      if (std::string(source->clip) == "climax" && source->isPlaying()) return source;
+    }
+    return {};
+  };
+  wait(5);
+  ASSERT_EQ(music(), "boss");
+  EXPECT_FALSE(added());
+  enemy.CurrentHp = 0.2 * enemy.MaxLife();
+  wait(2);
+  ASSERT_TRUE(added());
+  EXPECT_NEAR(added()->time(), audio.GetActiveMusicSource()->time(), 0.01) << "both play the same bar";
+  enemy.CurrentHp = enemy.MaxLife();
+  wait(5);
+  EXPECT_FALSE(added());
+}
+
+TEST_F(AudioSystemTest, TheMusicOfABossFightFollowsItsJingle) {
+  room.MainBossSummoned = true;
+  audio.playSfx(AudioSourceType::Music_JingleBoss);
+  wait(3);
+  EXPECT_EQ(music(), "");
+  wait(2);
+  EXPECT_EQ(music(), "boss");
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
@@ -218,6 +254,16 @@ TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
   EXPECT_GT(source->AudioSource->volume, 0.8f * usual) << "it comes back before the charge ends";
 }
 
+TEST_F(AudioSystemTest, UnimportantNoiseDoesNotBeginDuringABlow) {
+  const auto step = data::soundNamed("SfxGameplay_DinoStep"), blow = data::soundNamed("SfxGameplay_DinoHit");
+  audio.playSfx(blow);
+  audio.playSfx(step);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(step), 0);
+  wait(1);
+  audio.playSfx(step);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(step), 1);
+}
+
 // The music depends only on the present situation, not on what has played before.
 TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   using namespace PlayerView;
@@ -248,9 +294,9 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
-      {"he has won", {.fight = Fight::SquadLies}, Music_Boss, Snapshot::KnockedDown},
-      {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, Music_Boss, Snapshot::KnockedDown},
-      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, Music_Boss, Snapshot::Clip},
+      {"he has won", {.fight = Fight::SquadLies}, UNSPECIFIED, Snapshot::KnockedDown},
+      {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, UNSPECIFIED, Snapshot::KnockedDown},
+      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, UNSPECIFIED, Snapshot::Clip},
       {"the street behind a page", {.fight = Fight::Street, .menu = shop}, Music_Gameplay, Snapshot::Menu},
       {"behind the settings", {.fight = Fight::Street, .menu = options}, Music_Gameplay, Snapshot::Gameplay},
       {"somebody evolves",
@@ -285,7 +331,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::FAIL;
   viewEvents().MenuOpens(page);
-  expectHeard(AudioSourceType::Music_Boss, Snapshot::KnockedDown, "he has won");
+  expectHeard(AudioSourceType::UNSPECIFIED, Snapshot::KnockedDown, "he has won");
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
   viewEvents().MenuChanged(page, {});
@@ -297,7 +343,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   shop = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();
-  expectHeard(AudioSourceType::UNSPECIFIED, Snapshot::Gameplay, "the next district has not begun");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "the next district has not begun");
   viewEvents().MenuOpens(page);
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
   viewEvents().MenuChanged(page, {});

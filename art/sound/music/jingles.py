@@ -9,13 +9,15 @@ def jingle(name, harmony, **how):
     return Piece(name, harmony.count('|'), harmony, loops=False, level=-15, **how)
 
 
-# ---- A boss arrives: the first bar of the stroll, then a wrong chord
+# ---- A boss arrives: a heavy blow, the first bar of the stroll, then a wrong chord. The music of the fight begins after two bars
 boss_arrives = jingle('boss_arrives', 'Dm | G#dim7 |', key='Dm')
-boss_arrives.tune(1, 'trombone, bassoon, tuba', 'A ^G A2 d2 f2 | ^g8 |', octave=-2, force=1)
-boss_arrives.chords(2, 1, 'brass', 'x-------', low=59, high=76, force=0.9)
-boss_arrives.chords(2, 1, 'trembling', 'x-------', low=71, high=88, force=0.8)
-boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=40)
-boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='........ X.......', bass_drum='....x.x. X.......')
+boss_arrives.tune(1, 'trombone, bassoon, tuba', 'A ^G A2 d2 f2 | ^g6 z2 |', octave=-2, force=1)
+boss_arrives.chords(1, 1, 'brass', 'x--.....', low=38, high=56, force=1)
+boss_arrives.chords(2, 1, 'brass', 'x-----..', low=59, high=76, force=0.9)
+boss_arrives.chords(2, 1, 'trembling', 'x-----..', low=71, high=88, force=0.8)
+boss_arrives.bass(1, 2, 'timpani', '1.......1....... 1111111111111111', low=38, force=1)
+boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='X....... X.......', crash='X....... ........', bass_drum='X...X.X. X.......')
+boss_arrives.louder.update({'timpani': 3, 'bass drum': 2})
 
 # ---- A monster levels up: a quick scale upwards
 level_up = jingle('level_up', 'D | D |')

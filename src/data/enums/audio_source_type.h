@@ -4,7 +4,7 @@
 namespace data {
 // The sounds that have a constant in the code. Other sounds are found by their names: see soundNamed() in
 // data/looks/sounds.h.
-ENUM(AudioSourceType, UNSPECIFIED, Music_Boss, Music_Gameplay, Atmos_Event, Music_JingleVictory,
+ENUM(AudioSourceType, UNSPECIFIED, Music_Boss, Music_Climax, Music_Gameplay, Atmos_Event, Music_JingleVictory,
      Music_JingleBoss, SfxUi_BannerAnnounceFloor, SfxUI_BannerAnnounceFloorClose, SfxUi_BannerAnnounceBoss,
      SfxUi_RewardSlam, SfxUi_SkillTreeSkillSelect, SfxUi_SkillTreeSkillUpgraded, SfxUi_AchievementClaim,
      SfxUi_PetLevelup, SfxUi_SquadPerkBought, SfxUi_MonsterLevelUp, SfxUi_PrestigeBoostBought,
@@ -24,6 +24,6 @@ ENUM(AudioSourceType, UNSPECIFIED, Music_Boss, Music_Gameplay, Atmos_Event, Musi
      SfxUi_RewardMonsterDNA, SfxUi_SkillButton_Press, SfxUi_SkillButton_Release, SfxUi_SkillButton_Negative,
      SfxUi_SkillButton_Ready, SfxUi_SkillButton_FirstTimeReveal, SfxUi_SkillButton_Multiuse,
      Music_Gacha_Summoning_Loop, Music_Supplies_Loop, SfxUi_Craft_DNA, SfxUi_Rewards_Fly_In,
-     SfxUi_Rewards_Fly_Out, SfxUi_BossBrawlButtonIntro, SfxUi_BossBrawlButtonPress, SfxUi_UpgradeRelease,
-     SfxUi_RewardAwarded, SfxUi_RewardSweep, SfxUi_CometIdleLoop, SfxUi_ButtonBack)
+     SfxUi_Rewards_Fly_Out, SfxUi_RewardPresent, SfxUi_BossBrawlButtonIntro, SfxUi_BossBrawlButtonPress,
+     SfxUi_UpgradeRelease, SfxUi_RewardAwarded, SfxUi_RewardSweep, SfxUi_CometIdleLoop, SfxUi_ButtonBack)
 }  // namespace data

@@ -76,6 +76,14 @@ bool isFromKnownBoss(const GameLogic::Reward& reward) {
          GameLogic::wasWonBefore(player, player.progress.getCurrentFloor()) && reward.Pets.empty() &&
          std::ranges::all_of(reward.Monsters, isEveryday);
 }
+
+// Whether the prizes are a present. Others follow a fanfare that the player has just heard, such as that of a
+// victory.
+bool isPresent(CeremonyEntries occasion) {
+  using enum CeremonyEntries;
+  return occasion == ITEM_UNLOCK || occasion == MISSION_REWARD || occasion == AD_REWARD ||
+         occasion == OFFERWALL_REWARD || occasion == EVENT_REWARD;
+}
 }  // namespace
 
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
@@ -275,7 +283,8 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   Animator& moves = *Chest->findHere<Animator>();
   if (!std::exchange(m_hasChestFallen, true)) {
     moves.play(page.isKnown ? "Open" : "Fall");
-    playSound(AudioSourceType::SfxUi_Rewards_Fly_In);
+    const bool isNewPresent = !page.isKnown && isPresent(page.words);
+    playSound(isNewPresent ? AudioSourceType::SfxUi_RewardPresent : AudioSourceType::SfxUi_Rewards_Fly_In);
     co_await untilTapOr([&moves] {
       const Animator::State now = moves.state();
       return now.name == "Open" && now.progress >= 1;

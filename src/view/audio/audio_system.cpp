@@ -79,6 +79,7 @@ void AudioSystem::update() {
   returnFinishedSources();
   playDueAmbientSounds();
   updateDucking();
+  updateClimax();
   measureStay();
 }
 
@@ -219,7 +220,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   const data::SoundRules& rules = recording ? data::soundRulesOf(*recording) : plain;
   if (recording) {
     const double start = clock().unscaledTime + how.DelayMin;
-    if (!isWithinPlayLimits(*recording, rules, start)) return nullptr;
+    if (!isWithinPlayLimits(*recording, rules, start) || isCovered(rules.priority)) return nullptr;
     clip = chooseTake(*recording, rules, std::move(clip), start);
   }
   PoolableAudioSource& source = Binder::AudioSourcePool->getObject();

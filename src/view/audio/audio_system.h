@@ -65,12 +65,13 @@ class AudioSystem : public Component {
   void PitchOutAudioSources(data::AudioSourceType, float duration);
 
   // ---- Music. A new piece waits until the current cross-fade has ended
-  void playMusic(data::AudioSourceType music) { m_targetMusic = music; }
+  void playMusic(data::AudioSourceType);
   void stopMusic() { playMusic({}); }  // not used yet
   Routine<> playMusicDelayed(data::AudioSourceType, float delay);
   void SetNoFadeForNextMusicTrack() { m_ignoreFadeThisMusicTrack = true; }  // nothing uses it yet
   data::AudioSourceType GetTargetMusic() const { return m_targetMusic; }
   Ref<AudioSource> GetActiveMusicSource() const { return m_playing; }
+  bool isClimax = false;  // whether more instruments play in the music of a boss fight
 
   // ---- Ambient sounds. Each is repeated after random pauses, and lowers the music while it plays
   void PlayAmbient(data::AudioSourceType, float minDelay, float maxDelay);
@@ -114,6 +115,7 @@ class AudioSystem : public Component {
   AudioSource& musicSourceFor(const std::string& clip);
   Routine<> followTargetMusic();
   Routine<> crossFade(Track to, float duration);
+  void updateClimax();
 
   struct Ambient {
     float minDelay, maxDelay;
@@ -123,6 +125,7 @@ class AudioSystem : public Component {
   void playDueAmbientSounds();
   float duckingAt(int priority) const;
   float noiseDuckingAt(int priority) const;
+  bool isCovered(int priority) const;
   void updateDucking();
   void measureStay();
 
@@ -151,14 +154,16 @@ class AudioSystem : public Component {
   // Sources of the music, by the name of the recording.
   std::map<std::string, Ref<AudioSource>> m_musicAudioSources;
   data::AudioSourceType m_targetMusic{};
+  double m_asked = 0;  // when `m_targetMusic` changed, in unscaled time
   // The music that plays now.
   Track m_track;
   Ref<AudioSource> m_playing;
   // The music of streets and fights that played last, and can be silent now.
   Ref<AudioSource> m_street, m_fight;
-  std::string m_place;   // the current kind of district, by the name of its first music
-  double m_stay = 0;     // seconds of street music since the player came to this kind of district
-  double m_arrival = 0;  // when the player came to this kind of district, in unscaled time
+  double m_streetPlayed = 0;  // seconds for which `m_street` has played since the last change of street music
+  std::string m_place;        // the current kind of district, by the name of its first music
+  double m_stay = 0;          // seconds of street music since the player came to this kind of district
+  double m_arrival = 0;       // when the player came to this kind of district, in unscaled time
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

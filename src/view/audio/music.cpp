@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "data/config/audio.h"
 #include "data/enums/audio_category_type.h"
@@ -28,6 +27,10 @@ constexpr double phrase = 14.4;
 // middle, which would cost the melody its first beat.
 constexpr double upbeat = 0.05;
 
+// The most important noise of the fight has this priority. The music steps back only for more important
+// sounds.
+constexpr int noise = 50;
+
 // Whether this is music of boss fights or frenzies.
 bool isFightMusic(AudioSourceType music) {
   using enum AudioSourceType;
@@ -52,16 +55,23 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   const bool isHunt = music == AudioSourceType::Music_Gameplay_Bosshunt;
   Track track{clips.front(), music == AudioSourceType::Music_Gameplay || isHunt, isFightMusic(music)};
   if (!track.isStreet) {
+    // Many screens are closed at once: then the music from before goes on.
+    constexpr double glance = 6;  // seconds
+    if (!track.isFight && !m_track.clip.empty() && clock().unscaledTime - m_asked < glance) return m_track;
     // The pieces of a screen take turns, but none begins while the player stays on the screen.
     const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
     track.clip = goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()];
     return track;
   }
   if (const data::SoundPlace* place = soundsOfRun()) {
-    // A strong squad crosses several districts in a few seconds. The music changes when it stays in one.
-    constexpr double passesThrough = 3;  // seconds
+    // A strong squad crosses a district in a few seconds. The music changes when it stays in one, and each
+    // piece plays for a while.
+    constexpr double passesThrough = 3, shortestPiece = 45;  // seconds
     const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
-    if (isNew && m_track.isStreet) return m_track;
+    if (m_street && ((isNew && m_track.isStreet) || m_streetPlayed < shortestPiece)) {
+      track.clip = std::string(m_street->clip);
+      return track;
+    }
     // After two rounds, another piece takes its turn.
     const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
     if (isHunt) {
@@ -87,6 +97,10 @@ AudioSource& AudioSystem::musicSourceFor(const std::string& clip) {
     source->priority = 0;
   }
   return *source;
+}
+
+void AudioSystem::playMusic(AudioSourceType music) {
+  if (std::exchange(m_targetMusic, music) != music) m_asked = clock().unscaledTime;
 }
 
 Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
@@ -119,6 +133,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   } else if (to) {
     to->play();
   }
+  if (track.isStreet && m_street != to) m_streetPlayed = 0;
   if (track.isStreet) m_street = to;
   if (track.isFight) m_fight = to;
   for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
@@ -133,6 +148,22 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   m_track = track;
 }
 
+// Adds instruments to the music of a boss fight, or takes them away. They have a recording of their own,
+// which plays at the same second as that music.
+void AudioSystem::updateClimax() {
+  constexpr double fade = 0.5;  // seconds
+  const std::string& base = data::recordingsOf(AudioSourceType::Music_Boss).clips.front();
+  AudioSource& added = musicSourceFor(data::recordingsOf(AudioSourceType::Music_Climax).clips.front());
+  const bool plays = isClimax && m_track.clip == base;
+  if (plays && !added.isPlaying()) {
+    added.volume = 0;
+    added.playFrom(m_playing->time());
+  }
+  const auto step = float(clock().unscaledDelta / fade);
+  added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
+  if (added.volume <= 0 && !plays) added.stop();
+}
+
 // Measures how long the street music has played in this kind of district.
 void AudioSystem::measureStay() {
   const data::SoundPlace* place = soundsOfRun();
@@ -142,7 +173,9 @@ void AudioSystem::measureStay() {
     // Count from the beginning of a round, so that the next piece begins with one.
     m_stay = m_street ? std::fmod(m_street->time(), streetRound) : 0;
   }
-  if (m_street && m_street->isPlaying()) m_stay += clock().unscaledDelta;
+  if (!m_street || !m_street->isPlaying()) return;
+  m_stay += clock().unscaledDelta;
+  m_streetPlayed += clock().unscaledDelta;
 }
 
 void AudioSystem::PlayAmbient(AudioSourceType ambient, float minDelay, float maxDelay) {
@@ -165,8 +198,8 @@ void AudioSystem::playDueAmbientSounds() {
   }
 }
 
-// Returns by how many decibels the music, or a sound of this priority, must be softer now, so that more
-// important sounds are heard.
+// Returns by how many decibels a sound of this priority must be softer now, so that more important sounds are
+// heard.
 float AudioSystem::duckingAt(int priority) const {
   float ducking = 0;
   for (auto& source : m_activePoolableAudioSources) {
@@ -180,22 +213,27 @@ float AudioSystem::duckingAt(int priority) const {
 
 // The same for sounds other than music. Only the noise of the fight gets softer: blows, houses, defenders.
 float AudioSystem::noiseDuckingAt(int priority) const {
-  constexpr int noise = 50;  // the most important noise has this priority
   constexpr float most = 6;
   return priority < noise ? 0 : std::min(most, duckingAt(priority));
 }
 
+// Whether a sound of this priority need not begin: it belongs to the least important noise, such as steps,
+// swings and shots, and would only blur a more important sound that plays now.
+bool AudioSystem::isCovered(int priority) const {
+  constexpr int leastImportant = 110;
+  constexpr float covers = 4;  // decibels of ducking
+  return priority >= leastImportant && duckingAt(leastImportant) >= covers;
+}
+
 // Makes the music and the noise of the fight softer while important sounds play, and then louder again.
 void AudioSystem::updateDucking() {
-  constexpr int lowest = std::numeric_limits<int>::max();
   const double frame = clock().unscaledDelta;
   const bool hasAmbient = std::ranges::any_of(m_activePoolableAudioSources, [](auto& source) {
     return source && source->AudioSource->isPlaying() &&
            App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
   });
   float& music = mixer().musicDucking;
-  music =
-      nextDucking(music, std::max(duckingAt(lowest), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0), frame);
+  music = nextDucking(music, std::max(duckingAt(noise), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0), frame);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->AudioSource->loop) continue;
     const float before = source->ducking;

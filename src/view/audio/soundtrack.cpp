@@ -3,7 +3,9 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
 #include "player/profile/player.h"
@@ -19,9 +21,10 @@ AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   if (now.screen) return *now.screen;
-  if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
+  if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLies || now.fight == Fight::SquadLeaves)
+    return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
-  if (now.fight == Fight::Boss || now.fight == Fight::SquadLies) return Music_Boss;
+  if (now.fight == Fight::Boss) return Music_Boss;
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
@@ -64,22 +67,40 @@ std::optional<Fight> currentFightPhase() {
   }
   return Fight::Street;
 }
+
+// Whether the jingle of the boss's arrival still plays. The music of the fight begins after its last bar.
+bool isBossAnnounced() {
+  constexpr double lastBarEnds = 3.7;  // seconds
+  const auto jingle = Binder::AudioSystem->getFirstPlayingAudioSource(AudioSourceType::Music_JingleBoss);
+  return jingle && jingle->AudioSource->time() < lastBarEnds;
+}
 }  // namespace
+
+// Whether the fight against the boss is at its height: the boss charges a skill, or is nearly beaten.
+bool Soundtrack::isClimax() {
+  constexpr float nearlyBeaten = 0.35f;  // share of the boss's health
+  constexpr double lastsFor = 2.5;       // seconds after a charge, so that the boss's blow belongs to it
+  const auto boss = GameLogic::getFirstAliveBoss();
+  if (!boss) return false;
+  if (boss->CurrentHpNormalized() < nearlyBeaten || GameLogic::Binder::SkillBreakSystem->activeCharge())
+    m_climaxEnds = clock().time + lastsFor;
+  return clock().time < m_climaxEnds;
+}
 
 SoundSituation Soundtrack::now() {
   m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
+  if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies) moment.fight = Fight::Boss;
-  // Play the street music while a menu delays the next district. Otherwise there would be no music after the
-  // fanfare.
-  const bool isHeldUp = !m_fanfare.on() && m_menu.menu != MenuType::NONE;
-  if (isHeldUp && m_fight == Fight::BossFell) moment.fight = Fight::Street;
+  // Play the street's music after the fanfare, although the next district has not begun.
+  if (!m_fanfare.on() && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.
   if (player && !player->settings.SoundEnabled) {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
+    if (moment.fight == Fight::SquadLies) moment.fight = Fight::Boss;
   }
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
@@ -102,6 +123,7 @@ void Soundtrack::update() {
   const SoundSituation moment = now();
   const AudioSourceType music = musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
+  audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
   const bool isAtOnce = mix == Mix::Startup || mix == Mix::Clip;
   if (std::exchange(m_mix, mix) != mix)
@@ -118,14 +140,15 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
 
 // Delays the quiet mix after a defeat, so that the last monster is heard crying and falling.
 Routine<> Soundtrack::keepFallLoud() {
-  constexpr double fallIsOver = 1.5;  // seconds of real time
+  constexpr float fallIsOver = 1.5;  // seconds of real time
   const Token loud = m_squadFalls.hold();
+  Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, fallIsOver);
   co_await unscaledSeconds(fallIsOver);
 }
 
 Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
-  constexpr double monsterCheersAt = 0.9, fanfareEnds = 3.5;
+  constexpr double monsterCheersAt = 0.9, fanfareEnds = 2.6;
   constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
   const Token alone = m_fanfare.hold();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.

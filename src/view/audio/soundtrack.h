@@ -35,6 +35,7 @@ class Soundtrack : public Component {
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
+  bool isClimax();
   Routine<> playVictoryFanfare();
   Routine<> keepFallLoud();
 
@@ -44,6 +45,7 @@ class Soundtrack : public Component {
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
   Switch m_fanfare, m_squadFalls;
+  double m_climaxEnds = 0;  // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
