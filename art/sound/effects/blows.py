@@ -47,7 +47,7 @@ def step_tin(r):
                late(0.09, 0.35 * ratchet(r, 0.12, 60, 40, 2300)), late(0.02, 0.12 * strike(r, 'spring', 900, 0.5)))
 
 
-@sound('blows', 'middle', 8, quieter=0.5)
+@sound('blows', 'middle', 14, quieter=0.5)
 def swing_light(r):
     return whoosh(r, 0.4, 400, r.uniform(1500, 1900), 700, peak=SWING / 0.4)
 
@@ -76,7 +76,7 @@ def hit_hard(r):
                late(r.uniform(0.05, 0.08), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
 
 
-@sound('blows', 'huge', 4, quieter=2)
+@sound('blows', 'huge', 12, quieter=2)
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell."""
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),

@@ -163,11 +163,14 @@ def boss_breaks_off(r):
                late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
 
 
-@sound('bosses', 'huge')
+@sound('bosses', 'huge', 3)
 def boss_strikes(r):
-    """The player has not interrupted a boss's skill: a wrecking ball hits the monster, and its breath goes out."""
-    return mix(1.2 * thump(0.5, 170, 42), drum(r, 'taiko', 1.4, 0.3), 0.7 * strike(r, 'iron', 190, 0.9), 0.8 * crunch(r, 0.1, 300, 5000),
-               late(0.14, 0.8 * boing(r, 0.8, 330, 75, 7)))
+    """The player has not interrupted a boss's skill: a wrecking ball cracks the road and hits the monster, whose breath
+    goes out. The street echoes."""
+    crack = mix(1.6 * drum(r, 'whip', 1.1, 0.12), 1.4 * crunch(r, 0.05, 1500, 9000), 0.9 * strike(r, 'board', r.uniform(300, 350), 0.8))
+    blow = mix(1.2 * thump(0.6, 170, 46), drum(r, 'taiko', 1.4, 0.4), 0.7 * strike(r, 'iron', 190, 0.9), 1.2 * crack)
+    return mix(street(blow, 0.45), late(0.14, 0.35 * boing(r, 0.8, 330, 75, 7)),
+               late(0.1, 0.5 * shower(r, 'stone', 14, 0.6, 500, 2400)))
 
 
 @sound('bosses', 'huge')
