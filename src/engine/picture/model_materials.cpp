@@ -65,7 +65,12 @@ ModelMaterials::Paint* ModelMaterials::makeUnsharedMaterial(const MaterialRef& m
   return make(material, m_grain);
 }
 
-ModelMaterials::Paint* ModelMaterials::makePlainMaterial() { return make(nullptr, false); }
+ModelMaterials::Paint* ModelMaterials::makeParticleMaterial() {
+  Paint* paint = make(nullptr, false);
+  m_particles = paint;
+  setLight(*paint);
+  return paint;
+}
 
 void ModelMaterials::destroyAtNextRefresh(Paint* paint) { m_givenBack.push_back(paint); }
 
@@ -74,7 +79,7 @@ void ModelMaterials::setLight(Paint& paint) const {
   paint.setParameter("windowB", to3(m_mood.windowB));
   paint.setParameter("lamp", to3(m_mood.lamp));
   paint.setParameter("rim", to3(m_mood.rim));
-  paint.setParameter("city", to3(m_mood.city));
+  paint.setParameter("city", &paint == m_particles ? float3{1, 1, 1} : to3(m_mood.city));
   // `secondStrength` is in thousands of lux. In toy.glsl, 1 stands for about 100 thousand lux.
   paint.setParameter("secondLight", to3(m_mood.second) * (m_mood.secondStrength / 100));
   paint.setParameter("secondWay", to3(-normalised(m_mood.secondWay)));

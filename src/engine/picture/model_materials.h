@@ -22,8 +22,9 @@ class ModelMaterials {
   Paint* shared(const MaterialRef&);
   // Makes a material for a single model. Call destroyAtNextRefresh() when it is no longer used.
   Paint* makeUnsharedMaterial(const MaterialRef&);
-  // Makes a material that never shows a grain, for particles: the grain would stand still while they move.
-  Paint* makePlainMaterial();
+  // Makes the material of all particles. It never shows a grain, which would stand still while they move.
+  // Unlike the city, they keep their own colours in each mood: coins must stay golden.
+  Paint* makeParticleMaterial();
   void destroyAtNextRefresh(Paint*);
   void show(Paint&, const MaterialRef&, const Looks&);
 
@@ -47,6 +48,7 @@ class ModelMaterials {
   int m_version = 0;
   std::map<MaterialRef, Paint*> m_shared;
   std::vector<Paint*> m_all, m_givenBack;
+  const Paint* m_particles = nullptr;
   Mood m_mood;
   Shine m_shine;
 };

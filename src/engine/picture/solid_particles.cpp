@@ -29,7 +29,7 @@ Quaternion facing(const Particle& p, const ParticleSystem& system, const Camera&
 
 ParticleRenderer::ParticleRenderer(Drawing& drawing, ModelMaterials& paints)
     : m_drawing(drawing),
-      m_paint(paints.makePlainMaterial()),
+      m_paint(paints.makeParticleMaterial()),
       m_spareLists(onAnotherThread(makeSpareLists)) {}
 
 ParticleRenderer::SpareLists ParticleRenderer::makeSpareLists() {

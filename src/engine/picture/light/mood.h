@@ -27,7 +27,7 @@ struct Mood {
   // Colours of what glows: lamps, and lit windows, which form two groups, A and B.
   Vector3 windowA, windowB, lamp;
   Vector3 rim;  // light on the edges of all models, so that they stand out from the haze
-  // Colour factor of everything but characters. A darker or bluer city lets them stand out.
+  // Colour factor of everything but characters and particles. A darker or bluer city lets them stand out.
   Vector3 city{1, 1, 1};
 
   float groundFog = 0;  // density of the fog on the ground, 0 to 1
