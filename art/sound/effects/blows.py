@@ -14,7 +14,7 @@ def step_light(r):
                0.4 * strike(r, 'vinyl', 520), 0.3 * crunch(r, 0.05, 400, 3000))
 
 
-@sound('steps', 'middle', 7, quieter=0.5)
+@sound('steps', 'middle', 14, quieter=0.5)
 def step_medium(r):
     """A step of dino, pig and dragon: a paving stone that tips under the heel and falls back."""
     stone = r.uniform(330, 390)
@@ -23,7 +23,7 @@ def step_medium(r):
                late(0.13, 0.2 * shower(r, 'block', 4, 0.12, 900, 2200)))
 
 
-@sound('steps', 'strong', 7, quieter=1)
+@sound('steps', 'strong', 14, quieter=1)
 def step_heavy(r):
     """A step of gorilla, tortoise and yeti: a wardrobe that is put down, and window panes that rattle."""
     panes = [late(0.1 + 0.036 * n, (0.85 ** n) * mix(0.5 * strike(r, 'glass', r.uniform(1500, 2300), 0.5), 0.5 * strike(r, 'block', r.uniform(800, 1000), 0.5))) for n in range(9)]
