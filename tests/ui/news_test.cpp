@@ -312,6 +312,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();
     gameplayEvents().RoomCompleted(room);
+    clock.time += 2;
     return news.HasPending(PlayerView::News::Missions);
   };
   EXPECT_FALSE(open()) << "the player has come to fight";
@@ -336,6 +337,7 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "earnings are shown before missions";
   playerEvents().ReturnedToApp();
   gameplayEvents().RoomCompleted(room);
+  clock.time += 2;
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 

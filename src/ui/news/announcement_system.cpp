@@ -116,22 +116,26 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
   if (platform::storage().TryGetValue<int64_t>(lastDay).value_or(0) == today) return;
   platform::storage().SetValue(lastDay, today);
   platform::storage().SetValue(firstLogin, 1);
-  m_hasOpenedMissions = m_hasWonDistrict = false;
+  m_hasOpenedMissions = false;
   m_lastTold = clock().time;  // let no offer greet the player either
 }
 
 void AnnouncementSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
   using enum GameLogic::RoomEndCondition;
-  m_hasWonDistrict |= room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+  if (room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION)
+    m_lastVictory = clock().time;
 }
 
-// Whether the missions should open without a tap of the player, which happens at most once a day. They wait
-// for a calm moment: the player has come to fight, and wins a district first.
+// Whether the missions should open without a tap of the player, which happens at most once a day. They open
+// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a banner.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
-  return !m_hasOpenedMissions && m_hasWonDistrict && !isFrenzyShown() && set &&
-         !GameLogic::IsFirstMissionSet(progress) &&
+  // Seconds since the victory. A banner of the next district appears in the first one.
+  constexpr double from = 1, to = 8;
+  const double since = clock().time - m_lastVictory;
+  if (since < from || since > to || isFrenzyShown() || isCurtainOrBannerShown()) return false;
+  return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
          (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;

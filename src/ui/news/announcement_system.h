@@ -83,7 +83,6 @@ class AnnouncementSystem : public Component {
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
   bool m_isPending = false, m_hasOpenedMissions = false;
-  bool m_hasWonDistrict = false;  // whether the player has won a district since the start, or since midnight
-  double m_lastTold = -1e9;
+  double m_lastTold = -1e9, m_lastVictory = -1e9;  // in game time
 };
 }  // namespace PlayerView
