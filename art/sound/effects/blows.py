@@ -76,7 +76,7 @@ def hit_hard(r):
                late(r.uniform(0.05, 0.08), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
 
 
-@sound('blows', 'huge', 12, quieter=2)
+@sound('blows', 'huge', 20, quieter=2)
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell."""
     return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),
@@ -84,7 +84,7 @@ def hit_critical(r):
                late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
 
 
-@sound('bosses', 'huge', 6)
+@sound('bosses', 'huge', 12)
 def giant_hits(r):
     """A boss that is a monster hits the player's monster: a fist like a sandbag on a hollow vinyl giant, whose breath
     goes out. It is darker than all blows of the player's monsters."""

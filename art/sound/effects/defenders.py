@@ -124,14 +124,14 @@ def machine_breaks(r):
                late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
 
 
-@sound('bosses', 'strong', 3)
+@sound('bosses', 'strong', 6)
 def mech_swing(r):
     """A mechanical boss or the robodino swings its arm for a blow: a crane that turns fast."""
     return mix(whoosh(r, 0.45, 180, 700, 250, 0.6, 0.7), 0.35 * ratchet(r, 0.4, 30, 90, 900),
                0.25 * shaped(tone(0.45, curve(0.45, 120, 260, 150), 0.6, 0.5, 0.4), 0, 1, 0))
 
 
-@sound('bosses', 'huge', 3)
+@sound('bosses', 'huge', 6)
 def mech_hit(r):
     """The blow of a mechanical boss: an anvil that falls on cutlery."""
     low = r.uniform(215, 245)

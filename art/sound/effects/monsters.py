@@ -186,5 +186,5 @@ def in_bucket(monster, cry):
 
 
 for monster in MONSTERS:
-    for recipe, loud, takes in (roars, 'huge', 1), (grunts, 'strong', 2), (faints, 'strong', 1):
+    for recipe, loud, takes in (roars, 'huge', 1), (grunts, 'strong', 4), (faints, 'strong', 1):
         sound('monsters', loud, takes, name=f'{monster}_{recipe.__name__}')(partial(recipe, monster=monster))

@@ -19,4 +19,4 @@ def yelps(r, monster):
 
 
 for monster in MONSTERS:
-    sound('monsters', 'strong', 2, name=f'{monster}_yelps')(partial(yelps, monster=monster))
+    sound('monsters', 'strong', 4, name=f'{monster}_yelps')(partial(yelps, monster=monster))
