@@ -31,6 +31,9 @@ struct AnimationState {
   FreeText speed;  // how fast the state plays: a number, or the name of a number parameter; empty: 1
   // Duration in seconds. 0: that of the clip or, without a clip, the time of the last entry in `timed`.
   float length = 0;
+  // Second at which the state begins, to skip what is not worth seeing. Its earlier sounds and effects start
+  // at once.
+  float from = 0;
   bool loop = false;
   // Seconds in which the pose blends from the previous state's clip to this one's. None: the graph's `blend`.
   std::optional<float> blend;
@@ -55,7 +58,7 @@ struct AnimationState {
   void setSource(std::string fileAndLine) { place = std::move(fileAndLine); }
   WORDS(name)
   LINES(timed)
-  FIELDS(name, clip, speed, length, loop, blend, when, next, only, givesWay, after, pick, timed)
+  FIELDS(name, clip, speed, length, from, loop, blend, when, next, only, givesWay, after, pick, timed)
 };
 
 // A group of states, one of which is active. The first one in the file begins, unless `start` names another

@@ -77,7 +77,7 @@ void LayerPlayer::begin(const AnimationState& state, double progress) {
 
   m_state = &state;
   m_length = lengthOf(state);
-  m_time = progress * m_length;
+  m_time = progress > 0 ? progress * m_length : state.from;
   m_round = state.loop ? std::floor(progress) * m_length : 0;
   m_seen = progress > 0 ? m_time - m_round : -1;
   m_frame = m_animator.clock().frame;

@@ -71,6 +71,19 @@ TEST_F(AnimatorTest, TriggersBeginStatesThatLastAsLongAsTheirClip) {
   EXPECT_NEAR(moves.model()->playing[0].time, 1, 1e-5) << "the clip must start again after its end";
 }
 
+TEST_F(AnimatorTest, AStateCanSkipItsFirstSecondsButNotTheirCalls) {
+  auto& moves = monster();
+  frames(1, 0.1);
+  moves.setTrigger("Arrives");
+  frames(1, 0.1);
+  EXPECT_NEAR(moves.state().progress, 0.5 / 0.8, 1e-6);
+  EXPECT_EQ(heard(), "step1");
+  frames(2, 0.1);
+  EXPECT_EQ(heard(), "step2");
+  frames(2, 0.1);
+  EXPECT_EQ(at(moves), "Idle");
+}
+
 TEST_F(AnimatorTest, AChangedNumberParameterInterruptsOnlyLoopingStates) {
   auto& moves = monster();
   moves.set("State", 1);
