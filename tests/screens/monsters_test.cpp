@@ -342,6 +342,31 @@ TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTr
   EXPECT_EQ(profile.InspectedData(), next);
 }
 
+TEST_F(MonsterScreens, ASwipeDoesNotChangeWhatAnotherFingerBuys) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  const auto next = monsterBeside(dino, 1, ownedMonstersSortedByFamily());
+  dino.SkillPoints = next->SkillPoints = 1;
+  const auto swipeWhileHolding = [this](SceneObject& button, SceneObject& over) {
+    const Vector2 held = pixelsOf(button).centre(), from = pixelsOf(over).centre(),
+                  to = from - Vector2{float(screen().width) / 5, 0};
+    input().pressed({held, 1}), frames(2);
+    input().pressed({from, 2}), frames(2);
+    input().moved({to, 2}), frames(1);
+    input().released({to, 2}), frames(2);
+    input().released({held, 1}), frames(3);
+  };
+  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
+  swipeWhileHolding(profile.m_levelUpPanel->m_levelUpButton->object(), *profile.Frame);
+  EXPECT_EQ(profile.InspectedData()->Id(), "dino");
+
+  auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+  trees.OnNodeInspected(trees.object().findWithin<SkillTreeContainer>()->Tree().front());
+  frames(60);
+  swipeWhileHolding(trees.m_visualInformationDisplay->m_button->object(), *trees.m_monsterPortraitImage);
+  EXPECT_EQ(next->SkillPoints, 1);
+  EXPECT_EQ(dino.SkillPoints, 0);
+}
+
 TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SetEvoLevel(2);

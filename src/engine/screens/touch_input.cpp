@@ -289,8 +289,11 @@ void TouchInput::press(FingerAt at) {
   finger.isTooEarly = isTooEarly;
   finger.control = control;
   if (!isHeard) return;
-  // A finger that pans keeps the gesture until it leaves: otherwise another finger would end its pan.
-  if (!isTooEarly && !m_gestures.isPanning()) {
+  // A finger that pans keeps the gesture until it leaves: otherwise another finger would end its pan. So does
+  // a finger that holds a button: a swipe could change what it buys.
+  const bool isButtonHeld =
+      std::ranges::any_of(m_fingers, [](const Finger& other) { return other.holder && other.control; });
+  if (!isTooEarly && !isButtonHeld && !m_gestures.isPanning()) {
     m_gestures.press(at, clock().unscaledTime);
     m_gesturing = at.finger;
   }
