@@ -81,6 +81,9 @@ TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
   Reward reward = coinsAndParts();
   reward.addResourceDrop(ResourceType::Diamond, 3);
   reward.addPotionDrop(data::PotionType::Xp, 2);
+  // Parts of the same monster that the player knows do not make its rare ones everyday.
+  reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 1);
+  player.wallet.MonsterEvoMaterials["dragon"][data::EvoMaterialType::Rare] = 9;
   auto& ceremony = open({reward, bag({{ResourceType::Perk, 4}})});
   const auto amounts = [&] {
     std::string all;

@@ -7,6 +7,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
+#include "data/looks/art_resource_system.h"
 #include "engine/formats/utf8.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
@@ -116,8 +117,10 @@ void RewardCeremony::onPreShow() {
         isRank ? CeremonyEntries::PLAYER_LEVEL_UP : reward.CeremonyEntry.value_or(m_shown.words);
     for (auto& prize : prizesOf(reward)) {
       if (prize.isExperience && !showsBar) continue;
-      prize.isEveryday |= std::ranges::any_of(
-          reward.Monsters, [&](auto& won) { return won.MonsterId == prize.owner && isEveryday(won); });
+      prize.isEveryday |= std::ranges::any_of(reward.Monsters, [&](auto& won) {
+        return won.MonsterId == prize.owner && isEveryday(won) &&
+               prize.art == Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(won.EvoMaterialID);
+      });
       addPage({{prize},
                words,
                reward.ChestType,
