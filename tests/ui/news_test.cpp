@@ -33,6 +33,7 @@
 #include "screens/store/store_badges.h"
 #include "ui/news/announcement_system.h"
 #include "ui/news/deep_links.h"
+#include "ui/openings/popups.h"
 #include "ui/widgets/super_button.h"
 
 namespace {
@@ -318,6 +319,14 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_FALSE(open()) << "the player has come to fight";
   room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
   EXPECT_TRUE(open());
+  {
+    const Token opensNothing = news.silent.hold();
+    PlayerView::openAbove(PlayerView::menus::Info{});
+    EXPECT_FALSE(open()) << "the player is opening another menu";
+    settled();
+    EXPECT_FALSE(open());
+    menus->instantCloseAllMenus(), settled();
+  }
   player.squad.BerserkActive = true;
   EXPECT_FALSE(open());
   player.squad.BerserkActive = false;

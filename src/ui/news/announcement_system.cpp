@@ -127,7 +127,8 @@ void AnnouncementSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 // Whether the missions should open without a tap of the player, which happens at most once a day. They open
-// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a banner.
+// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a banner or another
+// menu.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
@@ -135,6 +136,8 @@ bool AnnouncementSystem::shouldOpenMissions() const {
   constexpr double from = 1, to = 8;
   const double since = clock().time - m_lastVictory;
   if (since < from || since > to || isFrenzyShown() || isCurtainOrBannerShown()) return false;
+  if (const auto menus = Binder::System<MenuSystem>; menus && (menus->IsInMenu() || menus->InTransition()))
+    return false;
   return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
          (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
