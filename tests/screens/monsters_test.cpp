@@ -342,7 +342,7 @@ TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTr
   EXPECT_EQ(profile.InspectedData(), next);
 }
 
-TEST_F(MonsterScreens, ASwipeDoesNotChangeWhatAnotherFingerBuys) {
+TEST_F(MonsterScreens, AFingerBuysNothingForAMonsterToWhichAnotherFingerLeads) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   const auto next = monsterBeside(dino, 1, ownedMonstersSortedByFamily());
   dino.SkillPoints = next->SkillPoints = 1;
@@ -358,6 +358,22 @@ TEST_F(MonsterScreens, ASwipeDoesNotChangeWhatAnotherFingerBuys) {
   auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = &dino});
   swipeWhileHolding(profile.m_levelUpPanel->m_levelUpButton->object(), *profile.Frame);
   EXPECT_EQ(profile.InspectedData()->Id(), "dino");
+
+  player.progress.Rank = 9;
+  player.wallet.setPotionAmount(data::PotionType::Xp, 99);
+  profile.onRefresh(), frames(30);
+  SuperButton& levelUp = *profile.m_levelUpPanel->m_levelUpButton;
+  int bought = 0;
+  const Subscription hears = levelUp.onClick.connect([&] { ++bought; });
+  const Vector2 held = pixelsOf(levelUp.object()).centre(),
+                arrow = pixelsOf(*profile.m_arrowsContainer->child("Right")).centre();
+  input().pressed({held, 1}), frames(2);
+  input().pressed({arrow, 2}), frames(2);
+  input().released({arrow, 2}), frames(5);
+  EXPECT_EQ(profile.InspectedData(), next);
+  EXPECT_TRUE(levelUp.canReact());
+  input().released({held, 1}), frames(3);
+  EXPECT_EQ(bought, 0) << "the finger held the button for the monster before";
 
   auto& trees = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
   trees.OnNodeInspected(trees.object().findWithin<SkillTreeContainer>()->Tree().front());

@@ -1,10 +1,12 @@
 #include "screens/monsters/profile_growth.h"
 
+#include "core/root/binder.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/potion_type.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
 #include "player/commands/execute.h"
 #include "player/game_state.h"
 #include "player/monsters/growth.h"
@@ -71,6 +73,8 @@ void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData
   if (m_data != monster) {
     m_levelUpButton->object().setActive(false);
     m_levelsToBuy = 0;
+    // A finger may still hold the button for the monster before. Lifting it must buy nothing for this one.
+    if (App::Binder::Touch) App::Binder::Touch->skipClickOn(m_levelUpButton->object());
   }
   m_data = monster;
   CheckIfCanLevelUp();
