@@ -97,6 +97,14 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   EXPECT_TRUE(boss.IsDead);
 }
 
+TEST_F(Damage, EvenAFarTooStrongBossNeedsSeveralHitsForAMonster) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = true;
+  const double most = database<data::BossFightConfig>().rules().m_mostOfHit;
+  CmdDealDamageToCharacter(boss, dino, {.amount = 1e12});
+  EXPECT_NEAR(dino.CurrentHpNormalized(), 1 - most, 0.01);
+}
+
 TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
   auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
   for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;

@@ -16,12 +16,14 @@ struct BossFightData {
   float m_skillShortensFight = 0, m_interruptionShortensFight = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
+  // How much an ordinary hit of a boss takes at most, as a share of a monster's full health.
+  float m_mostOfHit = 1;
   // What a charged skill takes that the player has not interrupted, as shares of a monster's full health: the
   // least that the active monster loses, and the most that any monster does.
   float m_leastOfChargedSkill = 0, m_mostOfChargedSkill = 1;
   WORDS(m_id)
   FIELDS(m_id, m_shortestFight, m_skillShortensFight, m_interruptionShortensFight, m_damageGrowsAfter,
-         m_damageGrowth, m_leastOfChargedSkill, m_mostOfChargedSkill)
+         m_damageGrowth, m_mostOfHit, m_leastOfChargedSkill, m_mostOfChargedSkill)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

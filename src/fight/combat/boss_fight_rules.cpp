@@ -53,7 +53,7 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
                                           double share) {
   Hit hit{.damage = blow.amount * damageFactor()};
   if (source && target.IsMonster && target.IsPlayerCharacter)
-    hit = hitOfChargedSkill(*source, target, blow.skill.get(), hit.damage, share);
+    hit = hitOnSquad(*source, target, blow.skill.get(), hit.damage, share);
   if (!target.IsBoss) return hit;
   const bool isFirstHitOfSkill = hit.damage > 0 && blow.skill && std::erase(m_tapped, blow.skill) > 0,
              isKnown = wasBeatenBefore(target);
@@ -90,7 +90,7 @@ double BossFightRules::healthLeftToBoss(const CharacterInstance& boss) const {
   return boss.MaxLife() * std::max(0., 1 - fought / rules().m_shortestFight);
 }
 
-// ---- Charged skills that the player has not interrupted
+// ---- What a boss does to the squad
 
 void BossFightRules::onChargeUp(Fighter character, float, float) {
   if (!character->IsBoss) return;
@@ -117,16 +117,18 @@ BossFightRules::ChargedSkill* BossFightRules::findChargedSkill(const CharacterIn
   return nullptr;
 }
 
-// Returns what a hit on a monster of the squad does. If it belongs to a charged skill, all hits of that skill
-// together take at most m_mostOfChargedSkill. The first hit on the active monster takes at least
-// m_leastOfChargedSkill, but it leaves the monster as much of its health as it takes.
-BossFightRules::Hit BossFightRules::hitOfChargedSkill(const CharacterInstance& boss,
-                                                      const CharacterInstance& target, const Skill* skill,
-                                                      double damage, double share) {
+// Returns what a hit on a monster of the squad does. A boss's ordinary hit takes at most m_mostOfHit. All
+// hits of a charged skill that the player has not interrupted together take at most m_mostOfChargedSkill. The
+// first one on the active monster takes at least m_leastOfChargedSkill, but it leaves the monster as much of
+// its health as it takes.
+BossFightRules::Hit BossFightRules::hitOnSquad(const CharacterInstance& source,
+                                               const CharacterInstance& target, const Skill* skill,
+                                               double damage, double share) {
+  if (!source.IsBoss) return {.damage = damage};
   const double most = rules().m_mostOfChargedSkill, least = rules().m_leastOfChargedSkill;
-  const ChargedSkill* charged = findChargedSkill(boss, skill);
-  if (!charged) return {.damage = damage};
+  const ChargedSkill* charged = findChargedSkill(source, skill);
   const double all = target.MaxLife();
+  if (!charged) return {.damage = std::min(damage, all * rules().m_mostOfHit * damageFactor())};
   double left = all * most;
   for (auto& [monster, taken] : charged->hits) {
     if (monster.get() == &target) left -= taken;

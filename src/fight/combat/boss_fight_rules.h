@@ -42,8 +42,8 @@ class BossFightRules : public Component {
 
   double damageFactor() const;
   double healthLeftToBoss(const CharacterInstance& boss) const;
-  Hit hitOfChargedSkill(const CharacterInstance& boss, const CharacterInstance& target, const Skill*,
-                        double damage, double share);
+  Hit hitOnSquad(const CharacterInstance& source, const CharacterInstance& target, const Skill*,
+                 double damage, double share);
 
   // A skill that a boss has charged, and what it has done so far.
   struct ChargedSkill {
