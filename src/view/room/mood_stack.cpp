@@ -18,24 +18,30 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district, and its fog
-// begins farther away in a boss fight.
+// Returns the id of the light in which the player fights against this boss.
+std::string moodOfBoss(const std::string& bossId) {
+  const std::string own = "Mood_" + bossId;
+  return GameLogic::tableRow<data::MoodDatabase>(own) ? own : "Mood_BossDefault";
+}
+
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district; in a boss fight,
+// it only colours the sky and the edges of characters.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.6f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
+  const Mood frenzy = lightOf(moodId);
+  if (GameLogic::isBossFight()) {
+    // Keep the boss's own light on the street: in red light, boss and monster would look alike.
+    Mood light = lightOf(moodOfBoss(run->BossId));
+    for (auto colour :
+         {&Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight, &Mood::rim})
+      light.*colour = frenzy.*colour;
+    return light;
+  }
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
-  Mood light = blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
-  if (GameLogic::isBossFight()) {
-    // The camera stands farther away in boss fights: the haze of the street would hide the boss.
-    const Mood bossFight = moodNamed("frenzy-boss");
-    light.fogStart = bossFight.fogStart;
-    light.fogEnd = bossFight.fogEnd;
-    light.fogStartForEvo = bossFight.fogStartForEvo;
-    light.fogEndForEvo = bossFight.fogEndForEvo;
-  }
-  return light;
+  return blendMoods(lightOf(run->MoodId), frenzy, shareOfFrenzy);
 }
 }  // namespace
 
@@ -62,9 +68,7 @@ RoutineHandle RoomCamera::PopMoodTransition(double seconds) {
 
 RoutineHandle RoomCamera::PushBossMoodTransition(const std::string& bossId) {
   if (m_useDistrictMoodsInBossFights) return {};
-  const std::string own = "Mood_" + bossId;
-  const bool isKnown = GameLogic::tableRow<data::MoodDatabase>(own);
-  return PushMoodTransition(isKnown ? own : "Mood_BossDefault", m_introMoodTransitionBossFightDuration);
+  return PushMoodTransition(moodOfBoss(bossId), m_introMoodTransitionBossFightDuration);
 }
 
 RoutineHandle RoomCamera::PopBossMoodTransition() {
