@@ -16,7 +16,7 @@ def syrup(points):
 
 
 def build():
-    skin, second = ("#FF7FB0 jelly", .95), "#7A2C66"
+    skin, second = "#FF7FB0 jelly", "#7A2C66"
     it = Figure(stand(hips=1.1, chest=2.1, neck=2.75, head=3.0, jaw=(2.95, .2), eyes=(3.85, .62),
                       arm=(.95, 2.3, .1), fore=(1.4, 1.9, .25), hand=(1.6, 1.5, .45), leg=(.55, .8, 0), shin=(.66, .5, .05), foot=(.7, .25, .05)),
                 Style(weight=.9, squash=2.4))
