@@ -44,6 +44,14 @@ Routine<> ensureMonsterIsOnStreet() {
   }
 }
 
+void turnAtOnce(Fighter character, Quaternion rotation) {
+  const Vector3 direction = rotation * Vector3{0, 0, 1};
+  character->PhysicsBody->object().setRotation(rotation);
+  CmdSetCharacterVelocityAndFacing(*character, {}, direction);
+  if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(character))
+    view->turnAtOnce(direction);
+}
+
 // Lets the rest of the squad appear behind the leader and cheer.
 void letSquadCheerBehindLeader() {
   const auto leader = activeMonster();
@@ -55,8 +63,7 @@ void letSquadCheerBehindLeader() {
     if (member == leader || !view) continue;
     SceneObject& body = member->PhysicsBody->object();
     body.setPosition(body.position() + behind);
-    body.setRotation(facing);
-    view->turnAtOnce(facing * Vector3{0, 0, 1});
+    turnAtOnce(member, facing);
     view->IsHidden = false;
     view->playCheer();
   }
@@ -87,25 +94,32 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
   const auto monster = activeMonster();
   // Stop what the monster is doing: a leap would carry it out of the camera's view.
   CmdInterruptCharacter(*monster, true);
-  // Put the monster in the middle of the street. At the side, the camera would stand inside a house.
+  // Put the monster in the middle of the street. At the side, the camera would stand inside a house. The
+  // interrupted leap may have left the monster in the air.
   SceneObject& body = monster->PhysicsBody->object();
   const Vector3 from = body.position();
-  body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, from.y, from.z});
-  Cutscene scene("PrestigeSequence", body.position(), turnToCameraAndGetRotation(*monster),
-                 actionSizeFactorOf(monster));
+  body.setPosition({std::round(from.x / data::tileSize) * data::tileSize, 0, from.z});
+  const Quaternion toCamera = turnToCameraAndGetRotation(*monster);
+  Cutscene scene("PrestigeSequence", body.position(), toCamera, actionSizeFactorOf(monster));
   scene.hideAllCharacters();
   scene.assignRole("Monster", monster);
+  // Until the squad cheers, the monster looks to the side: the camera then sees the key in its back, too.
+  turnAtOnce(monster, scene.place("Back")->rotation());
   const Token unmarked = hideHealthBar(monster);
-  const auto cues = scene.timedLineEvents().connect([this](const std::string& cue, const std::string&) {
-    if (cue == "SquadCheers") letSquadCheerBehindLeader();
-    if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
-  });
+  const auto cues =
+      scene.timedLineEvents().connect([this, toCamera](const std::string& cue, const std::string&) {
+        if (cue == "SquadCheers") {
+          turnAtOnce(activeMonster(), toCamera);
+          letSquadCheerBehindLeader();
+        }
+        if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
+      });
   co_await scene.play();
 }
 
 Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
   const Token input = disableInput(), fight = holdFight(), panel = closeBottomPanel(),
-              screen = showLetterbox();
+              screen = hideTopOfHud();
   co_await playPrestigeCutscene(getPrestigeReward(player()));
   co_await m_curtain;
   hideSquadExceptLeader();
@@ -134,7 +148,7 @@ Routine<> TransitionSystem::prestigeRoutine() {
   // Close open menus: they would cover the cutscene, and the player cannot close them while input is
   // disabled.
   co_await PlayerView::Binder::System<MenuSystem>->instantCloseAllMenus();
-  Token panel = closeBottomPanel(), screen = showLetterbox();
+  Token panel = closeBottomPanel(), screen = hideTopOfHud();
   co_await playPrestigeCutscene(reward);
   co_await PrepareForDistrictTransition(false, true);
   co_await TransitionToDistrict(0, true);

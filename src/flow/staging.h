@@ -64,14 +64,11 @@ void preloadDefendersOfTwoDistricts(int first);
     if (Binder::DungeonHud) hud().openCloseTopPanel(true, 0.2);
   });
 }
-// While the token lives, hides the top of the HUD, and shows black bars as in the cinema.
-[[nodiscard]] inline Token showLetterbox() {
+// Hides the counters and the districts at the top of the HUD while the token lives.
+[[nodiscard]] inline Token hideTopOfHud() {
   hud().setElementVisibility(false, false);
-  hud().openCloseCutsceneBorders(true, 0.2);
   return Token([] {
-    if (!Binder::DungeonHud) return;
-    hud().setElementVisibility(true, false);
-    hud().openCloseCutsceneBorders(false, 0.2);
+    if (Binder::DungeonHud) hud().setElementVisibility(true, false);
   });
 }
 // Cuts from the scene after a victory over a boss back to the street, where only the squad's leader stands.
