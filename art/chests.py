@@ -52,7 +52,7 @@ def chest(kind):
         body.box((.34, HIGH + .02, DEEP + .1), KEY, (x, -.01, 0), chamfer=.05)
         lid.add(arch(DEEP / 2 + .06, DEEP / 2 - .02, .34, KEY, x))
     body.box((WIDE + .14, .2, DEEP + .14), KEY, (0, HIGH - .16, 0), chamfer=.05)
-    lid.add(arch(DEEP / 2, DEEP / 2 - .08, WIDE, boards + " wood", 0)).add(arch(DEEP / 2 - .08, DEEP / 2 - .1, WIDE - .2, dark + " cloth", 0))
+    lid.add(arch(DEEP / 2, DEEP / 2 - .08, WIDE, boards + " wood", 0)).add(arch(DEEP / 2 - .08, DEEP / 2 - .1, WIDE - .2, dark + " plush", 0))
     for x in (-1, 1):
         lid.add(arch(DEEP / 2 + .06, 0, .12, KEY, x * (WIDE / 2 + .01)))
         lid.box((.17, .17, DEEP + .14), KEY, (x * (WIDE / 2 - .015), HIGH + .06, 0), chamfer=.05)
