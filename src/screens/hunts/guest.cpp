@@ -18,7 +18,6 @@ namespace PlayerView {
 DEFINE_COMPONENT(HuntFamily)
 DEFINE_COMPONENT(NextHunt)
 DEFINE_COMPONENT(EventsNoCurrentAvailable)
-DEFINE_COMPONENT(HuntGuest)
 
 using data::L, online::BossHuntEvent;
 
@@ -113,11 +112,5 @@ void EventsNoCurrentAvailable::update() {
   NextHunt::update();
   const auto panel = object().findHereOrAbove<MenuContent>();
   if (panel && panel->isOnTop() && GameLogic::runningHunt()) replaceTopMenu(menus::JoinBossHunt{});
-}
-
-void HuntGuest::enabled() {
-  if (const auto hunt = GameLogic::runningHunt())
-    object().findHere<Image>()->sprite =
-        MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId);
 }
 }  // namespace PlayerView

@@ -55,14 +55,4 @@ class EventsNoCurrentAvailable : public NextHunt {
   void update() override;
   COMPONENT(EventsNoCurrentAvailable)
 };
-
-// Shows the monster that players can win in the current hunt, on the button that opens the hunts.
-class HuntGuest : public Component {
- public:
-  FIELDS()
-
- private:
-  void enabled() override;
-  COMPONENT(HuntGuest)
-};
 }  // namespace PlayerView

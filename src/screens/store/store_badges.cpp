@@ -12,6 +12,7 @@
 #include "player/monsters/summons.h"
 #include "player/profile/player.h"
 #include "ui/hud/dungeon_hud.h"
+#include "ui/hud/mode_toggle.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 
@@ -86,7 +87,8 @@ bool isSummonAdvised() {
 
 void StoreBadges::updateSummonHint() {
   const auto& hud = Binder::DungeonHud;
-  if (hud) hud->m_storeButton->child("Call")->setActive(isSummonAdvised());
+  if (const auto buttons = hud ? hud->object().findWithin<ModeToggleUI>(true) : nullptr)
+    buttons->setInviting(hud->m_storeButton, isSummonAdvised());
 }
 
 void StoreBadges::showBadgeForNewGoods() {

@@ -15,6 +15,7 @@
 #include "ui/openings/hunts.h"
 #include "ui/openings/story.h"
 #include "ui/widgets/feature_lock.h"
+#include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/words.h"
 
 namespace PlayerView {
@@ -42,15 +43,27 @@ void ModeToggleUI::refreshHighlights() {
   const auto hunt = GameLogic::runningHunt();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
-  m_prestigeButton->child("Call")->setActive(story && !beginsAnew &&
-                                             isUnlocked(data::FeatureType::Campaign) &&
-                                             GameLogic::PlayerCanPrestige(player));
+  setInviting(m_prestigeButton, story && !beginsAnew && isUnlocked(data::FeatureType::Campaign) &&
+                                    GameLogic::PlayerCanPrestige(player));
   // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&
                      hunt->UserState.State == online::EventParticipationState::Unentered;
   const bool invites = story && isNew && isUnlocked(data::FeatureType::BossHunt);
-  m_bossHuntButton->child("Call")->setActive(invites);
+  setInviting(m_bossHuntButton, invites);
+  // The button shows the monster that players can win in the hunt.
+  m_bossHuntButton->child("Icon")->findHere<Image>()->sprite =
+      invites ? MonsterVisualUtils::GetMonsterProfilePortraitSprite(hunt->Data.MonsterId) : "boss-hunt";
   if (invites) data::preloadBody(data::prefabOf(hunt->Data.MonsterId));
+}
+
+void ModeToggleUI::setInviting(const Ref<SceneObject>& button, bool invites) {
+  m_inviting[button.get()] = invites;
+  // The first that invites is highlighted. The prestige button is the last, because it goes on for hours.
+  bool isFree = true;
+  for (auto& each : {m_bossHuntButton, m_storeButton, m_prestigeButton}) {
+    each->child("Call")->setActive(isFree && m_inviting[each.get()]);
+    isFree &= !m_inviting[each.get()];
+  }
 }
 
 void ModeToggleUI::showOtherMode(bool shown) {
