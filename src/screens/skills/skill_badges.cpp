@@ -25,15 +25,16 @@ namespace {
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SkillBadges>();
 }
 
-void showSkillBadge(IBadge& mark, const std::string& id) {
+bool showSkillBadge(IBadge& mark, const std::string& id) {
   const auto& badges = Binder::System<BadgeSystem>;
-  if (!isUnlocked(FeatureType::Monster_SkillTree) || !badges) return;
+  if (!isUnlocked(FeatureType::Monster_SkillTree) || !badges) return false;
   BadgeState& state = badges->GetBadgeState(id);
   if (state.Seen && !state.IsNone()) {
     state.BadgeType = None;
     state.SaveState();
   }
   mark.SetBadge(badges->isBadgingEnabled() ? state.BadgeType : None);
+  return !state.IsNone();
 }
 
 void SkillBadges::created() {

@@ -78,7 +78,7 @@ void SkillVisualTreeDataNode::Initialise(Ref<GameLogic::MonsterInstanceData> mon
   interactable = m_state != FutureAreaLocked;
   m_levels->text =
       std::to_string(progress().UnlockedLevelIndex) + "/" + std::to_string(definition().m_levels.size());
-  showSkillBadge(*m_badge, m_badgeID);
+  m_hasBadge = showSkillBadge(*m_badge, m_badgeID);
   DetermineVisuals();
 }
 
@@ -166,6 +166,12 @@ void SkillTreeContainer::Initialise(Ref<GameLogic::MonsterInstanceData> monster,
   for (size_t node = 0; node < m_tree.size(); ++node) {
     m_tree[node]->object().setActive(node < count);
     if (node < count) m_tree[node]->Initialise(monster, skill, node);
+  }
+  // Show only the uppermost badge: the monster can learn that node first.
+  bool isFirst = true;
+  for (auto& node : m_tree) {
+    node->m_badge->object().setActive(isFirst);
+    isFirst &= !node->hasBadge();
   }
 }
 

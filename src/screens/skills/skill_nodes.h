@@ -59,6 +59,7 @@ class SkillVisualTreeDataNode : public Button {
   SkillVisualNodeState State() const { return m_state; }
   SkillNodeOffer offer() const;  // whether the player can learn a level of this node now, or why not
   bool IsMaxedOut() const { return m_state == SkillVisualNodeState::UnlockedFull; }
+  bool hasBadge() const { return m_hasBadge; }
   size_t skill() const { return m_skill; }
   size_t number() const { return m_node; }
 
@@ -74,7 +75,7 @@ class SkillVisualTreeDataNode : public Button {
   Ref<GameLogic::MonsterInstanceData> m_monster;
   size_t m_skill = 0, m_node = 0;
   SkillVisualNodeState m_state{};
-  bool m_selected = false;
+  bool m_selected = false, m_hasBadge = false;
   std::string m_badgeID;
   COMPONENT(SkillVisualTreeDataNode)
 };
