@@ -6,6 +6,7 @@
 #include "core/pools/spawn_pool.h"
 #include "engine/scene/scene.h"
 #include "engine/system/random.h"
+#include "fight/dungeon/boss_fight.h"
 #include "view/audio/fight_sounds.h"
 
 namespace PlayerView {
@@ -52,7 +53,7 @@ void BuildingDestructionEffects::SetState(State state, Vector3 struckFrom) {
                                            std::to_string(1 + cosmeticRandom().whole(0, openings)));
   } else if (state == State::Destroyed) {
     onBuildingDestroy(int(height), object().position());
-    getOrSpawnRubbleAnimator()->setTrigger("Destroyed");
+    getOrSpawnRubbleAnimator()->setTrigger(GameLogic::isBossFight() ? "DestroyedBesideBoss" : "Destroyed");
     m_shakeAnimation.stop();
     undoShaking();
     start(m_fall, tiltAndSink(struckFrom));

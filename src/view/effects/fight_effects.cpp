@@ -16,6 +16,7 @@
 #include "fight/combat/projectile.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "platform/device/performance.h"
 #include "player/characters/character.h"
@@ -93,7 +94,8 @@ void FightEffects::endEffectsFollowing(Ref<GameLogic::Projectile> projectile) {
 
 // Shows coins that burst out of the place where the player has won them, such as a killed defender.
 void FightEffects::onResourcesGained(const GameLogic::ResourceGain& gain) {
-  constexpr int most = 6;  // heaps of coins at the same time: those of a crowd would hide the fight
+  // Heaps of coins at the same time: those of a crowd would hide the fight.
+  const int most = GameLogic::isBossFight() ? 3 : 6;
   if (gain.type != data::ResourceType::Coin || !gain.worldPt || gain.amount <= 0) return;
   auto& effects = *Binder::EffectSystem;
   if (effects.countPlaying("coins_burst") < most)
