@@ -16,13 +16,15 @@
 namespace GameLogic {
 namespace {
 // A direction from the boss. `across`: the share of the way that leads across the street, to the leader's
-// side. `along`: 1 if the rest of the way leads north, away from the camera, -1 if it leads south.
+// side; negative: to the other side. `along`: 1 if the rest of the way leads north, away from the camera, -1
+// if it leads south.
 struct Direction {
   float across, along;
 };
 // The leader stands right beside the boss, so that neither hides the other and no button covers the leader.
-// The monster at `behindBoss` is mostly hidden: there is no room for three monsters beside the boss.
-constexpr Direction toLeader{1, -1}, behindLeader{0.8f, 1}, behindBoss{0.2f, 1};
+// The player sees one helper between the two. The other stands behind the boss's far shoulder, mostly hidden:
+// there is no room for three monsters beside the boss, and the helpers would stand in each other.
+constexpr Direction toLeader{1, -1}, behindGap{0.6f, 1}, behindBoss{-0.5f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.
@@ -71,21 +73,21 @@ bool attractsBossMore(const CharacterInstance& one, const CharacterInstance& oth
   return threat != otherThreat ? threat > otherThreat : one.CurrentHp < clearly * other.CurrentHp;
 }
 
-// Whether the helper should stand behind the leader, not behind the boss.
-bool belongsBehindLeader(const CharacterInstance& helper, const CharacterInstance& leader,
-                         const CharacterInstance& boss, float leaderSide) {
-  // Returns how much nearer the place behind the leader is than the one behind the boss, in metres.
-  const auto nearerToLeader = [&](const CharacterInstance& one) {
+// Whether the helper should stand behind the gap between the leader and the boss, not behind the boss.
+bool belongsBehindGap(const CharacterInstance& helper, const CharacterInstance& leader,
+                      const CharacterInstance& boss, float leaderSide) {
+  // Returns how much nearer the place behind the gap is than the one behind the boss, in metres.
+  const auto nearerToGap = [&](const CharacterInstance& one) {
     return groundDistance(one.position(), placeInDirection(behindBoss, one, boss, leaderSide)) -
-           groundDistance(one.position(), placeInDirection(behindLeader, one, boss, leaderSide));
+           groundDistance(one.position(), placeInDirection(behindGap, one, boss, leaderSide));
   };
   const Fighter other = otherHelper(helper, leader);
-  if (!other) return nearerToLeader(helper) > 0;
+  if (!other) return nearerToGap(helper) > 0;
   // If the helper that the boss attacks stood behind it, the boss would turn away from the leader and
   // the camera.
   if (attractsBossMore(helper, *other)) return true;
   if (attractsBossMore(*other, helper)) return false;
-  return nearerToLeader(helper) > nearerToLeader(*other);
+  return nearerToGap(helper) > nearerToGap(*other);
 }
 }  // namespace
 
@@ -94,8 +96,8 @@ Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstan
   if (!leader) return boss.position();
   const float side = sideOfLeader(boss, *leader);
   if (leader.get() == &monster) return placeInDirection(toLeader, monster, boss, side);
-  const bool isBehindLeader = belongsBehindLeader(monster, *leader, boss, side);
-  return placeInDirection(isBehindLeader ? behindLeader : behindBoss, monster, boss, side);
+  const bool isBehindGap = belongsBehindGap(monster, *leader, boss, side);
+  return placeInDirection(isBehindGap ? behindGap : behindBoss, monster, boss, side);
 }
 
 Vector3 placeOfBoss(const CharacterInstance& boss, Vector3 point, float leaderSide) {

@@ -5,8 +5,8 @@
 
 namespace GameLogic {
 // Returns where this monster of the squad should stand to attack the boss. The leader and the boss stand on
-// opposite sides of the street, since the camera looks north along it. The other two stand behind the
-// leader's shoulder and behind the boss, so that nobody hides the two, or stands between them.
+// opposite sides of the street, since the camera looks north along it. The other two stand behind the gap
+// between them and behind the boss's far shoulder, so that nobody hides the leader or the boss.
 Vector3 placeAgainstBoss(const CharacterInstance& monster, const CharacterInstance& boss);
 // Returns where a boss should stand that appears at this point of the street. `leaderSide`: on which side of
 // the street the squad's leader will stand, 1 or -1, as the sign of x.
