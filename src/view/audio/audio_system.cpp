@@ -83,30 +83,31 @@ void AudioSystem::update() {
   measureStay();
 }
 
-void AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
+bool AudioSystem::playSfx(AudioSourceType sound, const PlaybackParameters& how) {
   const auto& recordings = data::recordingsOf(sound);
   if (recordings.clips.empty() || !isEnabledInSettings(sound) || !App::ConfigObjectPools::canPlayAsSfx(sound))
-    return;
-  if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return;
+    return false;
+  if (numberOfSfxAudioSourcePlaying(sound) >= MAX_SAME_AUDIO_SOURCE_PLAYING_SIMULTANEOUSLY) return false;
   PoolableAudioSource* source =
       prepareSourceFromPool(sound, recordings.clips[m_takes[sound]++ % recordings.clips.size()], how);
-  if (!source) return;
+  if (!source) return false;
   AudioSource& speaker = *source->AudioSource;
   speaker.pitch *= recordings.pitch;
   speaker.loop = recordings.loops;
   const bool waits = how.DelayMin > 0 || how.DelayMax > 0;
   speaker.play(waits ? m_chance.between(how.DelayMin, how.DelayMax) : 0);
-  if (waits || !how.PitchIn) return;
+  if (waits || !how.PitchIn) return true;
   const float pitch = std::exchange(speaker.pitch, 0);
   const auto wind = [source = Ref(*source), play = source->play, pitch](float share) {
     if (source && source->play == play) source->AudioSource->pitch = pitch * share;
   };
   Sequence().then(progress(*how.PitchIn, wind, Easing::Function::OUT_QUINT)).start(object());
+  return true;
 }
 
 void AudioSystem::playSfxIfNotAlreadyPlaying(AudioSourceType sound, const PlaybackParameters& how) {
   const auto sources = activeSources(sound);
-  if (sources.empty()) return playSfx(sound, how);
+  if (sources.empty()) playSfx(sound, how);
   for (auto& source : sources) {
     if (isEnabledInSettings(sound)) source->unasked = 0;
   }

@@ -45,8 +45,9 @@ class AudioSystem : public Component {
   static constexpr float AMBIENT_MUSIC_DUCKING_LEVEL = 10;
 
   // ---- Sound effects
-  // Plays a sound. Does nothing if too many copies of this sound are playing already.
-  void playSfx(data::AudioSourceType sound, const PlaybackParameters& = {});
+  // Plays a sound. Returns false, and does nothing, if it may not play now, for example because too many
+  // copies of it are playing already.
+  bool playSfx(data::AudioSourceType sound, const PlaybackParameters& = {});
   // Plays the sound if it does not play yet. A looping sound begins to fade 0.2 seconds after the last call.
   void playSfxIfNotAlreadyPlaying(data::AudioSourceType, const PlaybackParameters& = {});
   // Plays the next sound of the group. AudioGroup decides which one is next.

@@ -69,8 +69,10 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
   constexpr float deep = 0.78f;  // pitch of a heavy blow
   if (!attack.source) return;
   const auto prefab = attack.source->Prefab();
-  if (isMonster(prefab) && attack.critted)
-    return playSound(monsterSound(prefab, "HitCrit"), at(*attack.source));
+  // Strong squads land several critical hits in a second. Those that come too soon sound like other blows.
+  if (isMonster(prefab) && attack.critted &&
+      Binder::AudioSystem->playSfx(monsterSound(prefab, "HitCrit"), at(*attack.source)))
+    return;
   PlaybackParameters how = at(*attack.source);
   if (GameLogic::isHeavyBlow(*attack.source)) how.PitchMin = how.PitchMax = deep;
   if (attack.source->IsPlayerCharacter) {
