@@ -264,6 +264,29 @@ TEST_F(AudioSystemTest, UnimportantNoiseDoesNotBeginDuringABlow) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(step), 1);
 }
 
+TEST_F(AudioSystemTest, EverythingIsQuietJustBeforeABossStrikes) {
+  auto& boss = defender({3, 0, 0});
+  boss.IsBoss = true;
+  GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1.5f, 0.5f);
+  wait(1.75);
+  EXPECT_LT(audio.mixer().musicDucking, 8);
+  wait(0.2);
+  EXPECT_GT(audio.mixer().musicDucking, 15);
+}
+
+TEST_F(AudioSystemTest, ACriticalHitSoonAfterAnotherSoundsLikeAnOrdinaryBlow) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({3, 0, 0});
+  const auto expectHeard = [&](int critical, int ordinary) {
+    GameLogic::combatEvents().CharacterMeleeAttackContact(
+        {.source = dino, .target = soldier, .critted = true});
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(data::soundNamed("SfxGameplay_DinoHitCrit")), critical);
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(data::soundNamed("SfxGameplay_DinoHit")), ordinary);
+  };
+  expectHeard(1, 0);
+  expectHeard(1, 1);
+}
+
 // The music depends only on the present situation, not on what has played before.
 TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   using namespace PlayerView;

@@ -76,11 +76,10 @@ def hit_hard(r):
                late(r.uniform(0.05, 0.08), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
 
 
-@sound('blows', 'huge', 20, quieter=2)
+@sound('blows', 'huge', 20, quieter=1)
 def hit_critical(r):
-    """A critical hit: the hard hit with a cymbal, breaking tin and a bell."""
-    return mix(hit_hard(r), 0.4 * thump(0.5, 140, 44), 0.9 * drum(r, 'bass drum', 1.3, 0.8),
-               0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.4 * crunch(r, 0.3, 150, 5000),
+    """A critical hit: the hard hit with a cymbal, breaking tin and a bell. Only `great_blow` has a bass drum."""
+    return mix(hit_hard(r), 0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.5 * crunch(r, 0.2, 600, 5000),
                late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
 
 
@@ -94,7 +93,7 @@ def giant_hits(r):
                0.9 * strike(r, 'rubber', 1.5 * hollow, 3), 0.9 * crunch(r, 0.06, 300, 4500), late(0.07, 0.4 * breath))
 
 
-@sound('bosses', 'huge', 2)
+@sound('bosses', 'great', 2)
 def giant_falls(r):
     """A boss that is a monster is defeated: it drops onto its knees, which is soft enough for its cry to be heard, then
     onto its belly, and the street jumps."""

@@ -163,17 +163,25 @@ def boss_breaks_off(r):
                late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
 
 
-@sound('bosses', 'huge', 3)
+@sound('bosses', 'faint')
+def boss_lunges(r):
+    """A boss is about to strike: for a moment, it draws in its breath. Then only a trace of air is left, and the table of
+    levels keeps everything else quiet until the blow."""
+    return shaped(hiss(r, 0.36, 700, 3000), 0.3, 1, 0.04, 0.02, 0.01)
+
+
+@sound('bosses', 'great', 4)
 def boss_strikes(r):
     """The player has not interrupted a boss's skill: a wrecking ball cracks the road and hits the monster, whose breath
-    goes out. The street echoes."""
-    crack = mix(1.6 * drum(r, 'whip', 1.1, 0.12), 1.4 * crunch(r, 0.05, 1500, 9000), 0.9 * strike(r, 'board', r.uniform(300, 350), 0.8))
+    goes out. The street echoes. Even on a phone, the crack is louder than the charge before it."""
+    crack = mix(1.6 * drum(r, 'whip', 1.1, 0.12), 1.4 * crunch(r, 0.05, 1500, 9000), 0.9 * strike(r, 'board', r.uniform(300, 350), 0.8),
+                2.2 * crunch(r, 0.16, 1000, 3000), 1.2 * strike(r, 'stone', r.uniform(1100, 1300), 2))
     blow = mix(1.2 * thump(0.6, 170, 46), drum(r, 'taiko', 1.4, 0.4), 0.7 * strike(r, 'iron', 190, 0.9), 1.2 * crack)
     return mix(street(blow, 0.45), late(0.14, 0.35 * boing(r, 0.8, 330, 75, 7)),
                late(0.1, 0.5 * shower(r, 'stone', 14, 0.6, 500, 2400)))
 
 
-@sound('bosses', 'huge')
+@sound('bosses', 'great')
 def boss_falls(r):
     """A boss that is no monster is defeated: a tin wardrobe that falls down the stairs."""
     return mix(blast(r, 2), late(0.35, mech_hit(r)), late(0.75, 0.8 * mech_hit(r)),

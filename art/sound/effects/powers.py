@@ -44,14 +44,18 @@ def potion(r):
     return mix(*gulps, late(0.66, 0.7 * voice(r, 0.4, (190, 210, 130), 'aaa', 1.4, breath=0.5)))
 
 
-@sound('powers', 'huge')
+@sound('powers', 'great')
 def frenzy_starts(r):
-    """A frenzy begins: a rising tone for 1.1 s, then an explosion."""
-    rise = shaped(squash(tone(1.1, curve(1.1, 73, 110, 220, 587), 0.7, 0.5, 0.4), 2), 0.1, 0.4, 1, 1)
-    return street(mix(0.5 * rise, 0.6 * shaped(ratchet(r, 1.1, 15, 110, 1200), 0.3, 1),
-                      0.4 * shaped(hiss(r, 1.1, 300, 7000), 0, 0.1, 1), late(1.1, blast(r, 2)),
-                      late(1.1, 0.5 * strike(r, 'bell', pitch('D4'), 2)), late(1.1, 0.6 * boing(r, 0.8, 587, 147))),
-                  0.3)
+    """A frenzy begins: for 1 s, a drum roll and a trumpet that climbs the major chord. After a breath, an explosion and
+    the whole chord follow at 1.1 s. A boss that charges also rises, but without notes: one is joy, the other danger."""
+    def trumpet(seconds, note):
+        return shaped(squash(tone(seconds, pitch(note), 0.9, 0.8, 0.6, 0.5, 0.3), 1.5), 0, 1, 0.8, 0.7, 0)
+
+    roll = mix(*(late(0.045 * n, (1.1 + 0.02 * n) * drum(r, 'snare', 1, 0.16)) for n in range(21)))
+    climbs = mix(*(late(0.16 * n, (1.2 + 0.02 * n) * trumpet(0.17, note)) for n, note in enumerate('D4 F#4 A4 D5 F#5 A5'.split())))
+    chord = mix(*(trumpet(0.9, note) for note in 'D4 A4 D5 F#5'.split()))
+    return mix(shaped(mix(0.9 * roll, 0.7 * climbs)[:int(1.03 * RATE)], *[1] * 20, 0),
+               late(1.1, street(mix(blast(r, 2), 0.45 * chord, 0.8 * chime(r, 'D5 A5 D6', 0)), 0.3)))
 
 
 @sound('powers', 'strong')

@@ -205,11 +205,12 @@ def notice(r):
                0.6 * ratchet(r, 0.34, 40, 40, 2300))
 
 
-@sound('messages', 'strong', 5, quieter=1)
+@sound('messages', 'huge', 5, quieter=1)
 def great_blow(r):
-    """One blow has defeated several enemies: a tin drum, three bells that rise, and a cymbal."""
+    """One blow has defeated several enemies: a tin drum, three bells that rise, a bass drum and a cymbal."""
     tune = r.choice(['D5 F#5 A5', 'A4 D5 F#5', 'F#5 A5 D6', 'D5 A5 D6', 'A4 F#5 A5'])
     return mix(hit_drum(r), late(0.09, 0.8 * hit_drum(r)), late(0.18, 1.2 * hit_drum(r)), late(0.18, 0.35 * drum(r, 'cymbal', 1.4, 0.7)),
+               late(0.18, 0.9 * mix(drum(r, 'bass drum', 1.3, 0.8), 0.5 * thump(0.4, 160, 50))),
                *(late(0.09 * n, 0.9 * chime(r, f'{note} {high}', 0, size=0.8)) for n, (note, high) in enumerate(zip(tune.split(), ('A5', 'D6', 'F#6')))))
 
 

@@ -4,10 +4,12 @@
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
+#include "data/looks/sounds.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/projectile.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
@@ -48,6 +50,13 @@ void FightSounds::enabled() {
   on(GameLogic::skillEvents().CharacterSkillActivated, &FightSounds::onSkillActivated);
   on(viewEvents().AnimationEvent, &FightSounds::onAnimationEvent);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &FightSounds::onEnters);
+}
+
+// Just before a boss's charged blow, lets everything else get quiet, so that the blow stands out.
+void FightSounds::update() {
+  constexpr double quietFor = 0.2;  // seconds
+  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
+  if (charge && charge->secondsLeft < quietFor) playSound(data::soundNamed("SfxGameplay_BossLunges"));
 }
 
 void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {

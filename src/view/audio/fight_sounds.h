@@ -9,6 +9,7 @@ namespace PlayerView {
 // Plays the sounds of the fight, such as steps, attacks, shots and cries.
 class FightSounds : public Component {
   void enabled() override;
+  void update() override;
   void onMeleeAttackStarted(const GameLogic::MeleeAttack&);
   void onMeleeAttackContact(const GameLogic::MeleeAttack&);
   void onRangedAttackStarted(const GameLogic::RangedAttack&);

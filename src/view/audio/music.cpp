@@ -213,7 +213,7 @@ float AudioSystem::duckingAt(int priority) const {
 
 // The same for sounds other than music. Only the noise of the fight gets softer: blows, houses, defenders.
 float AudioSystem::noiseDuckingAt(int priority) const {
-  constexpr float most = 6;
+  constexpr float most = 10;
   return priority < noise ? 0 : std::min(most, duckingAt(priority));
 }
 
