@@ -74,7 +74,7 @@ void startSlowMotion(const Fall& fall) {
   });
 }
 
-// Places the squad behind the falling boss, with the leader beside its shoulder. The camera has just cut to
+// Places the squad behind the falling boss, with the leader beside its shoulder. The camera then cuts to
 // the boss's other side: monsters that stayed there would fill the foreground with their backs.
 void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
   const Vector3 place = boss.position();
@@ -145,9 +145,9 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Fall& fall = isKnown ? fallOfKnownBoss : fallOfNewBoss;
   startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
+  letSquadWatchBossFall(*boss, toCamera);
   endingCamera().cutToFallingBoss(*boss, toCamera);
   if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
-  letSquadWatchBossFall(*boss, toCamera);
   Token isHastened = hastenFall(boss, fall.bossSpeed);
   co_await seconds(fall.lasts);
   isHastened.release();

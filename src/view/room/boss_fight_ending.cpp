@@ -72,8 +72,12 @@ void BossFightEnding::cutToFallingBoss(Character& boss, Vector3 ahead) {
   // The boss appears lower by this share of the screen's height, to leave space above it: some bosses leap
   // up.
   constexpr float lower = 0.08f;
+  // The camera looks at a point between the boss and the leader, at this share of the way to the leader.
+  // Otherwise the edge of the screen would cut the leader off.
+  constexpr float toLeader = 0.3f;
   const float heart = heartOfFallen * boss.Size() / authoredFor, close = distanceFactorForBossAlone(boss);
-  lookAt(boss.position() + Vector3{0, heart, 0},
+  const float aside = toLeader * (GameLogic::activeMonster()->position().x - boss.position().x);
+  lookAt(boss.position() + Vector3{aside, heart, 0},
          ahead * (distanceToFallen * close) + Vector3{0, height * close - heart, 0});
   m_camera->screen.y += lower;
   m_controller->m_viewrigBrain->cutToLiveCamera();

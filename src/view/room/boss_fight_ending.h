@@ -13,7 +13,8 @@ class BossFightEnding : public Component {
  public:
   using Character = GameLogic::CharacterInstance;
 
-  // Cuts to the falling boss. `ahead`: the direction along the street from the boss to the camera.
+  // Cuts to the falling boss. The leader must already stand beside it. `ahead`: the direction along the
+  // street from the boss to the camera.
   void cutToFallingBoss(Character& boss, Vector3 ahead);
   // Moves within `moves` seconds to the squad that leaps in front of the boss, and comes nearer until
   // `seconds` are over.
