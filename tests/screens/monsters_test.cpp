@@ -403,6 +403,20 @@ TEST_F(MonsterScreens, ASkillNodeIsColouredOnlyWhileItCanBeUnlocked) {
   EXPECT_FALSE(isColoured(1)) << "there are no skill points left";
 }
 
+TEST_F(MonsterScreens, ASkillTreeShowsOnlyItsUppermostBadge) {
+  auto& badges = *View::System<BadgeSystem>;
+  for (const char* tier : {"1", "2"})
+    badges.SetBadgeState(badges.GetBadgeState(std::string("Monster/dino/Skill_0/TreeTier_") + tier),
+                         {BadgeTypes::New});
+  auto& screen =
+      open<SlidingSkillTreePanel>(menus::SkillTree{.data = player.collection.GetOwnedMonsterById("dino")});
+  const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
+  const auto isMarked = [&](size_t node) { return tree[node]->m_badge->m_newBadge->active(); };
+  EXPECT_FALSE(isMarked(0));
+  EXPECT_TRUE(isMarked(1));
+  EXPECT_FALSE(isMarked(2));
+}
+
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SkillPoints = 2;

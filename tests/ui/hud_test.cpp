@@ -34,6 +34,7 @@
 #include "ui/hud/buff_icons.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/hp_indicator.h"
+#include "ui/hud/mode_toggle.h"
 #include "ui/hud/monster_hud_button.h"
 #include "ui/hud/screen_edges.h"
 #include "ui/hud/side_menu.h"
@@ -242,6 +243,24 @@ TEST_F(HudTest, AFrenzyHidesOnlyTheHuntButton) {
     EXPECT_EQ(hunt.findHere<Button>()->canReact(), !rages);
     EXPECT_EQ(place(), before);
   }
+}
+
+TEST_F(HudTest, HighlightsOneMenuButtonAtATime) {
+  const auto buttons = hud.object().findWithin<PlayerView::ModeToggleUI>(true);
+  const auto highlighted = [&] {
+    std::vector<std::string> names;
+    for (auto& button : {hud.m_bossHuntButton, hud.m_storeButton, hud.m_prestigeButton}) {
+      if (button->child("Call")->isSwitchedOn()) names.push_back(button->name);
+    }
+    return names;
+  };
+  for (auto& button : {hud.m_bossHuntButton, hud.m_storeButton}) buttons->setInviting(button, false);
+  buttons->setInviting(hud.m_prestigeButton, true);
+  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_prestigeButton"});
+  buttons->setInviting(hud.m_storeButton, true);
+  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_storeButton"});
+  buttons->setInviting(hud.m_storeButton, false);
+  EXPECT_EQ(highlighted(), std::vector<std::string>{"m_prestigeButton"});
 }
 
 TEST_F(HudTest, EachFrenzyBeginsWithStrongSpeedLines) {
