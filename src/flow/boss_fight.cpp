@@ -76,7 +76,7 @@ Routine<> TransitionSystem::bringInBoss() {
   // Without a banner for familiar bosses: their scene ends when the name would appear.
   if (rages || !m_isBossFamiliar) stageScreen().announceBoss(activeRun()->BossId, rages);
   if (rages)
-    camera().ApplyMood(RoomCamera::frenzyMood);  // again: its fog is different in a boss fight
+    camera().ApplyMood(RoomCamera::frenzyMood);  // again: a boss fight keeps the boss's own light
   else
     camera().PushBossMoodTransition(activeRun()->BossId);
   if (const auto boss = getFirstAliveBoss()) {
