@@ -123,20 +123,26 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   ASSERT_EQ(music(), "garden") << "a piece has begun only now, and must not end so soon";
   dungeon.MoodId = "Mood_Garden_1";
   wait(15);
-  const double heard = audio.GetActiveMusicSource()->time();
   dungeon.MoodId = "Mood_Beach_1";
   wait(2);
   EXPECT_EQ(music(), "garden") << "the squad may only pass through this district";
-  wait(2);
+  wait(5);
   EXPECT_EQ(music(), "beach");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 4, 0.1);
+  const double heard = audio.GetActiveMusicSource()->time();
+  EXPECT_LT(heard, 5) << "a piece begins with its first melody";
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(3);
   audio.playMusic(AudioSourceType::Music_Gameplay);
   wait(1);
   EXPECT_EQ(music(), "beach");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 5.5, 0.6)
+  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), heard + 1.5, 0.6)
       << "the street's music continues where the boss interrupted it";
+  audio.playMusic(AudioSourceType::Music_Boss);
+  wait(3);
+  dungeon.MoodId = "Mood_Garden_1";
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  wait(1);
+  EXPECT_EQ(music(), "garden") << "after a boss, the next district begins with its own music";
 }
 
 TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
@@ -188,6 +194,30 @@ TEST_F(AudioSystemTest, TheMusicOfABossFightFollowsItsJingle) {
   EXPECT_EQ(music(), "boss");
 }
 
+TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
+  const auto fight = [this](int highestFloor, GameLogic::RoomEndCondition end) {
+    player.progress.CumulativeHeroStats->HighestFloor = highestFloor;
+    room.MainBossSummoned = room.CompletionTriggered = false;
+    wait(3);
+    room.MainBossSummoned = true;
+    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
+    wait(2);
+    const std::string heard = music();
+    room.CompletionTriggered = true;
+    room.EndCondition = end;
+    GameLogic::gameplayEvents().RoomCompleted(&room);
+    wait(0.7);
+    return heard;
+  };
+  const auto hit = data::soundNamed("Music_JingleBossBeaten");
+  EXPECT_EQ(fight(100, GameLogic::RoomEndCondition::NORMAL_COMPLETION), "garden");
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
+  EXPECT_EQ(fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION), "")
+      << "the jingle of a new boss plays";
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
+}
+
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   room.MainBossSummoned = true;
   audio.playSfx(AudioSourceType::Music_JingleBoss);
@@ -221,10 +251,14 @@ TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
   }
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
   wait(5);
+  const auto frenzy = audio.GetActiveMusicSource();
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
-  wait(2);
-  EXPECT_EQ(music(), "rage");
-  EXPECT_NEAR(audio.GetActiveMusicSource()->time(), 3 * melody + 7, 0.2)
+  wait(0.3);
+  const double before = frenzy->time();
+  wait(0.7);
+  ASSERT_EQ(music(), "rage");
+  constexpr double bar = 1.6;
+  EXPECT_NEAR(std::remainder(audio.GetActiveMusicSource()->time() - before - 0.7, bar), 0, 0.1)
       << "a boss that comes in a frenzy must not interrupt the beat";
 }
 
@@ -235,7 +269,7 @@ TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
     for (auto& piece : expected) {
       wait(60);
       EXPECT_EQ(music(), piece) << mood;
-      wait(55.2);  // two rounds of the chords last 115.2 seconds
+      wait(56.4);  // a piece plays to its end, after two minutes at most; then the next one begins
     }
   };
   stay(AudioSourceType::Music_Gameplay, "Mood_Garden_1", {"garden", "day", "garden", "evening", "garden"});
@@ -296,6 +330,7 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   const MenuPlace shop{.menu = MenuType::ThinPopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
       options{.menu = MenuType::ThinPopupMenu, .content = MenuContentType::OptionsContent},
       prizes{.menu = MenuType::RewardCeremonyMenu};
+  const auto knockedOut = data::soundNamed("Music_KnockedOut");
   struct {
     std::string_view what;
     SoundSituation now;
@@ -306,7 +341,7 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"the street", {.fight = Fight::Street}, Music_Gameplay, Snapshot::Gameplay},
       {"a hunt", {.fight = Fight::Street, .inHunt = true}, Music_Gameplay_Bosshunt, Snapshot::Gameplay},
       {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Gameplay},
-      {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Gameplay},
+      {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Boss},
       {"a boss comes", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Gameplay},
       {"he fights", {.fight = Fight::Boss}, Music_Boss, Snapshot::Boss},
       {"an offer in his fight",
@@ -317,9 +352,9 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
-      {"he has won", {.fight = Fight::SquadLies}, UNSPECIFIED, Snapshot::KnockedDown},
-      {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, UNSPECIFIED, Snapshot::KnockedDown},
-      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, UNSPECIFIED, Snapshot::Clip},
+      {"he has won", {.fight = Fight::SquadLies}, knockedOut, Snapshot::KnockedDown},
+      {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, knockedOut, Snapshot::KnockedDown},
+      {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, knockedOut, Snapshot::Clip},
       {"the street behind a page", {.fight = Fight::Street, .menu = shop}, Music_Gameplay, Snapshot::Menu},
       {"behind the settings", {.fight = Fight::Street, .menu = options}, Music_Gameplay, Snapshot::Gameplay},
       {"somebody evolves",

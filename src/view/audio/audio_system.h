@@ -108,11 +108,11 @@ class AudioSystem : public Component {
                                   bool pitchInsteadOfVolume);
 
   struct Track {
-    std::string clip;       // name of the recording; empty: silence
-    bool isStreet = false;  // whether this is the music of a district's streets
-    bool isFight = false;   // whether this is the music of a boss fight or a frenzy
+    std::string clip;              // name of the recording; empty: silence
+    data::AudioSourceType type{};  // the music that was asked for
   };
   Track chooseMusicTrack(data::AudioSourceType) const;
+  std::string chooseStreetMusic(data::AudioSourceType) const;
   AudioSource& musicSourceFor(const std::string& clip);
   Routine<> followTargetMusic();
   Routine<> crossFade(Track to, float duration);
@@ -159,12 +159,15 @@ class AudioSystem : public Component {
   // The music that plays now.
   Track m_track;
   Ref<AudioSource> m_playing;
-  // The music of streets and fights that played last, and can be silent now.
-  Ref<AudioSource> m_street, m_fight;
-  double m_streetPlayed = 0;  // seconds for which `m_street` has played since the last change of street music
+  double m_lastJingle = -1e9;                  // when a jingle was last heard, in unscaled time
+  static constexpr double shortestPiece = 45;  // seconds that street music plays before it changes by itself
+  Ref<AudioSource> m_street;  // the music of the street that played last, and can be silent now
+  double m_streetPlayed = 0;  // seconds for which `m_street` has played without a pause
+  double m_streetTime = 0;    // the second that `m_street` had reached in the last frame
   std::string m_place;        // the current kind of district, by the name of its first music
-  double m_stay = 0;          // seconds of street music since the player came to this kind of district
   double m_arrival = 0;       // when the player came to this kind of district, in unscaled time
+  double m_stay = 0;          // seconds of street music since then, or since the last change of `m_turn`
+  size_t m_turn = 0;          // how many pieces have taken turns during this stay
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

@@ -17,12 +17,8 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 namespace {
-// All street music has the same chords again after this many seconds.
-constexpr double streetRound = 57.6;
 // Screens that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
-// Music of fights has a new melody after this many seconds.
-constexpr double phrase = 14.4;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
 constexpr double upbeat = 0.05;
@@ -31,10 +27,21 @@ constexpr double upbeat = 0.05;
 // sounds.
 constexpr int noise = 50;
 
-// Whether this is music of boss fights or frenzies.
+bool isStreetMusic(AudioSourceType music) {
+  return music == AudioSourceType::Music_Gameplay || music == AudioSourceType::Music_Gameplay_Bosshunt;
+}
+
+// Whether this is music of boss fights, frenzies or defeats.
 bool isFightMusic(AudioSourceType music) {
   using enum AudioSourceType;
-  return music == Music_Boss || music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop;
+  return music == Music_Boss || music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop ||
+         music == data::soundNamed("Music_KnockedOut");
+}
+
+// Returns how many seconds a melody lasts in a piece that consists of melodies of the same length.
+double melodyOf(const std::string& clip, bool isStreet) {
+  const data::Recording* recording = data::findRecording(clip);
+  return recording ? recording->seconds / (isStreet ? 4 : 8) : 0;
 }
 
 // Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
@@ -52,38 +59,32 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
-  const bool isHunt = music == AudioSourceType::Music_Gameplay_Bosshunt;
-  Track track{clips.front(), music == AudioSourceType::Music_Gameplay || isHunt, isFightMusic(music)};
-  if (!track.isStreet) {
-    // Many screens are closed at once: then the music from before goes on.
-    constexpr double glance = 6;  // seconds
-    if (!track.isFight && !m_track.clip.empty() && clock().unscaledTime - m_asked < glance) return m_track;
-    // The pieces of a screen take turns, but none begins while the player stays on the screen.
-    const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
-    track.clip = goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()];
-    return track;
-  }
-  if (const data::SoundPlace* place = soundsOfRun()) {
-    // A strong squad crosses a district in a few seconds. The music changes when it stays in one, and each
-    // piece plays for a while.
-    constexpr double passesThrough = 3, shortestPiece = 45;  // seconds
-    const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
-    if (m_street && ((isNew && m_track.isStreet) || m_streetPlayed < shortestPiece)) {
-      track.clip = std::string(m_street->clip);
-      return track;
-    }
-    // After two rounds, another piece takes its turn.
-    const size_t turn = m_place == place->music ? size_t(m_stay / (2 * streetRound)) : 0;
-    if (isHunt) {
-      if (turn % 2 == 1) track.clip = place->music;
-    } else {
-      const bool isLater = turn % 2 == 1 && !place->later.empty();
-      track.clip = isLater ? place->later[turn / 2 % place->later.size()] : place->music;
-    }
-  } else if (m_street) {  // between two runs, the last street's music goes on
-    track.clip = std::string(m_street->clip);
-  }
-  return track;
+  if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
+  // Many screens are closed at once: then the music from before goes on.
+  constexpr double glance = 6;  // seconds
+  if (!isFightMusic(music) && !m_track.clip.empty() && clock().unscaledTime - m_asked < glance)
+    return m_track;
+  // The pieces of a screen take turns, but none begins while the player stays on the screen.
+  const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
+  return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
+}
+
+// Returns the music of this district. During a long stay, or a hunt, other pieces take turns with it.
+std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
+  const std::string& first = data::recordingsOf(music).clips.front();
+  const data::SoundPlace* place = soundsOfRun();
+  // Between two runs, the last street's music goes on.
+  if (!place) return m_street ? std::string(m_street->clip) : first;
+  // A strong squad crosses a district in a few seconds. The music changes when it stays in one, and each
+  // piece plays for a while. After a pause, such as a boss fight, it may change at once.
+  constexpr double passesThrough = 3;  // seconds
+  const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
+  if (m_track.type == music && (isNew || m_streetPlayed < shortestPiece)) return m_track.clip;
+  const size_t turn = m_place == place->music ? m_turn : 0;
+  if (music == AudioSourceType::Music_Gameplay_Bosshunt)
+    return turn % 2 == 1 ? std::string(place->music) : first;
+  const bool isLater = turn % 2 == 1 && !place->later.empty();
+  return isLater ? place->later[turn / 2 % place->later.size()] : place->music;
 }
 
 AudioSource& AudioSystem::musicSourceFor(const std::string& clip) {
@@ -113,6 +114,7 @@ Routine<> AudioSystem::followTargetMusic() {
     const Track track = chooseMusicTrack(m_targetMusic);
     if (track.clip != m_track.clip)
       co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
+    m_track.type = track.type;  // the same recording can belong to a screen and to the street
     m_ignoreFadeThisMusicTrack = false;
     co_await nextFrame();
   }
@@ -122,20 +124,33 @@ Routine<> AudioSystem::followTargetMusic() {
 Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> from = m_playing;
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
+  const bool isStreet = isStreetMusic(track.type);
   trace("Music", {{"clip", track.clip}});
-  if (to && track.isStreet && m_street) {
-    // Start at the second that the last street music has reached: both have the same chords there.
-    to->playFrom(m_street->time());
-  } else if (to && track.isFight && m_fight) {
-    // Keep the beat if a boss comes or falls in a frenzy. Otherwise begin with the next melody: most fights
-    // are so short that the player would always hear the first one.
-    to->playFrom(from ? m_fight->time() : phrase * std::floor(m_fight->time() / phrase + 1) - upbeat);
+  if (isStreet && isStreetMusic(m_track.type)) {
+    // Two districts have different keys and beats: let the first music end before the next one begins.
+    constexpr double end = 1.2;  // seconds
+    for (double passed = 0; from && passed < end; passed += clock().unscaledDelta) {
+      from->volume = float(1 - passed / end);
+      co_await nextFrame();
+    }
+    duration = 0;
+  }
+  if (to && ((isStreet && m_street != to) || isFightMusic(track.type))) {
+    // Begin with the next melody: otherwise the player would always hear the first one, since fights and
+    // districts are short. A melody of which only the first notes were heard begins again.
+    constexpr double firstNotes = 2;  // seconds
+    const double melody = melodyOf(track.clip, isStreet);
+    const double start = melody > 0 ? melody * std::ceil((to->time() - firstNotes) / melody) : 0;
+    // Keep the beat if a boss comes or falls in a frenzy. Both pieces are equally fast.
+    const bool isOnBeat = from && !isStreet && isFightMusic(m_track.type) && melody > 0;
+    to->playFrom(std::max(0., start + (isOnBeat ? std::fmod(from->time(), melody / 8) : -upbeat)));
   } else if (to) {
     to->play();
   }
-  if (track.isStreet && m_street != to) m_streetPlayed = 0;
-  if (track.isStreet) m_street = to;
-  if (track.isFight) m_fight = to;
+  if (isStreet) {
+    m_street = to;
+    m_streetPlayed = 0;
+  }
   for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
     const auto share = float(passed / duration);
     from->volume = 1 - share;
@@ -164,18 +179,24 @@ void AudioSystem::updateClimax() {
   if (added.volume <= 0 && !plays) added.stop();
 }
 
-// Measures how long the street music has played in this kind of district.
+// Measures how long the street music has played in this kind of district, and when another piece takes its
+// turn.
 void AudioSystem::measureStay() {
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
     m_arrival = clock().unscaledTime;
-    // Count from the beginning of a round, so that the next piece begins with one.
-    m_stay = m_street ? std::fmod(m_street->time(), streetRound) : 0;
+    m_stay = 0;
+    m_turn = 0;
   }
   if (!m_street || !m_street->isPlaying()) return;
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
+  constexpr double longStay = 90;  // seconds
+  const bool isOver = std::exchange(m_streetTime, m_street->time()) > m_street->time();
+  if (!isOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
+  m_stay = 0;
+  ++m_turn;
 }
 
 void AudioSystem::PlayAmbient(AudioSourceType ambient, float minDelay, float maxDelay) {
@@ -233,7 +254,13 @@ void AudioSystem::updateDucking() {
            App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
   });
   float& music = mixer().musicDucking;
-  music = nextDucking(music, std::max(duckingAt(noise), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0), frame);
+  float wanted = std::max(duckingAt(noise), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0);
+  // The jingles of a ceremony follow each other: let the music return only after the last one.
+  constexpr float jingle = 20;  // decibels of ducking
+  constexpr double pause = 2;   // longest time between two jingles, in seconds
+  if (wanted >= jingle) m_lastJingle = clock().unscaledTime;
+  if (clock().unscaledTime - m_lastJingle < pause) wanted = std::max(wanted, music);
+  music = nextDucking(music, wanted, frame);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->AudioSource->loop) continue;
     const float before = source->ducking;

@@ -37,7 +37,6 @@ void RunSounds::onGameplayEnded(Ref<GameLogic::ActiveDungeon> run) {
 
 void RunSounds::onGameplayStateChanged(GameplayState, GameplayState to) {
   if (player().squad.BerserkActive) return;
-  if (to == GameplayState::BOSS_START) audio().playSfx(AudioSourceType::Music_JingleBoss);
   if (to != GameplayState::START_CEREMONY_STEP1) return;
   if (player().IsInBossHunt())
     audio().PlayAmbient(AudioSourceType::Atmos_Event, 10, 60);

@@ -2,12 +2,14 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
+#include "data/looks/sounds.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/events/gameplay_events.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 #include "view/audio/monster_voices.h"
 #include "view/binder.h"
@@ -21,8 +23,8 @@ AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   if (now.screen) return *now.screen;
-  if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLies || now.fight == Fight::SquadLeaves)
-    return UNSPECIFIED;
+  if (now.fight == Fight::SquadLies) return data::soundNamed("Music_KnockedOut");
+  if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
   if (now.fight == Fight::Boss) return Music_Boss;
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
@@ -40,7 +42,7 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  return now.fight == Fight::Boss && !now.rages ? Mix::Boss : Mix::Gameplay;
+  return now.fight == Fight::Boss ? Mix::Boss : Mix::Gameplay;
 }
 
 // ---- Music and mix for the current situation
@@ -87,11 +89,19 @@ bool Soundtrack::isClimax() {
   return clock().time < m_climaxEnds;
 }
 
+// Whether the present boss needs no music of its own: the player has beaten it before, and will soon do so
+// again.
+bool Soundtrack::isMinorBoss() const {
+  constexpr double quickFight = 8;  // seconds
+  return m_isKnownBoss && clock().time - m_bossCame < quickFight;
+}
+
 SoundSituation Soundtrack::now() {
   m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
   SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
+  if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies) moment.fight = Fight::Boss;
   // Play the street's music after the fanfare, although the next district has not begun.
@@ -103,6 +113,9 @@ SoundSituation Soundtrack::now() {
     if (moment.fight == Fight::SquadLies) moment.fight = Fight::Boss;
   }
   moment.rages = player && player->squad.BerserkActive;
+  // In a frenzy the next boss often comes at once: let the music of the last fight go on until then.
+  if (moment.rages && moment.fight == Fight::Street && clock().time < m_rageLastsUntil)
+    moment.fight = Fight::Boss;
   moment.inHunt = player && player->IsInBossHunt();
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
@@ -110,6 +123,7 @@ SoundSituation Soundtrack::now() {
 
 void Soundtrack::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &Soundtrack::onGameStateInitialized);
+  on(GameLogic::gameplayEvents().GameplayStateChanged, &Soundtrack::onGameplayStateChanged);
   on(GameLogic::gameplayEvents().RoomCompleted, &Soundtrack::onRoomCompleted);
   on(viewEvents().MenuOpens, &Soundtrack::onMenuOpens);
   on(viewEvents().MenuChanged, &Soundtrack::onMenuChanged);
@@ -121,7 +135,9 @@ void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
   if (audio.isInBackground()) return;
   const SoundSituation moment = now();
-  const AudioSourceType music = musicFor(moment);
+  // While the game goes to a hunt or comes back, the music from before goes on.
+  const bool isOnTheWay = moment.fight == Fight::NotBegun && !moment.screen && m_music;
+  const AudioSourceType music = isOnTheWay ? *m_music : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
@@ -130,12 +146,28 @@ void Soundtrack::update() {
     audio.transitionToSnapshot(mix, isAtOnce ? 0 : AudioSystem::FADE_DURATION_AGGRESSIVE);
 }
 
+void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
+  if (to != GameLogic::GameplayState::BOSS_START) return;
+  const GameLogic::Player& player = GameLogic::player();
+  m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
+  m_bossCame = clock().time;
+  if (!m_isKnownBoss && !player.squad.BerserkActive) playSound(AudioSourceType::Music_JingleBoss);
+}
+
 void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
+  using enum GameLogic::RoomEndCondition;
   const auto run = GameLogic::activeRun();
-  if (run && !run->isTutorialDungeon() && room && room->MainBossSummoned &&
-      room->EndCondition == GameLogic::RoomEndCondition::NORMAL_COMPLETION)
+  if (!room) return;
+  if (room->EndCondition == FAIL) start(keepFallLoud());
+  const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+  if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
+  constexpr double nextBossComes = 5;  // seconds
+  if (room->EndCondition == BERSERK_COMPLETION && !isMinorBoss())
+    m_rageLastsUntil = clock().time + nextBossComes;
+  if (room->EndCondition == BERSERK_COMPLETION || isMinorBoss())
+    playSound(data::soundNamed("Music_JingleBossBeaten"));  // the music goes on
+  else
     start(playVictoryFanfare());
-  if (room && room->EndCondition == GameLogic::RoomEndCondition::FAIL) start(keepFallLoud());
 }
 
 // Delays the quiet mix after a defeat, so that the last monster is heard crying and falling.
@@ -157,6 +189,11 @@ Routine<> Soundtrack::playVictoryFanfare() {
   co_await seconds(monsterCheersAt);
   if (const auto monster = GameLogic::activeMonster()) PlayMonsterVictory(monster->Prefab());
   co_await seconds(fanfareEnds - monsterCheersAt);
+  // Wait for the next district, which has music of its own. It usually begins at once.
+  constexpr double longestPause = 1.5;  // seconds of real time
+  for (double waited = 0; m_fight == Fight::BossFell && waited < longestPause;
+       waited += clock().unscaledDelta)
+    co_await nextFrame();
 }
 
 // ---- Music of screens

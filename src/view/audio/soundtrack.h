@@ -5,6 +5,7 @@
 
 #include "engine/system/token.h"
 #include "fight/dungeon/room.h"
+#include "player/events/gameplay_state.h"
 #include "view/audio/audio_system.h"
 #include "view/events.h"
 
@@ -31,11 +32,13 @@ class Soundtrack : public Component {
   void enabled() override;
   void update() override;
   void onGameStateInitialized();
+  void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState);
   void onRoomCompleted(Ref<GameLogic::Room>);
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
   bool isClimax();
+  bool isMinorBoss() const;
   Routine<> playVictoryFanfare();
   Routine<> keepFallLoud();
 
@@ -45,7 +48,10 @@ class Soundtrack : public Component {
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
   Switch m_fanfare, m_squadFalls;
-  double m_climaxEnds = 0;  // in the time of Clock::time
+  bool m_isKnownBoss = false;   // whether the player has beaten the present boss before
+  double m_bossCame = 0;        // in the time of Clock::time
+  double m_rageLastsUntil = 0;  // in the time of Clock::time
+  double m_climaxEnds = 0;      // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
