@@ -21,19 +21,26 @@ def sound_font():
     return next(file for file in files if file.endswith('.sf2'))
 
 
+PAUSE = 16          # the parts begin at multiples of so many seconds, which fluidsynth renders without rounding
+
+
 def play(notes, bank, program, sings=False):
     """Plays notes (start, end, pitch, force) on one instrument of the sound font and returns the sound. With
     `sings`, long notes swell."""
-    channel = 9 if bank == 128 else 0
-    events = [(0, bytes([0xB0 | channel, 0, bank % 128])), (0, bytes([0xC0 | channel, program])),
-              (max(end for _, end, _, _ in notes) + 3, bytes([0xB0 | channel, 64, 0]))]
-    for start, end, pitch, force in notes:
-        events.append((start, bytes([0x90 | channel, int(pitch), int(20 + 100 * force)])))
-        events.append((end, bytes([0x80 | channel, int(pitch), 0])))
-        if sings:       # a long note gets louder until its middle, then softer
-            for part, strength in ((0, 104), (0.25, 112), (0.5, 122), (0.75, 116),
-                                   (0.9, 104)) if end - start > 0.6 else ((0, 116),):
-                events.append((start + part * (end - start) - 0.001, bytes([0xB0 | channel, 11, strength])))
+    return next(play_all([(notes, bank, program, sings)]))
+
+
+def play_all(parts):
+    """Plays several parts, each (notes, bank, program, sings) as for play(), and yields the sound of each. They are
+    rendered one after another in one go, because loading the sound font takes longer than most parts."""
+    events, begins, now = [], [], 0
+    for notes, bank, program, sings in parts:
+        length = max(end for _, end, _, _ in notes) + 3
+        events += [(now + time, message) for time, message in messages(notes, bank, program, sings, length)]
+        begins.append((now, length))
+        now += PAUSE * int(length / PAUSE + 1)
+    if not events:
+        return
     track, now = b'', 0
     for time, message in sorted(events, key=lambda event: (event[0], event[1][0] & 0xF0 != 0x80)):
         ticks = max(0, round(time * 10000) - now)
@@ -49,12 +56,28 @@ def play(notes, bank, program, sings=False):
         subprocess.run(['fluidsynth', '-niq', '-R0', '-C0', '-g0.5', f'-r{RATE}', '-T', 'raw', '-O', 'float',
                         '-o', 'synth.dynamic-sample-loading=1', '-F', sound.name, sound_font(), score.name],
                        check=True, stdout=subprocess.DEVNULL)
-        return np.fromfile(sound.name, '<f4').reshape(-1, 2).astype(float)
+        for begin, length in begins:
+            yield np.fromfile(sound.name, '<f4', 2 * int(length * RATE), offset=8 * begin * RATE).reshape(-1, 2).astype(float)
 
 
-@cache
-def speaks(bank, program, pitch):
-    """Returns how many seconds a note of this instrument takes until it is heard. Flutes and strings are
-    slow, so their players start earlier."""
-    note = np.abs(play([(0, 0.8, pitch, 0.8)], bank, program)).max(axis=1)
-    return min(0.15, np.argmax(note > 0.3 * note.max()) / RATE)
+def messages(notes, bank, program, sings, length):
+    """Returns the MIDI messages of a part with their seconds: (second, message)."""
+    channel = 9 if bank == 128 else 0
+    events = [(0, bytes([0xB0 | channel, 0, bank % 128])), (0, bytes([0xC0 | channel, program])),
+              (0, bytes([0xB0 | channel, 11, 127])), (length, bytes([0xB0 | channel, 64, 0]))]
+    for start, end, pitch, force in notes:
+        events.append((start, bytes([0x90 | channel, int(pitch), int(20 + 100 * force)])))
+        events.append((end, bytes([0x80 | channel, int(pitch), 0])))
+        if sings:       # a long note gets louder until its middle, then softer
+            for part, strength in ((0, 104), (0.25, 112), (0.5, 122), (0.75, 116),
+                                   (0.9, 104)) if end - start > 0.6 else ((0, 116),):
+                events.append((max(0, start + part * (end - start) - 0.001), bytes([0xB0 | channel, 11, strength])))
+    return events
+
+
+def speaks(instruments):
+    """Returns for each instrument (bank, program, pitch) how many seconds a note takes until it is heard. Flutes
+    and strings are slow, so their players start earlier."""
+    notes = play_all([([(0, 0.8, pitch, 0.8)], bank, program, False) for bank, program, pitch in instruments])
+    heard = [np.abs(note).max(axis=1) for note in notes]
+    return [min(0.15, np.argmax(note > 0.3 * note.max()) / RATE) for note in heard]

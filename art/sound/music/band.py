@@ -7,7 +7,7 @@ import numpy as np
 from sound.audio import RATE, chance, gain, limit, loudness, trimmed
 from sound.effects import toybox
 from sound.music.notation import Note, chords, hits, tune, voicing
-from sound.orchestra import play, speaks
+from sound.orchestra import play_all, speaks
 
 BEAT = 0.45         # seconds; about as long as one step of a walking monster
 LEAD = 0.2          # seconds of recording before the first beat, for instruments that have to start early
@@ -170,19 +170,23 @@ class Piece:
     def stems(self):
         """Yields each instrument alone: (name, sound, share of reverberation)."""
         length = round(self.bars * self.beats * self.beat * RATE) + (0 if self.loops else 3 * RATE)
-        for who in sorted(self.notes):
-            r = chance(self.name + who)
-            if who in PLAYERS:
-                player = PLAYERS[who]
-                early = speaks(player.bank, player.program, int(np.median([note.pitch for note in self.notes[who]])))
-                sound = play(list(self.perform(who, r, player.lag - early)), player.bank, player.program, player.sings)
-                level, place, room = player.level, player.place, player.room
+        r = {who: chance(self.name + who) for who in sorted(self.notes)}
+        players = {who: PLAYERS[who] for who in r if who in PLAYERS}
+        early = speaks([(player.bank, player.program, int(np.median([note.pitch for note in self.notes[who]])))
+                        for who, player in players.items()])
+        parts = {who: (list(self.perform(who, r[who], player.lag - ahead)), player.bank, player.program, player.sings)
+                 for (who, player), ahead in zip(players.items(), early)}
+        for who in r.keys() - players.keys():
+            kit, pitch, _, _ = DRUMS[who]
+            if pitch:
+                parts[who] = [(start, end, pitch, force) for start, end, _, force in self.perform(who, r[who])], 128, kit, False
+        sounds = play_all([parts[who] for who in r if who in parts])
+        for who in r:
+            if who in players:
+                _, _, level, place, room, _, _ = players[who]
             else:
-                kit, pitch, level, place = DRUMS[who]
-                notes = list(self.perform(who, r))
-                sound = play([(start, end, pitch, force) for start, end, _, force in notes], 128,
-                             kit) if pitch else shake(notes, kit, r)
-                room = 0.2
+                (toy, _, level, place), room = DRUMS[who], 0.2
+            sound = next(sounds) if who in parts else shake(list(self.perform(who, r[who])), toy, r[who])
             sound = self.fit(sound, length)
             sound *= gain(-20 + level + self.louder.get(who, 0) - loudness(sound))
             yield who, sound * [min(1, 1 - place), min(1, 1 + place)], room

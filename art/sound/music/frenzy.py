@@ -4,9 +4,10 @@ from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, RUMPUS, RUMPUS_CHORDS, STROLL, SUN, SUN_BELOW,
                          SUN_CHORDS)
 
+FAST = 0.4          # seconds that a beat lasts in a frenzy: 150 beats a minute
 DASH = 'D | Bb A7 | D G | D/A A7 D D |'         # the chords of the stroll theme, at double speed
 frenzy = Piece('frenzy', 64, 2 * DASH + RUMPUS_CHORDS + 2 * DASH + CHASE_CHORDS + RUMPUS_CHORDS + SUN_CHORDS,
-               swing=0.52)
+               swing=0.52, beat=FAST, level=-15)
 
 GALLOP = dict(bass_drum='X.x.X.x.', snare='.x.x.x.x', tambourine='xoxoxoxo')
 
