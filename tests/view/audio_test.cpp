@@ -18,6 +18,7 @@
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
+#include "player/profile/hero_stats.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/popups.h"
 #include "view/audio/audio_system.h"
