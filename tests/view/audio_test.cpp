@@ -390,7 +390,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::FAIL;
   viewEvents().MenuOpens(page);
-  expectHeard(AudioSourceType::UNSPECIFIED, Snapshot::KnockedDown, "he has won");
+  expectHeard(data::soundNamed("Music_KnockedOut"), Snapshot::KnockedDown, "he has won");
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
   viewEvents().MenuChanged(page, {});
