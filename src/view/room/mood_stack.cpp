@@ -24,24 +24,16 @@ std::string moodOfBoss(const std::string& bossId) {
   return GameLogic::tableRow<data::MoodDatabase>(own) ? own : "Mood_BossDefault";
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district; in a boss fight,
-// it only colours the sky and the edges of characters.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district. A boss fight
+// keeps the boss's own light: in red light, boss and monster would look alike.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.6f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  const Mood frenzy = lightOf(moodId);
-  if (GameLogic::isBossFight()) {
-    // Keep the boss's own light on the street: in red light, boss and monster would look alike.
-    Mood light = lightOf(moodOfBoss(run->BossId));
-    for (auto colour :
-         {&Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight, &Mood::rim})
-      light.*colour = frenzy.*colour;
-    return light;
-  }
+  if (GameLogic::isBossFight()) return lightOf(moodOfBoss(run->BossId));
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
-  return blendMoods(lightOf(run->MoodId), frenzy, shareOfFrenzy);
+  return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace
 
