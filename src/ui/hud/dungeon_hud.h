@@ -71,6 +71,7 @@ class DungeonHud : public Component {
   Tween setElementVisibility(bool visible, bool instant = false);
   void openCloseTopPanel(bool open, double duration);
   void OpenCloseBottomPanel(bool open, double duration);
+  // Moves the black bars of cutscenes in or out. Nothing opens them yet.
   void openCloseCutsceneBorders(bool open, double duration);
   // Fades the full-screen overlay of the HUD to this opacity. Nothing uses this function yet.
   Tween animateOverlay(float alpha, double duration, std::optional<Colour> = {});
