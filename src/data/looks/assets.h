@@ -11,7 +11,7 @@ struct EffectLook {
   FreeText types;  // names of the effect types that this row is for; * stands for any text
   Name<"effect"> effect;
   float size = 1;
-  int most = 0;  // how often `effect` is shown at the same time; 0: as often as it is played
+  int most = 0;  // how many of this effect can be seen at the same time; 0: any number
   WORDS(types, effect)
   FIELDS(types, effect, size, most)
 };

@@ -72,7 +72,7 @@ std::optional<Fight> currentFightPhase() {
 
 // Whether the jingle of the boss's arrival still plays. The music of the fight begins after its last bar.
 bool isBossAnnounced() {
-  constexpr double lastBarEnds = 3.7;  // seconds
+  constexpr double lastBarEnds = 3.7;  // seconds from the start of the jingle; its echo is longer
   const auto jingle = Binder::AudioSystem->getFirstPlayingAudioSource(AudioSourceType::Music_JingleBoss);
   return jingle && jingle->AudioSource->time() < lastBarEnds;
 }
