@@ -192,7 +192,7 @@ def when(*runs):
     """Draws a row for each group of sounds, with a stroke whenever one of them starts, and a bar while a boss is
     dizzy. Above these rows: the loudness of all sounds together."""
     groups = {row.split()[0]: row.split()[1] for row in (ROOT / 'content/Sounds/sounds.txt').read_text().splitlines() if row[:2] == '  '}
-    rows = 'buttons messages speakers prizes jingles bosses orders powers skills monsters steps blows defenders people things city wreck places'.split()
+    rows = 'buttons messages speakers prizes jingles charges cries bosses orders powers openings skills monsters steps blows defenders people things city wreck places'.split()
     columns = 2 if len(runs) > 1 else 1
     figure, axes = plt.subplots(-(-len(runs) // columns), columns, figsize=(8 * columns, 4.4 * -(-len(runs) // columns)), squeeze=False)
     for axis, run in zip(axes.flat, runs):

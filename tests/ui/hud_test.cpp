@@ -1,5 +1,6 @@
 #include "../view/menu_fight.h"
 #include "data/config/app.h"
+#include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
@@ -41,6 +42,7 @@
 #include "ui/hud/skill_hud_button.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
+#include "view/audio/audio_system.h"
 #include "view/characters/worn_looks.h"
 #include "view/events.h"
 
@@ -702,6 +704,9 @@ TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
     skill.CooldownTimeRemaining = early;
     frames(2);
     button.pressed({}), button.clicked({});
+    EXPECT_FALSE(
+        View::AudioSystem->getFirstPlayingAudioSource(data::AudioSourceType::SfxUi_SkillButton_Negative))
+        << "a tap on a skill that cools down sounds like an error";
     until([&] { return !skill.IsOnCooldown() || dino.IsExecutingSkill; });
     frames(2);
     EXPECT_EQ(dino.IsExecutingSkill, early < 1) << early;

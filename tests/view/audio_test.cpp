@@ -282,9 +282,13 @@ TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
   audio.playSfx(house);
   const auto source = audio.getFirstPlayingAudioSource(house);
   const float usual = source->AudioSource->volume;
-  audio.playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
-  wait(0.3);
-  EXPECT_LT(source->AudioSource->volume, 0.6f * usual);
+  auto& boss = defender({3, 0, 0}, "gorilla");
+  boss.IsBoss = true;
+  GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1.5f, 0.5f);
+  for (double moment : {0.2, 0.6}) {  // during the common signal, and during the boss's own voice
+    wait(moment);
+    EXPECT_LT(source->AudioSource->volume, 0.6f * usual) << moment;
+  }
   wait(1.4);
   EXPECT_GT(source->AudioSource->volume, 0.8f * usual) << "it comes back before the charge ends";
 }
@@ -562,9 +566,27 @@ TEST_F(AudioSystemTest, BossesPlayTheirOwnSoundsWhenTheyStrikeAndFall) {
     GameLogic::combatEvents().CharacterKilled({.target = machine, .killer = dino});
     EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_MechBoss_01_Death), !isClone);
     wait(0.3);
-    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::SfxGameplay_BossChargeUp), isClone)
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(PlayerView::bossSound(machine.Prefab(), "Charges")),
+              isClone)
         << "only the boss itself stops charging";
   }
+}
+
+TEST_F(AudioSystemTest, EachBossHasItsOwnVoice) {
+  std::set<std::string> recordings;
+  int bosses = 0;
+  for (auto id : {"dino", "gorilla", "moth", "tortoise", "blob", "dragon", "alien", "plant", "robodino",
+                  "yeti", "pig", "rabbit", "boss_mech_v1_s3_01", "boss_mech_v2_s4_01", "boss_mech_v3_s5_01",
+                  "boss_carrier", "boss_alarm_clock"}) {
+    const auto who = defender({0, 0, 5}, id).Prefab();
+    ++bosses;
+    for (auto what : {"Charges", "Reels", "Flinches"}) {
+      const auto& clips = data::recordingsOf(PlayerView::bossSound(who, what)).clips;
+      ASSERT_FALSE(clips.empty()) << id << " is silent when it " << what;
+      recordings.insert(std::string(clips.front()));
+    }
+  }
+  EXPECT_EQ(recordings.size(), 3 * bosses) << "two bosses share a recording";
 }
 
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {

@@ -1,8 +1,10 @@
 """Steps and blows of monsters, and shots that hit them."""
+import numpy as np
+
 from sound.effects.book import sound
 from sound.effects.materials import squeak
-from sound.effects.parts import (band, bounce, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower,
-                                 street, strike, thump, tone, tube, whoosh)
+from sound.effects.parts import (band, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet, shaped,
+                                 shower, squash, street, strike, thump, tone, tube, whoosh)
 
 SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
@@ -59,12 +61,19 @@ def swing_heavy(r):
                0.9 * whoosh(r, 0.42, 600, r.uniform(1700, 2600), 700, peak=SWING / 0.42))
 
 
+def punch(r, low, long=0.15):
+    """What makes a blow strong on a phone: a click at once, then a body whose pitch drops to `low`, between 200 and 900
+    Hz."""
+    body = squash(tone(long, low * (1 + 1.5 * np.exp(-clock(long) / 0.014)), 0.5, 0.35, 0.2), 2)
+    return mix(0.8 * fade(hiss(r, 0.012, 1200, 9000), 0.0002, 0.012), fade(body, 0.0008, 1.2 * long))
+
+
 @sound('blows', 'strong', 14, quieter=0.5)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
-    return mix(0.5 * thump(0.13, 300, 120), 0.8 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.9 * feathers,
-               late(0.05, 0.25 * squeak(r, r.uniform(600, 850), 0.13)))
+    return mix(1.0 * punch(r, r.uniform(250, 300)), 0.3 * thump(0.13, 300, 120), 0.6 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.8 * feathers,
+               late(0.05, 0.2 * squeak(r, r.uniform(600, 850), 0.13)))
 
 
 @sound('blows', 'strong', 24, quieter=1.5)
@@ -72,8 +81,8 @@ def hit_hard(r):
     """A hard hit: a fist that goes through a wooden crate, with bricks, flower pots or tins in it."""
     lid = r.uniform(270, 375)
     inside = r.choice(['block', 'clay', 'tin'])
-    return mix(0.6 * thump(0.2, 270, 76), 0.55 * drum(r, 'taiko', 1.1, 0.25), 0.9 * drum(r, 'whip', 1.3, 0.08), 1.1 * strike(r, 'board', lid, 1), 0.9 * crunch(r, 0.07, 500, 7000),
-               late(r.uniform(0.05, 0.08), mix(1.3 * strike(r, 'board', 0.68 * lid, 1.2), 0.5 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.6 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
+    return mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, 'board', lid, 1), 0.8 * crunch(r, 0.05, 500, 7000),
+               late(r.uniform(0.05, 0.08), mix(0.8 * strike(r, 'board', 0.68 * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.45 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
 
 
 @sound('blows', 'huge', 20, quieter=1)
@@ -89,7 +98,7 @@ def giant_hits(r):
     goes out. It is darker than all blows of the player's monsters."""
     hollow = r.uniform(150, 185)
     breath = shaped(tube(hiss(r, 0.22, 200, 1800), 2.5 * hollow, 0.75), 0, 1, 0.5, 0.2, 0)
-    return mix(0.7 * thump(0.3, 240, 56), 0.7 * drum(r, 'taiko', 1.4, 0.3), 1.1 * drum(r, 'whip', 1.9, 0.07), 1.7 * strike(r, 'vinyl', 2 * hollow, 4),
+    return mix(punch(r, 1.4 * hollow, 0.22), 0.5 * thump(0.3, 240, 56), 0.5 * drum(r, 'taiko', 1.4, 0.3), 1.5 * strike(r, 'vinyl', 2 * hollow, 4),
                0.9 * strike(r, 'rubber', 1.5 * hollow, 3), 0.9 * crunch(r, 0.06, 300, 4500), late(0.07, 0.4 * breath))
 
 

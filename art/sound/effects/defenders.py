@@ -139,14 +139,6 @@ def mech_hit(r):
                late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
 
 
-@sound('bosses', 'huge', 2, quieter=-2)
-def boss_charges(r):
-    """A boss charges its skill: the wind-up key in its back turns faster and faster for 1.7 s."""
-    whine = tone(1.7, curve(1.7, 110, 160, 260, 620), 0.6, 0.5, 0.3)
-    return mix(0.8 * shaped(ratchet(r, 1.7, 10, 75, 1000), 0.5, 1), 0.5 * shaped(squash(whine, 1.5), 0.4, 0.7, 1, 1),
-               0.3 * shaped(hiss(r, 1.7, 400, 5000), 0, 0.2, 1, 0.9))
-
-
 @sound('bosses', 'huge', 3)
 def boss_cracks(r):
     """A boss has lost another quarter of its health: its shell cracks, and springs and gears fly out."""

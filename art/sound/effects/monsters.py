@@ -1,4 +1,4 @@
-"""The voices of the twelve monsters: roar, grunt and faint. Each consists of a voice and a sound that only
+"""The voices of the twelve monsters: roar and faint. Each consists of a voice and a sound that only
 this monster has."""
 from functools import partial
 
@@ -11,7 +11,7 @@ from sound.effects.parts import (band, curve, drum, hiss, late, mix, pitch, pop,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
-# The roar of each monster. Its grunt and its sigh have the same voice. Size 1 is the mouth of an adult
+# The roar of each monster. All its other cries have the same voice. Size 1 is the mouth of an adult
 # person; voices.py explains the other columns.
 THROATS = '''
 monster   seconds  pitch                                    vowels      size  rough  growl  breath
@@ -103,32 +103,29 @@ def roars(r, monster):
     return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **{**chest, 'loud': breath}))), 0.35)
 
 
-# The grunt of each monster when it uses a skill or is hit: one word of at most a third of a second. Rhythm
-# and melody distinguish the twelve words. A syllable is written as seconds:vowels:pitches, with pitches
-# relative to the roar's mean pitch. `knock`: the time, in seconds, of a knock on the thing that the monster
-# wears.
+# The word that each monster says when it faints, or when it is a boss and loses parts. Rhythm and melody distinguish
+# the twelve words. A syllable is written as seconds:vowels:pitches, with pitches relative to the roar's mean pitch.
 WORDS = '''
-monster   syllables                                               knock
-dino      0.30:raaar:1.1,1.9,1.7,0.7                              0.22
-gorilla   0.12:uu:0.7,1.0;0.05:m:0.5;0.14:uoo:1.3,2.1             0.24
-moth      0.08:ie:1,1.2;0.08:ie:1.1,1.3;0.12:ia:1.3,0.9           0.24
-tortoise  0.26:mao:1.9,1.5,1.1                                    0.20
-blob      0.13:uo:1.6,0.8;0.16:uou:0.8,2.6                        0.25
-dragon    0.14:rae:1.0,1.5,1.2                                    0.15
-alien     0.30:uiu:0.6,2.1,0.5                                    0.26
-plant     0.07:na:1.0,1.4;0.10:naa:1.5,1.0                        0.21
-robodino  0.09:ra:1,1;0.09:ro:1.5,1.5;0.10:ra:0.75,0.75           0.25
-yeti      0.30:uouu:0.8,1.0,1.45                                  0.16
-pig       0.12:nre:0.8,1.5;0.15:nri:1.3,2.1                       0.26
-rabbit    0.22:nie:1.0,1.6,1.1                                    0.21
+dino      0.30:raaar:1.1,1.9,1.7,0.7
+gorilla   0.12:uu:0.7,1.0;0.05:m:0.5;0.14:uoo:1.3,2.1
+moth      0.08:ie:1,1.2;0.08:ie:1.1,1.3;0.12:ia:1.3,0.9
+tortoise  0.26:mao:1.9,1.5,1.1
+blob      0.13:uo:1.6,0.8;0.16:uou:0.8,2.6
+dragon    0.14:rae:1.0,1.5,1.2
+alien     0.30:uiu:0.6,2.1,0.5
+plant     0.07:na:1.0,1.4;0.10:naa:1.5,1.0
+robodino  0.09:ra:1,1;0.09:ro:1.5,1.5;0.10:ra:0.75,0.75
+yeti      0.30:uouu:0.8,1.0,1.45
+pig       0.12:nre:0.8,1.5;0.15:nri:1.3,2.1
+rabbit    0.22:nie:1.0,1.6,1.1
 '''
 
 
 def words():
-    for row in WORDS.strip().splitlines()[1:]:
-        monster, syllables, knock = row.split()
+    for row in WORDS.strip().splitlines():
+        monster, syllables = row.split()
         parts = (part.split(':') for part in syllables.split(';'))
-        yield monster, ([(float(seconds), vowels, [float(step) for step in line.split(',')]) for seconds, vowels, line in parts], float(knock))
+        yield monster, [(float(seconds), vowels, [float(step) for step in line.split(',')]) for seconds, vowels, line in parts]
 
 
 SAYS = dict(words())
@@ -150,32 +147,22 @@ def hat(r, monster):
             'rabbit': lambda: strike(r, 'pipe', 990, 0.15)}[monster]()                                        # a knock on the traffic bollard that it carries
 
 
-def says(r, monster, slower, *tires, **how):
-    """Speaks the syllables of a monster from WORDS. They last `slower` times as long as in the
-    monster's grunt. `tires` are factors for the pitch, from the beginning to the end: a
-    tired voice gets lower."""
-    syllables, _ = SAYS[monster]
-    middle, parts, when, end = np.mean(MONSTERS[monster]['pitch']), [], 0, slower * sum(seconds for seconds, _, _ in syllables)
-    for seconds, vowels, line in syllables:
-        long = slower * seconds
-        tired = np.interp(np.linspace(when, when + long, len(line)), np.linspace(0, end, len(tires)), tires)
+def says(r, monster, seconds, *tires, **how):
+    """Speaks a monster's word from WORDS within these seconds. `tires` are factors for the pitch, from the
+    beginning to the end: a tired voice gets lower."""
+    middle, parts, when = np.mean(MONSTERS[monster]['pitch']), [], 0
+    slower = seconds / sum(length for length, _, _ in SAYS[monster])
+    for length, vowels, line in SAYS[monster]:
+        long = slower * length
+        tired = np.interp(np.linspace(when, when + long, len(line)), np.linspace(0, seconds, len(tires)), tires)
         parts.append(late(when, voice(r, **how, **{**MONSTERS[monster], 'seconds': long, 'vowels': vowels, 'pitch': middle * tired * line})))
         when += long
     return mix(*parts)
 
 
-def grunts(r, monster):
-    """The grunt of a monster: its syllables from WORDS, and a knock on the thing that it wears."""
-    high = r.uniform(0.94, 1.1)
-    cry = squash(says(r, monster, 1, high, high, loud=(0.8, 1, 0.8, 0.3, 0), tense=0.8), 2)
-    if monster == 'dragon':         # a puff out of its nose
-        cry = mix(cry, late(0.13, 0.9 * shaped(hiss(r, 0.17, 900, 7000), 0, 1, 0.4, 0.15, 0)))
-    return mix(in_bucket(monster, mix(cry, 0.7 * band(cry, 900))), late(SAYS[monster][1], 0.55 * hat(r, monster)))[:int(0.32 * RATE)]
-
-
 def faints(r, monster):
     """A defeated monster: a sigh, then it falls on the road at 0.78 s, and the thing that it wore falls too."""
-    cry = squash(says(r, monster, 0.92 / sum(seconds for seconds, _, _ in SAYS[monster][0]), 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
+    cry = squash(says(r, monster, 0.92, 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
     hops = [late(when, loud * hat(r, monster)) for when, loud in ((1.02, 0.9), (1.19, 0.65), (1.29, 0.45), (1.35, 0.3))]
     return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),
                late(0.8, 0.5 * shower(r, 'board', 8, 0.3, 300, 1300)), *hops)
@@ -186,5 +173,5 @@ def in_bucket(monster, cry):
 
 
 for monster in MONSTERS:
-    for recipe, loud, takes in (roars, 'huge', 1), (grunts, 'strong', 4), (faints, 'strong', 1):
+    for recipe, loud, takes in (roars, 'huge', 1), (faints, 'strong', 1):
         sound('monsters', loud, takes, name=f'{monster}_{recipe.__name__}')(partial(recipe, monster=monster))

@@ -10,8 +10,8 @@ from sound.effects.voices import voice
 
 
 def yelps(r, monster):
-    """A monster that is hurt: "ow!". The cry jumps up and slides down, without the syllables and the knock of the
-    monster's grunt, so that the player knows who has been hit."""
+    """A monster that is hurt: "ow!". The cry jumps up and slides down, without the syllables of its
+    other cries, so that the player knows who has been hit."""
     middle, high = np.mean(MONSTERS[monster]['pitch']), r.uniform(0.94, 1.1)
     slide = [middle * high * step for step in (1.7, 2.5, 2.1, 1.5, 1.0)]
     how = {**MONSTERS[monster], 'seconds': 0.42, 'vowels': 'aaaou', 'pitch': slide}

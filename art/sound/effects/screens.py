@@ -34,6 +34,13 @@ def error(r):
                  for n in range(2)))
 
 
+@sound('buttons', 'soft', 2, quieter=1)
+def skill_cools(r):
+    """The player taps a skill that cools down: a finger on felt. It is softer and shorter than `error`, since impatient
+    players hear it all the time."""
+    return mix(fade(strike(r, 'block', pitch('D4'), 0.5), 0.002, 0.05), 0.5 * fade(strike(r, 'board', 420, 0.25), 0.002, 0.04))
+
+
 @sound('buttons', 'middle')
 def popup(r):
     """A popup opens with the pop of a cork."""
@@ -69,14 +76,12 @@ def skill_pressed(r):
                late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch('D4'), 24)))
 
 
-@sound('buttons', 'huge', 4, quieter=1)
+@sound('buttons', 'strong', 4)
 def skill_goes(r):
-    """The finger leaves a skill button, and the monster begins its skill: a soft blow, and air that rises to the skill's
-    own blow. It is heard a thousand times a day, so it has no sharp edge, and each take is a little different."""
-    near = r.uniform(0.94, 1.06)
-    return mix(fade(thump(0.2, 290 * near, 95 * near), 0.006), 0.7 * strike(r, 'board', near * pitch('A3'), 1),
-               late(0.02, 1.8 * whoosh(r, 0.34, 350, r.uniform(1000, 1300), 1700, 0.6, 0.45)),
-               late(0.03, 0.25 * boing(r, 0.28, near * pitch('A3'), near * pitch('A4'), 16)))
+    """The finger leaves a skill button: a felt hammer that springs back. It is over at once, because the sound of the skill
+    follows, by which the player recognises it."""
+    near = r.uniform(0.96, 1.04)
+    return mix(fade(thump(0.07, 300 * near, 170 * near), 0.003), 0.6 * strike(r, 'block', near * pitch('D5'), 0.4))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')

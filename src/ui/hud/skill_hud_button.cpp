@@ -5,6 +5,7 @@
 #include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/looks/art_resource_system.h"
+#include "data/looks/sounds.h"
 #include "engine/motion/tween.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/skill_break_system.h"
@@ -170,7 +171,7 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (coolsForLong) {
-    playSound(AudioSourceType::SfxUi_SkillButton_Negative);
+    playSound(data::soundNamed("SfxUi_SkillButton_Cools"));
     animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);

@@ -148,6 +148,7 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
+    playSound(bossSound(who, "Falls"), how);
     how.PitchMin = how.PitchMax = 0.6f;
     how.VolumeMultiplier = 1.33f;
   }
@@ -176,10 +177,9 @@ void FightSounds::onSkillActivated(const GameLogic::SkillUse& use) {
   if (who == CharacterPrefab::Rabbit && use.SkillID == 2) {
     start(playRabbitHops(use.character));
   } else {
-    // The cry comes between the sound of the skill's button and that of the blow, so that both leave it
-    // audible.
-    constexpr float afterButton = 0.12f;
-    PlaybackParameters how = at(*use.character);
+    // The button's short sound must not cover the beginning, by which the player recognises the skill.
+    constexpr float afterButton = 0.03f;
+    PlaybackParameters how = at(*use.character, 0.98f, 1.02f);
     how.DelayMin = how.DelayMax = afterButton;
     playSound(monsterSound(who, "Skill_0" + std::to_string(use.SkillID + 1)), how);
   }

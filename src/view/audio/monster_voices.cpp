@@ -31,6 +31,10 @@ AudioSourceType monsterSound(CharacterPrefab prefab, std::string_view what) {
   return voiceOf("SfxGameplay_", prefab, what);
 }
 
+AudioSourceType bossSound(CharacterPrefab prefab, std::string_view what) {
+  return data::soundNamed("SfxGameplay_" + std::string(nameOf(prefab)) + "Boss" + std::string(what));
+}
+
 void PlayMonsterSfxVox(const std::string& monsterId) {
   playSound(voiceOf("SfxUi_", monsterOf(monsterId), "Vox"));
 }

@@ -25,6 +25,7 @@
 #include "player/gameplay_holds.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
 #include "view/binder.h"
 #include "view/characters/character_view_manager.h"
 #include "view/effects/effect_system.h"
@@ -160,8 +161,10 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   if (damage.skill || losesHalf) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
-    if (boss.CurrentHp > 0)
+    if (boss.CurrentHp > 0) {
       playSound(data::soundNamed("SfxGameplay_BossCracks"), {.FixedWorldPt = boss.position()});
+      playSound(bossSound(boss.Prefab(), "Flinches"), {.FixedWorldPt = boss.position()});
+    }
     Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;

@@ -12,6 +12,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "player/game_state.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
 #include "view/room/room_view.h"
@@ -66,13 +67,19 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   for (auto& system : m_playing.back().effect->object().findAllWithin<ParticleSystem>()) {
     for (Particle& particle : system->particles) particle.life = breakable;
   }
+  // First the signal that all bosses share, then the boss's own voice, so that neither covers the other.
+  constexpr float afterSignal = 0.16f;  // seconds
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
+  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Charges"),
+                               {.DelayMin = afterSignal, .DelayMax = afterSignal});
 }
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   onEnded(boss, chargeEffect, true);
   Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
+  Binder::AudioSystem->stopAudioSources(bossSound(boss->Prefab(), "Charges"));
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
+  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Reels"));
   m_dizzy = boss;
 }
 
@@ -150,8 +157,9 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
   // The sound of the charge must not cover that of the fall.
-  if (kill.target && kill.target->IsBoss && !kill.target->IsBossClone)
-    Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::SfxGameplay_BossChargeUp, 0.1f);
+  if (!kill.target || !kill.target->IsBoss || kill.target->IsBossClone) return;
+  Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::SfxGameplay_BossChargeUp, 0.1f);
+  Binder::AudioSystem->fadeOutAudioSources(bossSound(kill.target->Prefab(), "Charges"), 0.1f);
 }
 // Ends the effects that move with monsters of the squad, except those of the new leader.
 void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
