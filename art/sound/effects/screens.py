@@ -110,15 +110,6 @@ def chest_lands(r):
 
 
 @sound('rewards', 'strong')
-def chest_opens(r):
-    """A chest opens: a latch, a creaking hinge, and coins."""
-    hinge = band(tube(ratchet(r, 0.42, 34, 95, 520), 430, 0.75), 250)
-    return mix(strike(r, 'tin', 1300, 0.3), late(0.07, 0.8 * shaped(hinge, 0.4, 1, 0.5)),
-               late(0.45, chime(r, 'D5 F#5 A5 D6 F#6 A6', 0.045)),
-               late(0.5, 0.35 * shower(r, 'coin', 14, 0.6, 2400, 5600, 0.6)))
-
-
-@sound('rewards', 'strong')
 def reward_slams(r):
     """A banner or a name lands on the screen: somebody hits a table, and glasses ring."""
     hops = [late(when, loud * strike(r, 'glass', pitch(name), 1.4)) for when, loud, name in ((0.05, 0.7, 'D6'), (0.1, 0.6, 'A5'), (0.17, 0.6, 'F#6'), (0.24, 0.8, 'D6'))]
