@@ -1,10 +1,8 @@
 """Steps and blows of monsters, and shots that hit them."""
-import numpy as np
-
 from sound.effects.book import sound
 from sound.effects.materials import squeak
-from sound.effects.parts import (band, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, pop, ratchet, shaped,
-                                 shower, squash, street, strike, thump, tone, tube, whoosh)
+from sound.effects.parts import (band, bounce, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, punch, ratchet, shaped, shower,
+                                 squash, street, strike, thump, tone, tube, whoosh)
 
 SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
@@ -61,13 +59,6 @@ def swing_heavy(r):
                0.9 * whoosh(r, 0.42, 600, r.uniform(1700, 2600), 700, peak=SWING / 0.42))
 
 
-def punch(r, low, long=0.15):
-    """What makes a blow strong on a phone: a click at once, then a body whose pitch drops to `low`, between 200 and 900
-    Hz."""
-    body = squash(tone(long, low * (1 + 1.5 * np.exp(-clock(long) / 0.014)), 0.5, 0.35, 0.2), 2)
-    return mix(0.8 * fade(hiss(r, 0.012, 1200, 9000), 0.0002, 0.012), fade(body, 0.0008, 1.2 * long))
-
-
 @sound('blows', 'strong', 14, quieter=0.5)
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
@@ -76,19 +67,20 @@ def hit_soft(r):
                late(0.05, 0.2 * squeak(r, r.uniform(600, 850), 0.13)))
 
 
-@sound('blows', 'strong', 24, quieter=1.5)
+@sound('blows', 'strong', 24)
 def hit_hard(r):
     """A hard hit: a fist that goes through a wooden crate, with bricks, flower pots or tins in it."""
     lid = r.uniform(270, 375)
     inside = r.choice(['block', 'clay', 'tin'])
-    return mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, 'board', lid, 1), 0.8 * crunch(r, 0.05, 500, 7000),
+    blow = mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, 'board', lid, 1), 0.8 * crunch(r, 0.05, 500, 7000),
                late(r.uniform(0.05, 0.08), mix(0.8 * strike(r, 'board', 0.68 * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.45 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
+    return squash(blow, 2)
 
 
 @sound('blows', 'huge', 20, quieter=1)
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell. Only `great_blow` has a bass drum."""
-    return mix(hit_hard(r), 0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.5 * crunch(r, 0.2, 600, 5000),
+    return mix(2 * hit_hard(r), 0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.5 * crunch(r, 0.2, 600, 5000),
                late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
 
 
@@ -115,7 +107,7 @@ def giant_falls(r):
 @sound('blows', 'middle', 4)
 def hit_tin(r):
     """A hit on metal: a kick against a toy car."""
-    return mix(band(strike(r, 'tin', r.uniform(420, 560), 0.9), 300), 0.5 * thump(0.12, 260, 110),
+    return mix(0.9 * punch(r, r.uniform(330, 400), 0.1), band(strike(r, 'tin', r.uniform(420, 560), 0.9), 300), 0.3 * thump(0.12, 260, 110),
                late(0.05, 0.25 * strike(r, 'spring', r.uniform(500, 700), 0.7)))
 
 

@@ -2,7 +2,7 @@
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, pop,
+from sound.effects.parts import (band, boing, bounce, clock, closing, crunch, curve, drum, fade, hiss, late, mix, pitch, pop, punch,
                                  ratchet, shaped, shower, squash, street, strike, thump, tone, tube, whoosh)
 from sound.effects.voices import babble, voice
 
@@ -135,8 +135,8 @@ def mech_swing(r):
 def mech_hit(r):
     """The blow of a mechanical boss: an anvil that falls on cutlery."""
     low = r.uniform(215, 245)
-    return mix(0.4 * thump(0.35, 200, 58), 0.6 * drum(r, 'taiko', 1.3, 0.4), 1.6 * strike(r, 'tin', low, 1.4), 0.5 * strike(r, 'iron', 2.4 * low, 0.35), 0.8 * crunch(r, 0.08, 500, 7000),
-               late(0.09, 1.1 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
+    return mix(1.2 * punch(r, 1.3 * low, 0.2), 0.4 * thump(0.35, 200, 58), 0.4 * drum(r, 'taiko', 1.3, 0.4), 1.4 * strike(r, 'tin', low, 1.4), 0.5 * strike(r, 'iron', 2.4 * low, 0.35), 0.8 * crunch(r, 0.08, 500, 7000),
+               late(0.09, 0.8 * shower(r, 'tin', 16, 0.42, 1300, 3600, 0.4, 1.3)))
 
 
 @sound('bosses', 'huge', 3)

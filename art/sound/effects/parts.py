@@ -91,6 +91,13 @@ def thump(seconds, start, end, drop=0.04):
                for n, strength in enumerate((1, 0.6, 0.5, 0.4, 0.3, 0.2), 1))
 
 
+def punch(r, low, long=0.15):
+    """What makes a blow strong on a phone: a click at once, then a body whose pitch drops to `low`, between 200 and 900
+    Hz."""
+    body = squash(tone(long, low * (1 + 1.5 * np.exp(-clock(long) / 0.014)), 0.5, 0.35, 0.2), 2)
+    return mix(0.8 * fade(hiss(r, 0.012, 1200, 9000), 0.0002, 0.012), fade(body, 0.0008, 1.2 * long))
+
+
 def pop(seconds, start, end):
     """A cork or bubble: loud at once, with a pitch that changes from `start` to `end`."""
     cork = fade(tone(seconds, curve(seconds, start, end), 0.25, 0.1), 0.001, seconds * 1.3)
