@@ -139,8 +139,8 @@ def carrier(r):
 
 def alarm_clock(r):
     """It ticks faster and faster, and then it rings."""
-    ticks = [late(when, (0.7 + 0.02 * n) * strike(r, 'block', 1150 if n % 2 else 860, 0.8)) for n, when in enumerate(hurries(16, 0, 1.05, 1.5))]
-    rings = [late(1.0 + 0.035 * n, 0.8 * strike(r, 'bell', pitch('F6' if n % 2 else 'B5'), 0.22)) for n in range(17)]
+    ticks = [late(when, (0.7 + 0.02 * n) * strike(r, 'block', 1150 if n % 2 else 860, 0.8)) for n, when in enumerate(hurries(10, 0, 0.6, 1.4))]
+    rings = [late(0.6 + 0.034 * n, (0.6 + 0.02 * n) * strike(r, 'bell', pitch('F6' if n % 2 else 'B5'), 0.4)) for n in range(29)]
     return mix(*ticks, *rings)
 
 
@@ -159,7 +159,7 @@ def boss_charges(r):
 
 
 def charges(r, boss):
-    return band(CHARGES[boss](r), 120)
+    return band(CHARGES[boss](r), 120)[:int(LONG * RATE)]
 
 
 def played(sound, seconds, *speeds):
