@@ -159,14 +159,14 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
   EXPECT_EQ(visit(14).first, "menu");
   const auto [again, reached] = visit(61);
   EXPECT_EQ(again, "menu");
-  EXPECT_GT(reached, 60) << "it goes on where the first visit ended";
+  EXPECT_GT(reached, 50) << "it goes on where the first visit ended";
   EXPECT_EQ(visit(70).first, "evening") << "a piece does not change during a visit";
   EXPECT_EQ(visit(14).first, "menu");
 }
 
-TEST_F(AudioSystemTest, MoreInstrumentsPlayWhenABossIsNearlyBeaten) {
+TEST_F(AudioSystemTest, DrumsJoinTheMusicInTimeWhenABossIsNearlyBeaten) {
   room.MainBossSummoned = true;
-  auto& enemy = defender({3, 0, 0});
+  auto& enemy = defender({3, 0, 0}, "boss_alarm_clock");
   enemy.IsBoss = true;
   const auto added = [this]() -> Ref<AudioSource> {
     for (auto& source : audio.object().findAllWithin<AudioSource>()) {
@@ -175,12 +175,14 @@ TEST_F(AudioSystemTest, MoreInstrumentsPlayWhenABossIsNearlyBeaten) {
     return {};
   };
   wait(5);
-  ASSERT_EQ(music(), "boss");
+  ASSERT_EQ(music(), "boss_machine");
   EXPECT_FALSE(added());
   enemy.CurrentHp = 0.2 * enemy.MaxLife();
   wait(2);
   ASSERT_TRUE(added());
-  EXPECT_NEAR(added()->time(), audio.GetActiveMusicSource()->time(), 0.01) << "both play the same bar";
+  constexpr double bar = 1.8, barOfMachines = 1.68;  // seconds
+  const double time = audio.GetActiveMusicSource()->time();
+  EXPECT_NEAR(std::remainder(added()->time() / bar - time / barOfMachines, 1), 0, 0.02);
   enemy.CurrentHp = enemy.MaxLife();
   wait(5);
   EXPECT_FALSE(added());
@@ -303,14 +305,21 @@ TEST_F(AudioSystemTest, UnimportantNoiseDoesNotBeginDuringABlow) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(step), 1);
 }
 
-TEST_F(AudioSystemTest, EverythingIsQuietJustBeforeABossStrikes) {
+TEST_F(AudioSystemTest, NoiseGetsQuietJustBeforeABossStrikesButTheMelodyGoesOn) {
+  room.MainBossSummoned = true;
   auto& boss = defender({3, 0, 0});
   boss.IsBoss = true;
+  wait(1);
   GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1.5f, 0.5f);
   wait(1.75);
-  EXPECT_LT(audio.mixer().musicDucking, 8);
+  const auto house = data::soundNamed("SfxGameplay_BuildingCollapsingLarge");
+  audio.playSfx(house);
+  const auto source = audio.getFirstPlayingAudioSource(house);
+  ASSERT_TRUE(source);
+  const float before = source->AudioSource->volume;
   wait(0.2);
-  EXPECT_GT(audio.mixer().musicDucking, 15);
+  EXPECT_LT(source->AudioSource->volume, 0.8f * before);
+  EXPECT_LT(audio.mixer().musicDucking, 4);
 }
 
 TEST_F(AudioSystemTest, ACriticalHitSoonAfterAnotherSoundsLikeAnOrdinaryBlow) {
@@ -335,7 +344,10 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
   const MenuPlace shop{.menu = MenuType::ThinPopupMenu}, ad{.menu = MenuType::FullscreenAdMenu},
       options{.menu = MenuType::ThinPopupMenu, .content = MenuContentType::OptionsContent},
       prizes{.menu = MenuType::RewardCeremonyMenu};
-  const auto knockedOut = data::soundNamed("Music_KnockedOut");
+  using Boss = SoundSituation::Boss;
+  const auto knockedOut = data::soundNamed("Music_KnockedOut"),
+             machine = data::soundNamed("Music_Boss_Machine"), ruler = data::soundNamed("Music_Boss_City"),
+             hunted = data::soundNamed("Music_Boss_Hunt");
   struct {
     std::string_view what;
     SoundSituation now;
@@ -345,10 +357,16 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"the game comes up", {}, UNSPECIFIED, Snapshot::Startup},
       {"the street", {.fight = Fight::Street}, Music_Gameplay, Snapshot::Gameplay},
       {"a hunt", {.fight = Fight::Street, .inHunt = true}, Music_Gameplay_Bosshunt, Snapshot::Gameplay},
-      {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Gameplay},
+      {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Boss},
       {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Boss},
       {"a boss comes", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Gameplay},
       {"he fights", {.fight = Fight::Boss}, Music_Boss, Snapshot::Boss},
+      {"a machine", {.fight = Fight::Boss, .boss = Boss::Machine}, machine, Snapshot::Boss},
+      {"he holds a city", {.fight = Fight::Boss, .boss = Boss::HoldsCity}, ruler, Snapshot::Boss},
+      {"he is hunted",
+       {.fight = Fight::Boss, .boss = Boss::HoldsCity, .inHunt = true},
+       hunted,
+       Snapshot::Boss},
       {"an offer in his fight",
        {.fight = Fight::Boss, .screen = Music_Supplies_Loop, .menu = shop},
        Music_Supplies_Loop,
@@ -357,6 +375,7 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
+      {"the squad falls", {.fight = Fight::SquadFalls}, knockedOut, Snapshot::Boss},
       {"he has won", {.fight = Fight::SquadLies}, knockedOut, Snapshot::KnockedDown},
       {"and somebody shops", {.fight = Fight::SquadLies, .menu = shop}, knockedOut, Snapshot::KnockedDown},
       {"or sees a clip", {.fight = Fight::SquadLies, .menu = ad}, knockedOut, Snapshot::Clip},

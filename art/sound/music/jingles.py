@@ -1,7 +1,4 @@
 """Short pieces for single moments, in D major or D minor."""
-import numpy as np
-from scipy import signal
-
 from sound.music.band import Piece
 
 
@@ -47,20 +44,9 @@ prestige.bass(1, 4, 'bells', '1------- 1------- 1---1--- 1-------', low=60, forc
 prestige.drums(1, 4, stomp='X...X... X...X... X...X... X.......', bass_drum='X...X... X...X... X...X.XX X.......',
                snare='........ ........ ooooxxxxxxxxXXXX X.......', lid='X....... ........ ........ X.......')
 
-# ---- Defeat: the guard's tune on a music box that slows down
-defeat = jingle('defeat', 'Dm | A7 |', key='Dm')
-defeat.tune(1, 'music box, clarinet-1', 'd2 A A f2 e d | ^c2 A2 A,4 |')
-defeat.tune(1, 'muted trumpet', 'z8 | a2 ^g2 =g4 |', octave=-1, force=0.7)
-defeat.bass(1, 2, 'bassoon', '1...5... 1...1---', low=38)
-defeat.drums(1, 2, key='x.x.x.x. x.x.x...', stomp='........ ....X...')
-
-
-def unwind(sound, start=0.35, slowest=0.45):
-    """Plays a sound slower and lower towards its end, like a music box whose spring runs down."""
-    read = np.cumsum(np.interp(np.arange(len(sound)) / len(sound), [0, start, 1], [1, 1, slowest]))
-    fine = signal.resample_poly(sound, 4, 1, axis=0)
-    return np.stack([np.interp(4 * read, np.arange(len(fine)), side) for side in fine.T], axis=1)
-
-
-defeat.afterwards = unwind
+# ---- Defeat: the guard's tune on a music box that slows down. It ends on the chord before that of `knocked_out`, which plays below it
+defeat = jingle('defeat', 'Dm | A7 |', key='Dm', beat=0.5)
+defeat.tune(1, 'music box, clarinet-1', 'd A A f2 e d2 | ^c3 A5 |', force=0.8)
+defeat.bass(1, 2, 'bassoon', '1...5... 1-------', low=38, force=0.7)
+defeat.drums(1, 1, key='x.x.x...')
 JINGLES = [boss_arrives, level_up, rare_summon, prestige, defeat]

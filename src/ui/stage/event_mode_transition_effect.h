@@ -3,6 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/screens/image.h"
 #include "engine/screens/text.h"
+#include "engine/sound/audio_source.h"
 #include "engine/system/token.h"
 
 namespace PlayerView {
@@ -11,8 +12,9 @@ class EventModeTransitionEffect : public App::ISplash {
  public:
   Ref<Image> m_spinnerImage;
   Ref<Text> m_loadingText;
+  Ref<AudioSource> m_drums;
   float m_spinnerFadeInDelayTime = 0.65f, m_spinnerFadeInTime = 0.5f;
-  FIELDS(m_spinnerImage, m_loadingText, m_spinnerFadeInDelayTime, m_spinnerFadeInTime)
+  FIELDS(m_spinnerImage, m_loadingText, m_drums, m_spinnerFadeInDelayTime, m_spinnerFadeInTime)
   COMPONENT(EventModeTransitionEffect)
 
   void begin(App::GameLoadType) override;

@@ -31,17 +31,30 @@ bool isStreetMusic(AudioSourceType music) {
   return music == AudioSourceType::Music_Gameplay || music == AudioSourceType::Music_Gameplay_Bosshunt;
 }
 
-// Whether this is music of boss fights, frenzies or defeats.
-bool isFightMusic(AudioSourceType music) {
-  using enum AudioSourceType;
-  return music == Music_Boss || music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop ||
-         music == data::soundNamed("Music_KnockedOut");
+// Whether this is music of boss fights outside frenzies.
+bool isBossMusic(AudioSourceType music) {
+  return music == AudioSourceType::Music_Boss || data::nameOfSound(music).starts_with("Music_Boss_");
 }
 
-// Returns how many seconds a melody lasts in a piece that consists of melodies of the same length.
-double melodyOf(const std::string& clip, bool isStreet) {
+bool isFrenzyMusic(AudioSourceType music) {
+  using enum AudioSourceType;
+  return music == SfxBerserk_Music_Boss_Loop || music == SfxBerserk_Music_Main_Loop;
+}
+
+// Whether this is music of boss fights, frenzies or defeats.
+bool isFightMusic(AudioSourceType music) {
+  return isBossMusic(music) || isFrenzyMusic(music) || music == data::soundNamed("Music_KnockedOut");
+}
+
+double secondsOf(const std::string& clip) {
   const data::Recording* recording = data::findRecording(clip);
-  return recording ? recording->seconds / (isStreet ? 4 : 8) : 0;
+  return recording ? recording->seconds : 0;
+}
+
+// Returns how many melodies of the same length a piece of this type consists of.
+int melodiesIn(AudioSourceType music) {
+  if (isFrenzyMusic(music)) return 8;
+  return isStreetMusic(music) || isBossMusic(music) ? 4 : 1;
 }
 
 // Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
@@ -61,7 +74,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (clips.empty()) return {};
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
   // Many screens are closed at once: then the music from before goes on.
-  constexpr double glance = 6;  // seconds
+  constexpr double glance = 12;  // seconds
   if (!isFightMusic(music) && !m_track.clip.empty() && clock().unscaledTime - m_asked < glance)
     return m_track;
   // The pieces of a screen take turns, but none begins while the player stays on the screen.
@@ -139,10 +152,10 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
     // Begin with the next melody: otherwise the player would always hear the first one, since fights and
     // districts are short. A melody of which only the first notes were heard begins again.
     constexpr double firstNotes = 2;  // seconds
-    const double melody = melodyOf(track.clip, isStreet);
+    const double melody = secondsOf(track.clip) / melodiesIn(track.type);
     const double start = melody > 0 ? melody * std::ceil((to->time() - firstNotes) / melody) : 0;
     // Keep the beat if a boss comes or falls in a frenzy. Both pieces are equally fast.
-    const bool isOnBeat = from && !isStreet && isFightMusic(m_track.type) && melody > 0;
+    const bool isOnBeat = from && isFrenzyMusic(track.type) && isFrenzyMusic(m_track.type) && melody > 0;
     to->playFrom(std::max(0., start + (isOnBeat ? std::fmod(from->time(), melody / 8) : -upbeat)));
   } else if (to) {
     to->play();
@@ -152,9 +165,10 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
     m_streetPlayed = 0;
   }
   for (double passed = 0; from && passed < duration; passed += clock().unscaledDelta) {
+    // With these curves, two pieces together are as loud as one alone.
     const auto share = float(passed / duration);
-    from->volume = 1 - share;
-    if (to) to->volume = share;
+    from->volume = std::sqrt(1 - share);
+    if (to) to->volume = std::sqrt(share);
     co_await nextFrame();
   }
   if (to) to->volume = 1;
@@ -163,16 +177,18 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   m_track = track;
 }
 
-// Adds instruments to the music of a boss fight, or takes them away. They have a recording of their own,
-// which plays at the same second as that music.
+// Adds drums to the music of a boss fight, or takes them away. Their recording is as long as one melody of
+// `boss`. The other pieces have another beat, so it plays faster or slower with them.
 void AudioSystem::updateClimax() {
   constexpr double fade = 0.5;  // seconds
-  const std::string& base = data::recordingsOf(AudioSourceType::Music_Boss).clips.front();
-  AudioSource& added = musicSourceFor(data::recordingsOf(AudioSourceType::Music_Climax).clips.front());
-  const bool plays = isClimax && m_track.clip == base;
-  if (plays && !added.isPlaying()) {
+  const std::string& drums = data::recordingsOf(AudioSourceType::Music_Climax).clips.front();
+  AudioSource& added = musicSourceFor(drums);
+  const bool plays = isClimax && m_playing && isBossMusic(m_track.type);
+  const auto speed = plays ? float(secondsOf(drums) * melodiesIn(m_track.type) / secondsOf(m_track.clip)) : 0;
+  if (plays && (!added.isPlaying() || added.pitch != speed)) {
     added.volume = 0;
-    added.playFrom(m_playing->time());
+    added.pitch = speed;
+    added.playFrom(m_playing->time() * speed);
   }
   const auto step = float(clock().unscaledDelta / fade);
   added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
@@ -254,10 +270,14 @@ void AudioSystem::updateDucking() {
            App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
   });
   float& music = mixer().musicDucking;
-  float wanted = std::max(duckingAt(noise), hasAmbient ? AMBIENT_MUSIC_DUCKING_LEVEL : 0);
+  constexpr float jingle = 20;          // decibels of ducking
+  constexpr float mostInBossFight = 3;  // the same, except for jingles: the melody must be heard all the time
+  float wanted = duckingAt(noise);
+  if (m_activeSnapshot == AudioMixerSnapshotType::Boss && wanted < jingle)
+    wanted = std::min(wanted, mostInBossFight);
+  if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   // The jingles of a ceremony follow each other: let the music return only after the last one.
-  constexpr float jingle = 20;  // decibels of ducking
-  constexpr double pause = 2;   // longest time between two jingles, in seconds
+  constexpr double pause = 2;  // longest time between two jingles, in seconds
   if (wanted >= jingle) m_lastJingle = clock().unscaledTime;
   if (clock().unscaledTime - m_lastJingle < pause) wanted = std::max(wanted, music);
   music = nextDucking(music, wanted, frame);

@@ -1,5 +1,6 @@
 #include "view/audio/soundtrack.h"
 
+#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
@@ -19,14 +20,27 @@ using data::AudioSourceType, data::MenuType;
 using Fight = SoundSituation::Fight;
 using Mix = AudioMixerSnapshotType;
 
+namespace {
+AudioSourceType bossMusicFor(const SoundSituation& now) {
+  if (now.inHunt) return data::soundNamed("Music_Boss_Hunt");
+  switch (now.boss) {
+    case SoundSituation::Boss::Machine: return data::soundNamed("Music_Boss_Machine");
+    case SoundSituation::Boss::HoldsCity: return data::soundNamed("Music_Boss_City");
+    case SoundSituation::Boss::Monster: break;
+  }
+  return AudioSourceType::Music_Boss;
+}
+}  // namespace
+
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   if (now.screen) return *now.screen;
-  if (now.fight == Fight::SquadLies) return data::soundNamed("Music_KnockedOut");
+  if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
+    return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
-  if (now.fight == Fight::Boss) return Music_Boss;
+  if (now.fight == Fight::Boss) return bossMusicFor(now);
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
@@ -42,7 +56,8 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  return now.fight == Fight::Boss ? Mix::Boss : Mix::Gameplay;
+  const bool isLoud = now.fight == Fight::Boss || now.fight == Fight::SquadFalls || now.rages;
+  return isLoud ? Mix::Boss : Mix::Gameplay;
 }
 
 // ---- Music and mix for the current situation
@@ -68,6 +83,20 @@ std::optional<Fight> currentFightPhase() {
     case RoomEndCondition::BERSERK_COMPLETION: break;
   }
   return Fight::Street;
+}
+
+// Returns none if no boss is alive.
+std::optional<SoundSituation::Boss> presentBoss() {
+  using enum SoundSituation::Boss;
+  const auto boss = GameLogic::getFirstAliveBoss();
+  if (!boss) return {};
+  const auto* defender = boss->Character->EnemyData;
+  return boss->IsCityBoss ? HoldsCity : defender && defender->isMachine() ? Machine : Monster;
+}
+
+// Whether the jingle of a defeat plays, or will do so soon. There is none if the monster revives for free.
+bool isDefeatAnnounced() {
+  return Binder::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed("Music_JingleDefeat")) > 0;
 }
 
 // Whether the jingle of the boss's arrival still plays. The music of the fight begins after its last bar.
@@ -99,18 +128,19 @@ bool Soundtrack::isMinorBoss() const {
 SoundSituation Soundtrack::now() {
   m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
-  SoundSituation moment{.fight = m_fight, .menu = m_menu, .worldIsNear = worldIsNear.on()};
+  m_boss = presentBoss().value_or(m_boss);
+  SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
-  if (m_squadFalls.on() && m_fight == Fight::SquadLies) moment.fight = Fight::Boss;
+  if (m_squadFalls.on() && m_fight == Fight::SquadLies)
+    moment.fight = isDefeatAnnounced() ? Fight::SquadFalls : Fight::Boss;
   // Play the street's music after the fanfare, although the next district has not begun.
   if (!m_fanfare.on() && m_fight == Fight::BossFell) moment.fight = Fight::Street;
   // If sounds are off, no jingle plays, so the music need not be silent for it.
   if (player && !player->settings.SoundEnabled) {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
-    if (moment.fight == Fight::SquadLies) moment.fight = Fight::Boss;
   }
   moment.rages = player && player->squad.BerserkActive;
   // In a frenzy the next boss often comes at once: let the music of the last fight go on until then.
@@ -135,9 +165,11 @@ void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
   if (audio.isInBackground()) return;
   const SoundSituation moment = now();
-  // While the game goes to a hunt or comes back, the music from before goes on.
+  // While the game goes to a hunt or comes back, the music from before goes on until the curtain closes.
   const bool isOnTheWay = moment.fight == Fight::NotBegun && !moment.screen && m_music;
-  const AudioSourceType music = isOnTheWay ? *m_music : musicFor(moment);
+  const AudioSourceType music = App::Binder::HardResetRunning.on() ? AudioSourceType::UNSPECIFIED
+                                : isOnTheWay                       ? *m_music
+                                                                   : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);

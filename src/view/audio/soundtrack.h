@@ -12,8 +12,20 @@
 namespace PlayerView {
 // The state of the fight and the menus, by which musicFor() and mixFor() choose the music and the mix.
 struct SoundSituation {
-  enum class Fight { NotBegun, Street, BossComes, Boss, BossFell, BossStays, SquadLies, SquadLeaves };
+  enum class Fight {
+    NotBegun,
+    Street,
+    BossComes,
+    Boss,
+    BossFell,
+    BossStays,
+    SquadFalls,
+    SquadLies,
+    SquadLeaves
+  };
+  enum class Boss { Monster, Machine, HoldsCity };
   Fight fight = Fight::NotBegun;
+  Boss boss = Boss::Monster;
   bool rages = false, inHunt = false;
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
@@ -47,6 +59,7 @@ class Soundtrack : public Component {
   std::shared_ptr<Pieces> m_ofScreens = std::make_shared<Pieces>();
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
+  SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
   Switch m_fanfare, m_squadFalls;
   bool m_isKnownBoss = false;   // whether the player has beaten the present boss before
   double m_bossCame = 0;        // in the time of Clock::time
