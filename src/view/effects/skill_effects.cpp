@@ -156,10 +156,11 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
         playing.isParented && (playing.target ? playing.target : playing.source) == kill.target;
     if (playing.effect && hangs) playing.effect->stopAndFadeOutParticles();
   }
-  // The sound of the charge must not cover that of the fall.
+  // What the boss was heard doing must not cover its fall.
   if (!kill.target || !kill.target->IsBoss || kill.target->IsBossClone) return;
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::SfxGameplay_BossChargeUp, 0.1f);
-  Binder::AudioSystem->fadeOutAudioSources(bossSound(kill.target->Prefab(), "Charges"), 0.1f);
+  for (auto what : {"Charges", "Reels"})
+    Binder::AudioSystem->fadeOutAudioSources(bossSound(kill.target->Prefab(), what), 0.1f);
 }
 // Ends the effects that move with monsters of the squad, except those of the new leader.
 void SkillEffects::endEffectsOfSquadExcept(GameLogic::Fighter newLeader) {
