@@ -156,6 +156,9 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     return heard;
   };
   EXPECT_EQ(visit(4).first, "garden") << "the player has only had a look";
+  audio.stopMusic();
+  wait(2);
+  EXPECT_EQ(visit(4).first, "garden") << "the same after a silent ceremony";
   EXPECT_EQ(visit(14).first, "menu");
   const auto [again, reached] = visit(61);
   EXPECT_EQ(again, "menu");

@@ -2,8 +2,8 @@
 from sound.music.band import Piece
 
 
-def jingle(name, harmony, **how):
-    return Piece(name, harmony.count('|'), harmony, loops=False, level=-15, **how)
+def jingle(name, harmony, level=-15, **how):
+    return Piece(name, harmony.count('|'), harmony, loops=False, level=level, **how)
 
 
 # ---- A boss arrives: a heavy blow, the first bar of the stroll, then a wrong chord. The music of the fight begins after two bars
@@ -33,14 +33,16 @@ rare_summon.tune(2, 'music box, bells-1, glockenspiel', 'A/^G/A d f a4 |', force
 rare_summon.bass(1, 2, 'double bass', '1------- 1-------')
 rare_summon.drums(1, 2, triangle='x....... x.......', lid='........ x.......', stomp='........ X.......')
 
-# ---- Prestige: the stroll, slow and grand
-prestige = jingle('prestige', 'D | Bb | G A7 | D |')
+# ---- Prestige, the greatest moment: the stroll, slow and grand, for the whole orchestra. The flutes and the celesta rise above it
+prestige = jingle('prestige', 'D | Bb | G A7 | D |', level=-12.5)
 prestige.tune(1, 'trumpet, horn-1', 'A2 ^G2 A4 | d4 =f4 | g4 e2 c2 | d8 |', force=0.95)
+prestige.tune(1, 'piccolo, flute, celesta', "z4 d f a d' | z4 _b d' =f' d' | g' d' b g c' e' g' e' | f'8 |", force=0.9)
 prestige.tune(1, 'strings, choir-1', 'f8 | _b4 =f4 | b4 a4 | a8 |', force=0.8)
 prestige.bass(1, 4, 'tuba', '1---5--- 1---5--- 1---1--- 1-------', force=0.9)
 prestige.chords(1, 4, 'brass', 'x---x--- x---x--- x---x--- x-------', low=55, high=72, force=0.7)
 prestige.chords(1, 4, 'harp', '12341234 12341234 12341234 1234123412341234', low=62, high=86, touch=3)
 prestige.bass(1, 4, 'bells', '1------- 1------- 1---1--- 1-------', low=60, force=0.7)
+prestige.louder.update({'piccolo': 3, 'flute': 3, 'celesta': 5, 'choir': 5, 'bells': 4, 'trumpet': -1})
 prestige.drums(1, 4, stomp='X...X... X...X... X...X... X.......', bass_drum='X...X... X...X... X...X.XX X.......',
                snare='........ ........ ooooxxxxxxxxXXXX X.......', lid='X....... ........ ........ X.......')
 

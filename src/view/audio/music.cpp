@@ -73,10 +73,14 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
-  // Many screens are closed at once: then the music from before goes on.
+  // Many screens are closed at once: then the music from before goes on. After a silent ceremony, that of the
+  // street comes back.
   constexpr double glance = 12;  // seconds
-  if (!isFightMusic(music) && !m_track.clip.empty() && clock().unscaledTime - m_asked < glance)
-    return m_track;
+  if (!isFightMusic(music) && clock().unscaledTime - m_asked < glance) {
+    using enum AudioSourceType;
+    if (!m_track.clip.empty()) return m_track;
+    if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
+  }
   // The pieces of a screen take turns, but none begins while the player stays on the screen.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
   return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
