@@ -611,6 +611,22 @@ TEST_F(AudioSystemTest, EachBossHasItsOwnVoice) {
   EXPECT_EQ(recordings.size(), 3 * bosses) << "two bosses share a recording";
 }
 
+TEST(MonsterVoices, EachSkillBeginsWithItsOwnSound) {
+  std::set<std::string> recordings;
+  size_t skills = 0;
+  for (auto& [name, number] : namesOf(data::CharacterPrefab{})) {
+    const auto monster = data::CharacterPrefab(number);
+    if (kindOf(monster) != data::CharacterKind::Monster) continue;
+    for (auto skill : {"Skill_01", "Skill_02", "Skill_03"}) {
+      const auto& clips = data::recordingsOf(PlayerView::monsterSound(monster, skill)).clips;
+      ASSERT_EQ(clips.size(), 1) << name << " " << skill;
+      recordings.insert(std::string(clips.front()));
+      ++skills;
+    }
+  }
+  EXPECT_EQ(recordings.size(), skills) << "two skills share a recording";
+}
+
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {
   using PlayerView::SoundSettings;
   EXPECT_EQ(SoundSettings::decibelsAt(1), 0);

@@ -9,7 +9,7 @@ from sound.audio import RATE
 from sound.effects.book import sound
 from sound.effects.materials import chain, drop, engine, honk, restless, water
 from sound.effects.monsters import in_bucket, says
-from sound.effects.parts import (band, boing, clock, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower, squash, strike, thump,
+from sound.effects.parts import (band, boing, clock, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower, squash, street, strike, thump,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
@@ -43,9 +43,9 @@ def gorilla(r):
 def moth(r):
     """Its wings buzz like a hornet in a lamp."""
     t = clock(LONG)
-    line = curve(LONG, 170, 185, 200, 260, 390) * (1 + 0.05 * np.sin(2 * np.pi * 6 * t))
+    line = curve(LONG, 270, 290, 310, 400, 620) * (1 + 0.05 * np.sin(2 * np.pi * 6 * t))
     wings = saw(LONG, line) + saw(LONG, 1.03 * line)
-    return shaped(band(wings, 300, 5000) * (0.6 + 0.4 * np.sin(2 * np.pi * np.cumsum(curve(LONG, 22, 45)) / RATE)), 0.3, 0.8, 0.8, 1, 1, 0.4)
+    return shaped(band(wings, 700, 7000) * (0.6 + 0.4 * np.sin(2 * np.pi * np.cumsum(curve(LONG, 22, 45)) / RATE)), 0.3, 0.8, 0.8, 1, 1, 0.4)
 
 
 def tortoise(r):
@@ -73,7 +73,8 @@ def alien(r):
     """It sings like a siren from a bad film: three waves, each higher than the one before."""
     t = clock(LONG)
     line = np.interp(t, [0, 0.25, 0.45, 0.75, 0.95, 1.3, LONG], [420, 900, 520, 1200, 650, 1500, 1900]) * (1 + 0.03 * np.sin(2 * np.pi * 8 * t))
-    return shaped(tone(LONG, line, 0.25, 0.12), 0.4, 1, 0.9, 1, 1, 0.3)
+    second = line * (1.008 + 0.01 * np.sin(2 * np.pi * 3 * t))       # not quite in tune, so that it sounds like two throats
+    return shaped(tone(LONG, line, 0.25, 0.12) + 0.6 * tone(LONG, second, 0.4, 0.2, 0.1), 0.4, 1, 0.9, 1, 1, 0.3)
 
 
 def plant(r):
@@ -117,10 +118,10 @@ def colonel(r):
 
 
 def admiral(r):
-    """A ship's horn swells, and the ship's bell rings twice."""
+    """A ship's horn gives a short and a long blast, and the ship's bell rings."""
     horn = sum(saw(LONG, high * curve(LONG, 0.94, 1, 1, 1, 1.02)) for high in (147, 148, 233))
-    bell = [late(when, 0.7 * strike(r, 'iron', pitch('A5'), 0.35)) for when in (0, 0.22, 0.9, 1.12)]
-    return mix(0.35 * shaped(band(horn, 250, 2200), 0, 0.8, 0.8, 1, 1, 0.5), *bell)
+    bell = [late(when, 0.7 * strike(r, 'iron', pitch('A5'), 0.35)) for when in (0.42, 0.58)]
+    return mix(0.35 * shaped(band(horn, 250, 2200), 0.3, 1, 1, 0, 0, 1, 1, 1, 1, 1, 1, 0.6), *bell)
 
 
 def general(r):
@@ -159,7 +160,7 @@ def boss_charges(r):
 
 
 def charges(r, boss):
-    return band(CHARGES[boss](r), 120)[:int(LONG * RATE)]
+    return street(band(CHARGES[boss](r), 120), 0.2)[:int(LONG * RATE)]
 
 
 def played(sound, seconds, *speeds):

@@ -70,8 +70,9 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   // First the signal that all bosses share, then the boss's own voice, so that neither covers the other.
   constexpr float afterSignal = 0.16f;  // seconds
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
-  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Charges"),
-                               {.DelayMin = afterSignal, .DelayMax = afterSignal});
+  Binder::AudioSystem->playSfx(
+      bossSound(boss->Prefab(), "Charges"),
+      {.DelayMin = afterSignal, .DelayMax = afterSignal, .PitchMin = 0.97f, .PitchMax = 1.04f});
 }
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
