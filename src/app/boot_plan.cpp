@@ -24,6 +24,7 @@
 #include "ui/stage/district_transition_effect.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
+#include "ui/system/tap_mark.h"
 #include "view/binder.h"
 #include "view/boot/player_view_context.h"
 
@@ -61,6 +62,7 @@ Context& createPlayerViewLayer(SceneObject& root) {
                                    "Prefabs/UI/ScreenTransitions/BerserkBossTransitionEffect">);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TransitionSystem>>);
   plan.systems.push_back(addScreen<PlayerView::TutorialFingerCanvas, "Prefabs/UI/TutorialFingerCanvas">);
+  plan.systems.push_back(addScreen<PlayerView::TapMark, "Prefabs/UI/TapMark">);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<PlayerView::TutorialSystem>>);
   plan.systems.push_back(createSystem<&PlayerView::Binder::System<Tutorial::TutorialManager>>);
   plan.systems.push_back(DevTools::makeDeveloperToolsIfEnabled);
