@@ -1,5 +1,6 @@
 // What happens when the whole squad has fallen: it is revived, or the district starts again.
 #include "data/config/dungeon_modifiers.h"
+#include "data/economy/squad_stats.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/perk_type.h"
@@ -11,6 +12,7 @@
 #include "fight/characters/perks.h"
 #include "fight/characters/physics_body.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/potions.h"
@@ -23,6 +25,8 @@
 #include "player/commands/execute.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
+#include "player/prestige/prestige.h"
+#include "player/profile/districts.h"
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
@@ -47,6 +51,30 @@ void showWinningBoss() {
   if (!boss) return;
   camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(
       *boss, activeMonster()->position());
+}
+
+// Whether the player has coins for another level of a squad stat.
+bool canBuyMuscles() {
+  const SquadStats& stats = player().squad.Stats;
+  return std::ranges::any_of(data::squadStats, [&stats](const auto& one) {
+    return player().wallet.getResourceAmount(data::ResourceType::Coin) >=
+           stats.CostToLevelUp(one.stat, stats.GetStatLevel(one.stat) + 1);
+  });
+}
+
+// Returns the key of a text that says what would have helped the player in the fight that he has just lost.
+TextKey adviceAfterDefeat() {
+  const bool wasHitByChargedSkill =
+      isBossFight() && GameLogic::Binder::System<BossFightRules>->hasChargedSkillHit();
+  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
+  const bool wasClose = boss && boss->CurrentHpNormalized() < 0.5;
+  const bool hasCoins = canBuyMuscles();
+  const bool shouldStartAgain = !hasCoins && isUnlocked(data::FeatureType::Campaign) &&
+                                !player().IsInBossHunt() && PlayerCanPrestige(player()) &&
+                                !wasWonBefore(player(), player().progress.getCurrentFloor());
+  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
+    return "HUD_KNOCKED_DOWN_BY_CHARGE";
+  return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 
 // Offers the player a potion that revives his squad. Returns whether he uses it.
@@ -126,7 +154,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   }
 
   playDefendersCheer(fallen);
-  const Token panel = stageScreen().showKnockedOut();
+  const Token panel = stageScreen().showKnockedOut(adviceAfterDefeat());
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);

@@ -8,6 +8,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
+#include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
@@ -18,6 +19,7 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
+#include "fight/skills/skill.h"
 #include "flow/transition_system.h"
 #include "online/server_error_popup.h"
 #include "player/events/gameplay_events.h"
@@ -353,6 +355,30 @@ TEST_F(WaitingTest, TheOfferToReviveClosesByItselfWhenBossesComeAutomatically) {
   frames(25 * 50);
   EXPECT_EQ(menu(), MenuType::NONE);
   EXPECT_EQ(player.wallet.getPotionAmount(PotionType::Revive), 2);
+}
+
+TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
+  struct Case {
+    const char* advice;
+    bool wasCharged;
+    double bossHealth, coins;
+  };
+  for (const Case& c :
+       {Case{"NUF_DIALOGUE_DISTRICT_2_A", false, 0.1, 0},  //
+        Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.1, 1e9}, Case{"HUD_KNOCKED_DOWN_BY_CHARGE", true, 0.9, 0},
+        Case{"NUF_DIALOGUE_DISTRICT_2_A", true, 0.9, 1e9}}) {
+    auto& boss = beginBossFight();
+    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
+    if (c.wasCharged) {
+      GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
+      GameLogic::CmdDealDamageToCharacter(boss, dino, {.amount = 1, .skill = *boss.Skills[0]});
+    }
+    boss.CurrentHp = c.bossHealth * boss.MaxLife();
+    loseTo(true);
+    EXPECT_EQ(View::System<StageScreen>->Advice->text, data::L(c.advice)) << c.bossHealth << " " << c.coins;
+    // The district begins again, without this boss.
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
 }
 
 TEST_F(WaitingTest, NoRevivalIsOfferedWithoutAPotionOrABoss) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -29,6 +30,9 @@ class BossFightRules : public Component {
   Hit apply(Fighter source, const CharacterInstance& target, const Blow&, double share);
   // Call this when the player has interrupted the skill that this boss has charged last.
   void onInterrupted(const CharacterInstance& boss);
+  // Whether a skill that the boss has charged has hit the squad's leader in this fight, because the player
+  // has not interrupted it.
+  bool hasChargedSkillHit() const { return std::ranges::any_of(m_charged, &ChargedSkill::hasHitLeader); }
   // Returns how long the squad has been fighting the boss since the first hit on it, in seconds.
   double secondsSinceFirstBlow() const;
 

@@ -16,6 +16,7 @@
 #include "player/profile/hunts.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/stage/district_transition_effect.h"
+#include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 
@@ -105,6 +106,11 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
 
 void StageScreen::endBossBanner() { skipToExit(*m_bossBanner, 0.91); }
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
+
+Token StageScreen::showKnockedOut(const TextKey& advice) {
+  say(*Advice, advice);
+  return m_isKnockedOut.hold();
+}
 
 void StageScreen::showKnockOutTimeLeft(int seconds) {
   KnockedDownCountdownText->text = L("HUD_KNOCKED_DOWN_DESC", data::TimeToString(seconds));

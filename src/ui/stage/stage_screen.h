@@ -15,7 +15,7 @@ class StageScreen : public Component {
     Ref<Text> title, subtitle;
   };
   Ref<SceneObject> m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut;
-  Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText;
+  Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText, Advice;
 
   void announceDistrict(int floor);
   // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
@@ -26,14 +26,15 @@ class StageScreen : public Component {
   void endBossBanner();  // ends the boss's banner early, because it covers the skill buttons
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
-  // Shows that the monster is knocked out, while the token lives.
-  [[nodiscard]] Token showKnockedOut() { return m_isKnockedOut.hold(); }
+  // Shows that the monster is knocked out, while the token lives. `advice`: key of a text that says
+  // what would have helped.
+  [[nodiscard]] Token showKnockedOut(const TextKey& advice);
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
   Switch noDistricts;  // while a lesson keeps this switch on, announceDistrict() does nothing
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
-         KnockedDownCountdownText)
+         KnockedDownCountdownText, Advice)
   COMPONENT(StageScreen)
 
  private:
