@@ -11,10 +11,10 @@ from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, CLOCKWORK, CLOC
                                RIFF, RIFF_CHORDS, STROLL, STROLL_MINOR, THRONE, THRONE_BELOW, THRONE_CHORDS)
 
 
-def fight(name, first, second, last, drums, **how):
+def fight(name, first, second, last, drums, level=-15, **how):
     """Returns a piece with chords, the blows that begin each part, and the drums that lead to the next one. The patterns in
     `drums` go through the whole piece, with breaks at the middle and the end."""
-    piece = Piece(name, 32, first + second + last, level=-15, **how)
+    piece = Piece(name, 32, first + second + last, level=level, **how)
     for bar in range(1, 32, 8):
         piece.chords(bar, 1, 'brass', 'x--.....', low=50, high=68, force=1)
         piece.bass(bar, 1, 'timpani', '1...1...', low=38, force=1)
@@ -60,7 +60,7 @@ machine.louder.update({'bass drum': 2, 'crate': 2, 'xylophone': 4, 'trumpet': 3,
 # ---- Bosses that hold a city: a procession in E minor, with a choir and bells
 PROCESSION = dict(bass_drum='X.....x. X...X.X.', stomp='X.......', snare='....X.oo ....X.xx')
 king = fight('boss_city', THRONE_CHORDS, CROWN_CHORDS, THRONE_CHORDS, PROCESSION, key='G', beat=0.52, swing=0.5)
-king.tune(1, 'brass, bells', THRONE, force=0.95)
+king.tune(1, 'brass, trumpet, bells', THRONE, force=0.95)
 king.tune(1, 'trombone', THRONE_BELOW, octave=-1, force=0.8)
 king.bass(1, 8, 'tuba', '1--15-1. 1--15-30', touch=0.8)
 king.tune(9, 'trumpet, choir', CROWN, force=0.95, touch=1)
@@ -75,7 +75,7 @@ king.louder.update({'snare': 3, 'bass drum': 3, 'stomp': 3, 'trumpet': 4, 'choir
 
 # ---- Hunts: horn calls over a gallop in F sharp minor. It is as fast as the music of a frenzy
 GALLOP = dict(bass_drum='X..xX..x', tambourine='x.xxx.xx', snare='..X...X. ..X..xXx', block='x..xx..x')
-hunted = fight('boss_hunt', HORNS_CHORDS, FIELD_CHORDS, HORNS_CHORDS, GALLOP, key='A', beat=0.4, swing=0.62)
+hunted = fight('boss_hunt', HORNS_CHORDS, FIELD_CHORDS, HORNS_CHORDS, GALLOP, level=-16.5, key='A', beat=0.4, swing=0.62)
 hunted.tune(1, 'horn, trumpet', HORNS, force=1, touch=0.75)
 hunted.bass(1, 8, 'tuba', '1..11..5', touch=0.6)
 hunted.tune(9, 'fiddle, whistle', FIELD, force=0.95)

@@ -30,8 +30,8 @@ frenzy.chords(1, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(1, 8, stomp='X...X...', can='...x...x', **GALLOP)
 
 # Bar 9: the stroll theme at double speed.
-dash(9, 'xylophone+1, clarinet')
-dash(13, 'xylophone+1, trumpet', MERRY)
+dash(9, 'xylophone+1, trumpet, clarinet')
+dash(13, 'xylophone+1, trumpet, piccolo+1', MERRY)
 frenzy.bass(9, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(9, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.drums(9, 8, stomp='X...X...', can='...x...x', **GALLOP)
@@ -55,7 +55,7 @@ frenzy.chords(25, 16, 'xylophone', '12343432', low=69, high=86, force=0.6)
 frenzy.drums(25, 16, stomp='X...X...', **GALLOP)
 
 # Bar 41: the wild dance once more, with an accordion and answers of the brass.
-frenzy.tune(41, 'piccolo, accordion', RUMPUS, touch=0.8)
+frenzy.tune(41, 'piccolo, accordion, trumpet-1', RUMPUS, touch=0.8)
 frenzy.bass(41, 8, 'tuba', '1.5.1.5.', touch=0.6)
 frenzy.chords(41, 8, 'banjo', '.x.x.x.x', low=57, high=74)
 frenzy.chords(41, 8, 'brass', '........ ..x.x...', low=59, high=76, force=0.8, touch=0.5)
