@@ -8,7 +8,7 @@ namespace PlayerView {
 // does not pay it. Only developers can open this menu yet.
 class RewardWheelCeremonyMenu : public Shows<menus::RewardWheel> {
  public:
-  static constexpr float speed = 1100;  // design pixels per second (a phone is 1242 wide)
+  static constexpr float speed = 1700;  // design pixels per second (a phone is 1242 wide)
   // The parent of the cells. A cell that leaves it on the left comes back on the right.
   Ref<SceneObject> RewardWheelCellRoot;
   Ref<SceneObject> RewardWheelStopButton;
