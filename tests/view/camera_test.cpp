@@ -535,31 +535,18 @@ TEST_F(CameraViewTest, AThrownDefenderFillsAFifthOfTheScreenAtMost) {
   }
 }
 
-TEST_F(CameraViewTest, TheMonsterIsDrawnOverABossThatHidesIt) {
+TEST_F(CameraViewTest, InAFightTheMonsterIsDrawnOverEverythingButAFallenBoss) {
   auto& dino = monster("dino");
   controller.Initialise();
-  frames(30);
-  EXPECT_EQ(drawnInFront().share, 0);
-  const Vector3 before = lerp(dino.position(), camera.MainCamera->object().position(), 0.2f);
-  auto& boss = defender({before.x, 0, before.z}, "gorilla_boss");
-  float last = 0;
-  until([&] {
-    EXPECT_LT(drawnInFront().share - last, 0.2f) << "the monster comes to the front gradually";
-    return (last = drawnInFront().share) == 1;
-  });
-  EXPECT_EQ(drawnInFront().object.get(), &viewOf(dino)->object());
-  boss.PhysicsBody->object().setPosition({40, 0, 0});
-  frames(30);
-  EXPECT_EQ(drawnInFront().share, 1) << "a boss that passes often does not make the monster flicker";
-  until([] { return drawnInFront().share == 0; });
-  room.MainBossSummoned = true;
-  until([] { return drawnInFront().share == 1; });
+  frames(2);
+  EXPECT_EQ(drawnInFront().get(), &viewOf(dino)->object());
+  auto& boss = defender({0, 0, 3}, "gorilla_boss");
   boss.IsBoss = true;
   controller.InitialiseBossFightTargets();
   CmdKillCharacter(boss, {.killer = dino});
   controller.startDeathCamera();
   frames(2);
-  EXPECT_EQ(drawnInFront().share, 0) << "the boss is seen falling, not the monster behind it";
+  EXPECT_FALSE(drawnInFront()) << "the boss is seen falling, not the monster behind it";
 }
 
 TEST_F(CameraViewTest, AHouseBeforeABossIsTransparentEvenInACrowd) {

@@ -18,12 +18,12 @@ Box boxOf(const Bounds& bounds, bool skinned) {
   return {to3(bounds.centre()), to3(size / 2) + math::float3{reach}};
 }
 
-// Returns `drawnInFront().share` if the object belongs to the one that is drawn in front, otherwise 0.
-float shareInFront(const SceneObject& object) {
-  const SceneObject* const front = drawnInFront().object.get();
+// Whether the object is the one that is drawn in front, or below it.
+bool isInFront(const SceneObject& object) {
+  const SceneObject* const front = drawnInFront().get();
   const SceneObject* above = &object;
   while (front && above && above != front) above = above->parent();
-  return front && above ? drawnInFront().share : 0;
+  return front && above;
 }
 }  // namespace
 
@@ -77,11 +77,11 @@ void ModelRenderer::tearDown(Figure& figure) {
 }
 
 void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
-  // Enough to draw the model over others that are a quarter nearer to the camera. The unit is the last bit of
+  // Enough to draw the model over others that are half as far from the camera. The unit is the last bit of
   // the depth buffer's numbers. They are floating-point numbers, so the offset grows with the depth.
-  constexpr float nearer = -4e6f;
-  const float inFront = shareInFront(model.object());
-  const bool plain = model.looks == Looks{} && inFront == 0;
+  constexpr float nearer = -1.2e7f;
+  const bool inFront = isInFront(model.object());
+  const bool plain = model.looks == Looks{} && !inFront;
   if (plain && !figure.own && model.material == figure.material) return;
   auto& renderables = m_drawing.engine.getRenderableManager();
   const auto wear = [&](ModelMaterials::Paint* paint) {
@@ -98,7 +98,7 @@ void ModelRenderer::updateMaterial(Figure& figure, const Model& model) {
   } else {
     if (!old || other) wear(figure.own = m_paints.makeUnsharedMaterial(model.material));
     m_paints.show(*figure.own, model.material, model.looks);
-    figure.own->setPolygonOffset(0, nearer * inFront);
+    figure.own->setPolygonOffset(0, inFront ? nearer : 0);
   }
   if (old && old != figure.own) m_paints.destroyAtNextRefresh(old);
 }

@@ -8,7 +8,6 @@
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
-#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "player/game_state.h"
 #include "view/binder.h"
@@ -41,16 +40,9 @@ constexpr Vector3 overTheGround{0, 1, 0};
 // Distance from the monster, in metres, within which defenders are kept visible. Bosses are kept visible
 // everywhere.
 constexpr float near = 8;
-// Characters with at least this radius, in metres, can hide the player's monster.
-constexpr float large = 0.7f;
-constexpr float face = 0.8f, belly = 0.4f;  // shares of the monster's height
 // Both arms of a boss must be visible, too: how high they are, as a share of its height, and how far they
 // reach to each side, as a multiple of its radius.
 constexpr float shoulders = 0.6f, armsReach = 1.6f;
-// Seconds in which the monster comes to the front, and seconds that it stays there after the last character
-// has left its view.
-constexpr float emerges = 0.3f;
-constexpr double staysInFront = 2;
 constexpr float beforeLens = 3;   // distance in metres from the camera within which small things are hidden
 constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
 }  // namespace
@@ -99,7 +91,6 @@ void ClearSight::clearView() {
   if (const auto view = Binder::RoomView->getCharacterViewForCharacter(monster)) {
     const Vector3 heart = lerp(monster->position(), view->top(), 0.5f);
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
-    if (isHiddenByCharacters(*view)) m_hidden = clock().time;
   }
   clearMachinesBefore(monster->position());
   int left = maxDefenders;
@@ -120,30 +111,15 @@ void ClearSight::clearView() {
   }
 }
 
-// Draws the player's monster over characters that hide it, and always in a boss fight: there the boss's arms,
-// wings and helpers cross its view all the time. The monster comes to the front gradually, or at once after a
-// camera cut. While the camera shows a fallen boss or a winning one, nothing is drawn over it.
+// Draws the player's monster over everything before it during a fight: effects, defenders and the arms of a
+// boss cross its view all the time. While the camera shows a fallen boss or a winning one, nothing is drawn
+// over that boss.
 void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
-  DrawnInFront& front = drawnInFront();
-  const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
-  if (!view || cameras.ActiveVirtualCamera() == cameras.m_bossDeathCamera) return void(front = {});
-  if (front.object.get() != &view->object()) front = {.object = view->object()};
-  const bool comes = GameLogic::isBossFight() || clock().time - m_hidden < staysInFront;
-  const float step = hasCameraJustCut() ? 1 : float(clock().delta) / emerges;
-  front.share += std::clamp((comes ? 1 : 0) - front.share, -step, step);
-}
-
-// Whether a boss, helper or machine hides the monster's face or belly. Small defenders hide little.
-bool ClearSight::isHiddenByCharacters(const CharacterView& monster) const {
-  const Vector3 feet = monster.object().position(), top = monster.top();
-  return std::ranges::any_of(GameLogic::allCharacters(), [&](auto& other) {
-    const auto view = Binder::RoomView->getCharacterViewForCharacter(other);
-    return view && view->IsVisible && view.get() != &monster && other->Radius() >= large &&
-           (view->blocksView(m_eye, lerp(feet, top, face)) ||
-            view->blocksView(m_eye, lerp(feet, top, belly)));
-  });
+  const bool isShown = GameLogic::isFighting() &&
+                       !Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
+  drawnInFront() = view && isShown ? &view->object() : nullptr;
 }
 
 void ClearSight::clearViewTo(Vector3 target, float radius) {

@@ -7,7 +7,7 @@
 
 namespace PlayerView {
 // Makes houses, things and machines transparent or invisible while they hide a character from the camera, and
-// draws the player's monster over large characters that hide it. Belongs on the camera of the fight.
+// draws the player's monster over everything that hides it. Belongs on the camera of the fight.
 class ClearSight : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;  // updated after the camera has moved
@@ -28,7 +28,6 @@ class ClearSight : public Component {
   void clearMachinesBefore(Vector3 monster);
   void clear(CameraOccluder&, bool isBeforeMonster);
   void moveMonsterToFront();
-  bool isHiddenByCharacters(const CharacterView& monster) const;
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
   bool isCutscene() const;
@@ -40,6 +39,5 @@ class ClearSight : public Component {
   float m_monsterDistance = 0;  // from the camera, in metres; 0 without a monster
   bool m_isCut = false;         // whether the camera has jumped in this frame, as at a cut to another camera
   double m_cut = -1, m_nextLook = 0;
-  double m_hidden = -1e9;  // game time at which a character was last seen to hide the player's monster
 };
 }  // namespace PlayerView
