@@ -7,7 +7,7 @@ from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, GUARD, MERRY, R
 FAST = 0.4          # seconds that a beat lasts in a frenzy: 150 beats a minute
 DASH = 'D | Bb A7 | D G | D/A A7 D D |'         # the chords of the stroll theme, at double speed
 frenzy = Piece('frenzy', 64, RUMPUS_CHORDS + 4 * DASH + CHASE_CHORDS + RUMPUS_CHORDS + SUN_CHORDS,
-               swing=0.52, beat=FAST, level=-15)
+               swing=0.52, beat=FAST, level=-14)
 
 GALLOP = dict(bass_drum='X.x.X.xx', snare='.xX..xXx', tambourine='xoxoxoxo')
 

@@ -5,7 +5,7 @@ from sound.music.band import Piece
 from sound.music.frenzy import FAST
 from sound.music.theme import FURY, FURY_CHORDS, STORM, STORM_CHORDS
 
-rage = Piece('rage', 64, FURY_CHORDS + STORM_CHORDS, key='Dm', swing=0.52, beat=FAST, level=-15)
+rage = Piece('rage', 64, FURY_CHORDS + STORM_CHORDS, key='Dm', swing=0.52, beat=FAST, level=-13.5)
 
 for bar in range(1, 64, 8):
     rage.chords(bar, 1, 'brass', 'x---....', low=38, high=56, force=1)
