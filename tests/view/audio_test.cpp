@@ -3,11 +3,13 @@
 #include <functional>
 #include <set>
 
+#include "core/root/binder.h"
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_group_type.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
+#include "engine/content/resources.h"
 #include "engine/device/application.h"
 #include "engine/screens/controls.h"
 #include "engine/sound/sound_player.h"
@@ -21,6 +23,7 @@
 #include "player/profile/hero_stats.h"
 #include "ui/menus/menu.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/event_mode_transition_effect.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
 #include "view/audio/sound_settings.h"
@@ -266,6 +269,29 @@ TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
   constexpr double bar = 1.6;
   EXPECT_NEAR(std::remainder(audio.GetActiveMusicSource()->time() - before - 0.7, bar), 0, 0.1)
       << "a boss that comes in a frenzy must not interrupt the beat";
+}
+
+TEST_F(AudioSystemTest, DrumsReplaceTheMusicOnTheWayToAHunt) {
+  using PlayerView::EventModeTransitionEffect;
+  const auto curtain = [this] {
+    const auto made =
+        resources().instantiate("Prefabs/UI/ScreenTransitions/EventModeTransitionEffect", scene.root());
+    const Ref effect = made->findHere<EventModeTransitionEffect>();
+    static_cast<App::ISplash&>(*effect).begin(App::GameLoadType::SwitchToBossHunt);
+    return effect;
+  };
+  wait(1);
+  ASSERT_EQ(music(), "garden");
+  const Token leavesCity = App::Binder::HardResetRunning.hold();
+  const auto closes = curtain();
+  wait(1);
+  EXPECT_EQ(music(), "") << "the hard reset would cut it off";
+  EXPECT_TRUE(closes->m_drums->isPlaying() && !closes->m_drums->mute);
+  static_cast<App::ISplash&>(*closes).AnimateHide();
+  wait(0.4);
+  EXPECT_LT(closes->m_drums->volume, 0.5);
+  player.settings.MusicEnabled = false;
+  EXPECT_TRUE(curtain()->m_drums->mute);
 }
 
 TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
