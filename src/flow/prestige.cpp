@@ -80,7 +80,8 @@ void celebrateFirstPrestige(const PrestigeReward& got) {
 }
 }  // namespace
 
-// Plays the cutscene of a prestige. A banner names the rewards. Near the end, an effect covers the screen.
+// Plays the cutscene of a prestige, which a tap ends early. A banner names the rewards. Near the end, an
+// effect covers the screen.
 Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
   co_await ensureMonsterIsOnStreet();
   PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_PrestigeSequence);
@@ -114,7 +115,13 @@ Routine<> TransitionSystem::playPrestigeCutscene(PrestigeReward shownReward) {
         }
         if (cue == "BeginTransition") start(m_curtain, districtTransition().ShowAndWait(false));
       });
-  co_await scene.play();
+  constexpr double timeToReadRewards = 1.2;
+  const Wait ends = scene.play();
+  co_await skippableByTap(ends, timeToReadRewards);
+  if (ends.done()) co_return;
+  PlayerView::Binder::AudioSystem->fadeOutAudioSources(data::AudioSourceType::SfxUi_PrestigeSequence, 0.3f);
+  if (districtTransition().IsHidden()) start(m_curtain, districtTransition().ShowAndWait(false));
+  co_await m_curtain;
 }
 
 Routine<> TransitionSystem::prestigeCutscenePreviewRoutine() {
