@@ -9,7 +9,7 @@ from sound.audio import RATE
 from sound.effects.book import sound
 from sound.effects.materials import chain, drop, engine, honk, restless, water
 from sound.effects.monsters import in_bucket, says
-from sound.effects.parts import (band, boing, clock, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, shower, squash, street, strike, thump,
+from sound.effects.parts import (band, boing, clock, curve, drum, hiss, late, mix, pitch, ratchet, shaped, shower, squash, street, strike, thump,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
@@ -164,9 +164,10 @@ def charges(r, boss):
 
 
 def played(sound, seconds, *speeds):
-    """Plays a sound at changing speeds, like a record under a hand."""
+    """Plays a sound at changing speeds, like a record under a hand. The sound may begin in the middle of a wave, so it is
+    faded in."""
     place = np.cumsum(curve(seconds, *speeds))
-    return np.interp(place, np.arange(len(sound)), sound, right=0)
+    return np.interp(place, np.arange(len(sound)), sound, right=0) * np.minimum(1, clock(seconds) / 0.005)
 
 
 def reels(r, boss):

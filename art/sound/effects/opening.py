@@ -6,7 +6,7 @@ from functools import partial
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.materials import drop, honk, squeak, water
+from sound.effects.materials import drop, honk, squeak
 from sound.effects.monsters import MONSTERS, in_bucket
 from sound.effects.parts import (band, boing, clock, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, squash, strike, thump,
                                  tone, tube, whoosh)
