@@ -1,4 +1,5 @@
 #include "data/enums/menu_type.h"
+#include "engine/device/screen.h"
 #include "engine/picture/drawn_in_front.h"
 #include "engine/space/navigation.h"
 #include "fight/combat/death.h"
@@ -142,6 +143,22 @@ TEST_F(CameraViewTest, TheHeadOfABossStaysBelowItsHealthBar) {
     EXPECT_GT(head.y, 0.6f) << place.x;
     EXPECT_LT(head.y, bar) << place.x;
   }
+}
+
+TEST_F(CameraViewTest, NoButtonCoversTheFeetOfMonsterAndBoss) {
+  auto& dino = monster("dino");
+  controller.Initialise();
+  auto& boss = beginBossFight({0, 0, 4}, "gorilla_boss");
+  boss.PhysicsBody->object().setPosition(placeOfBoss(boss, {0, 0, 4}, 1));
+  dino.PhysicsBody->object().setPosition(placeAgainstBoss(dino, boss));
+  for (const int height : {960, 1200}) {
+    screen().resize(540, height);
+    frames(120);
+    const float portraits = 0.7f * 540 / float(height);  // their upper edge, as a share of the height
+    for (auto* one : {&dino, &boss})
+      EXPECT_GT(camera.MainCamera->toViewport(viewOf(*one)->object().position()).y, portraits) << height;
+  }
+  screen().resize(1080, 1920);
 }
 
 TEST_F(CameraViewTest, TheMonsterAndTheFaceOfABossAreInsideThePicture) {

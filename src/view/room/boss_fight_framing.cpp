@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "engine/scene/scene.h"
+#include "fight/combat/skill_break_system.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
-#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
 void BossFightFraming::created() {
@@ -17,6 +18,7 @@ void BossFightFraming::created() {
   m_camera = m_settings->m_bossFightCamera;
   m_group = m_settings->m_bossFightTargetGroup;
   m_usualRotation = m_camera->object().rotation();
+  m_usualFill = m_camera->frameFill;
 }
 
 float BossFightFraming::TargetRadiusForEvoLevel(int level) const {
@@ -71,9 +73,31 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   }
 }
 
+// Turns the camera as this boss needs it. While the boss charges a skill, the camera sinks and looks up at
+// it.
+void BossFightFraming::aim(float secondsSinceLastCall) {
+  constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
+  // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
+  // and no portrait covers them. On wide screens, they stand in the middle.
+  constexpr float aboveEdge = 0.72f, middle = 0.5f;
+  const float step = secondsSinceLastCall / sinksInSeconds;
+  const bool charges = GameLogic::Binder::SkillBreakSystem->activeCharge();
+  m_lowered = std::clamp(m_lowered + (charges ? step : -step), 0.f, 1.f);
+  const float steeper = m_shot.Steeper - sinks * Easing::Smoothstep(m_lowered);
+  m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + m_shot.Aside, 0}) *
+                                 m_usualRotation * Quaternion::euler({steeper, 0, 0}));
+  m_camera->screen.y = std::max(middle, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
+}
+
 void BossFightFraming::begin() {
   m_group->members = GetBossFightLookAtTargets();
-  m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset, 0}) * m_usualRotation);
+  const auto& shots = m_settings->m_bossShots;
+  const auto run = GameLogic::activeRun();
+  const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
+  m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
+  m_camera->frameFill = m_usualFill * m_shot.Larger;
+  m_lowered = 0;
+  aim(0);
   m_camera->jumpInNextMove();
   FrameActiveCharacter(m_settings->m_skillUseCameraRotationSpeed);
 }
@@ -82,6 +106,7 @@ void BossFightFraming::followFighters() {
   // A dead boss must have lost its weight before its body disappears: the camera would jump otherwise.
   constexpr float weightsPerSecond = 1.2f;
   UpdateBossFightCameraTargets(weightsPerSecond * float(clock().delta));
+  aim(float(clock().delta));
 }
 
 void BossFightFraming::FrameActiveCharacter(double seconds) { m_camera->followTime = float(seconds); }

@@ -4,12 +4,11 @@
 #include "engine/picture/cameras/target_group.h"
 #include "engine/picture/cameras/virtual_camera.h"
 #include "player/characters/fighter.h"
+#include "view/room/virtual_camera_controller.h"
 
 namespace PlayerView {
-class VirtualCameraController;
-
-// Chooses which characters the camera of a boss fight shows: the player's monster and the boss. The camera
-// never turns: it always looks along the street, because the two stand beside each other there, as
+// Chooses which characters the camera of a boss fight shows, and from where: the player's monster and the
+// boss. The camera looks along the street, because the two stand beside each other there, as
 // placeAgainstBoss() says. Belongs on the object of VirtualCameraController, which says when.
 class BossFightFraming : public Component {
  public:
@@ -27,10 +26,15 @@ class BossFightFraming : public Component {
   float TargetRadiusForBossId(std::string_view id) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets(float mostChange);
+  void aim(float secondsSinceLastCall);
 
   Ref<const VirtualCameraController> m_settings;
   Ref<VirtualCamera> m_camera;
-  Ref<TargetGroup> m_group;    // the characters that the camera shows
-  Quaternion m_usualRotation;  // the camera's rotation in its template
+  Ref<TargetGroup> m_group;  // the characters that the camera shows
+  // The camera's rotation and the share of the screen that the fighters fill, as its template says.
+  Quaternion m_usualRotation;
+  float m_usualFill = 0;
+  VirtualCameraController::BossShot m_shot;
+  float m_lowered = 0;  // how far the camera has sunk because the boss charges a skill: 0 to 1
 };
 }  // namespace PlayerView

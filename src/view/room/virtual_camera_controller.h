@@ -28,6 +28,15 @@ class VirtualCameraController : public Component {
     WORDS(Id, Radius)
     FIELDS(Id, Radius)
   };
+  // How the camera shows one boss, compared with others.
+  struct BossShot {
+    FreeText Id;
+    float Steeper = 0;  // degrees by which the camera looks down more steeply
+    float Aside = 0;    // degrees by which the camera looks farther to the east
+    float Larger = 1;   // factor for the size of everybody in the picture
+    WORDS(Id)
+    FIELDS(Id, Steeper, Aside, Larger)
+  };
 
   // ---- When to change the camera because something hides the monster. Seconds are real time
   double m_occlusionCheckIntervalSec = 0.5;
@@ -44,6 +53,7 @@ class VirtualCameraController : public Component {
   std::vector<float> m_monsterTargetRadiusByEvo;
   std::vector<StringIntValue> m_bossTargetRadiusById;
   float m_defaultBossTargetRadius = 3;
+  std::vector<BossShot> m_bossShots;
   // Length of the scene after a boss's defeat, in seconds: the boss falls, and the squad cheers in front of
   // it.
   double m_bossDeathCamDuration = 3;
@@ -89,7 +99,7 @@ class VirtualCameraController : public Component {
          m_minSecondsBetweenCameraChanges, m_occlusionRadius, m_followLookAheadProjectionEvoCurve,
          m_shakeIntensityMultiplier, m_followLookAheadSmoothing, m_bossCamTargetWeightForBoss,
          m_bossCamTargetWeightForPrimaryMonster, m_bossCamTargetWeightForOtherMonsters,
-         m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius,
+         m_monsterTargetRadiusByEvo, m_bossTargetRadiusById, m_defaultBossTargetRadius, m_bossShots,
          m_bossDeathCamDuration, m_switchCharacterCameraRotationSpeed, m_skillUseCameraRotationSpeed,
          m_rotationalOffset, m_angleToStreet, m_mainVirtualCamera, m_transitionIn, m_transitionOut,
          m_bossDeathCamera, m_bossFightCamera, m_alternativeVirtualCameras, m_bossFightTargetGroup,
