@@ -17,6 +17,7 @@
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
@@ -91,7 +92,16 @@ void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   if (isBesideButton(at)) return;  // otherwise a missed skill would send the monster away from its enemy
   const Vector3 eye = camera.object().position();
   const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;
-  if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
+  if (way.y >= 0) return;
+  const Vector3 ground = eye + way * (eye.y / -way.y);
+  // After a tap on a boss, the monster attacks it from its own place. If it went to the tapped place, it
+  // would stand before the boss and hide it.
+  const auto boss = GameLogic::getFirstAliveBoss();
+  const auto view = boss ? getCharacterViewForCharacter(boss) : nullptr;
+  const auto monster = GameLogic::activeMonster();
+  if (monster && view && view->blocksView(eye, ground))
+    return GameLogic::CmdSetCharacterTarget(*monster, boss);
+  onGroundClick(ground);
 }
 
 // Sends the monster to the place that the player has tapped, but never back behind the district's start.
