@@ -8,6 +8,18 @@ from districts.plan import KINDS, SQUARES
 # Kind of district -> an older type that looks the same. Former hunts took place in districts of the older
 # types; no district in content/ has such a type now.
 ALIKE = {"Garden": "Residential", "Works": "Industrial", "Downtown": "City"}
+# Late districts look like two kinds at once. Type -> the kinds from which it has its roads, the things along them, its houses, and the
+# land around it.
+MIXED = {
+    "Harbour": ("Works", "Beach", ("Works", "Beach"), "Beach"),
+    "Nightmarket": ("Downtown", "Oldtown", ("Oldtown",), "Downtown"),
+    "Parkside": ("Garden", "Garden", ("Downtown",), "Garden"),
+    "Pier": ("Beach", "Fair", ("Fair",), "Beach"),
+    "Millside": ("Oldtown", "Works", ("Works", "Oldtown"), "Oldtown"),
+    "Palmway": ("Downtown", "Beach", ("Downtown", "Beach"), "Beach"),
+    "Toyworks": ("Fair", "Works", ("Works", "Fair"), "Works"),
+    "Hillside": ("Oldtown", "Garden", ("Garden", "Oldtown"), "Garden"),
+}
 HEIGHTS = ("None", "One", "Two", "Three", "Four", "Five")
 # The game's names for types of tiles. TwoWayBoss has crossing roads, and a ring on the ground during a boss
 # fight.
@@ -69,17 +81,21 @@ def props():
 
 def street_props():
     rows = ["# What stands along which road, made by art/districts.", "columns m_id  m_tileType  m_districtType  m_prefab"]
-    return rows + [f"  {name}-{shape}  {road}  {name}  Districts/{kind.name}/{shape}" for kind in KINDS.values() for name in names(kind) for shape, road in ROADS.items()]
+    rows += [f"  {name}-{shape}  {road}  {name}  Districts/{kind.name}/{shape}" for kind in KINDS.values() for name in names(kind) for shape, road in ROADS.items()]
+    return rows + [f"  {name}-{shape}  {road}  {name}  Districts/{things}/{shape}" for name, (_, things, _, _) in MIXED.items() for shape, road in ROADS.items()]
+
+
+def ground_rows(name, roads, land):
+    return [f"  {name}-{shape}  {road}  {name}  Models/{roads}/{shape}" for shape, road in ROADS.items()] + [f"  {name}-ground  NoRoads  {name}  Models/{land}/ground"]
 
 
 def grounds():
-    rows = ["# The ground of each type of tile, and of the crossing where a boss fight takes place. Made by art/districts.",
-            "columns m_id  m_tileType  m_districtType  m_isBossEventTile  m_tileModel"]
+    rows = ["# The ground of each type of tile. Made by art/districts.", "columns m_id  m_tileType  m_districtType  m_tileModel"]
     for kind in KINDS.values():
         for name in names(kind):
-            rows += [f"  {name}-{shape}  {road}  {name}  no  Models/{kind.name}/{shape}" for shape, road in ROADS.items()]
-            rows.append(f"  {name}-crossing-boss  TwoWayBoss  {name}  yes  Models/{kind.name}/crossing-boss")
-            rows.append(f"  {name}-ground  NoRoads  {name}  no  Models/{kind.name}/ground")
+            rows += ground_rows(name, kind.name, kind.name)
+    for name, (roads, _, _, land) in MIXED.items():
+        rows += ground_rows(name, roads, land)
     return rows
 
 
@@ -90,6 +106,10 @@ def blocks():
     for kind in KINDS.values():
         for name in names(kind):
             rows += [f"  {name}-{block}-{shape}  {shape}  {name}  no  yes  Districts/{kind.name}/{block}" for block, shape in shapes]
+    for name, (roads, _, houses, land) in MIXED.items():
+        for block, shape in shapes:
+            of = {"country": (land,), "side-street": (roads,), "vista": houses[:1]}.get(block, houses)
+            rows += [f"  {name}-{kind}-{block}-{shape}  {shape}  {name}  no  no  Districts/{kind}/{block}" for kind in of]
     return rows
 
 

@@ -20,6 +20,7 @@
 #include "player/monsters/monsters.h"
 #include "player/monsters/summons.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/districts.h"
 #include "player/profile/energy.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
@@ -458,6 +459,25 @@ TEST_F(PlayerRules, UnlockingAFeatureIsReportedOnce) {
   features.UnlockDistricts[data::FeatureType::Gacha] = 3;
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Gacha), 3);
   EXPECT_EQ(features.GetDistrictToUnlockFeature(data::FeatureType::Store), -1);
+}
+
+TEST_F(PlayerRules, DistrictsAfterTheLastOneOfTheMapHaveNewStreetsAndTheirOwnLight) {
+  replaceTables({{"MapDatabase",
+                  "columns m_id m_districtType m_districtMoodId m_groupIds m_groupSpacing m_loop\n"
+                  "  0 Garden Mood_Garden_1 patrol 1 no\n  1 Beach Mood_Beach_1 patrol 1 yes\n"},
+                 {"City/LatePlaceDatabase",
+                  "columns m_id m_districtType m_districtMoodIds\n"
+                  "  a Fair Mood_Dawn_1,Mood_Night_1\n  b Works Mood_Snow_1\n"}});
+  const auto look = [](int district) {
+    const Scenery scenery = sceneryOfStory(district);
+    return scenery.type + " " + scenery.mood;
+  };
+  EXPECT_EQ(look(1), "Beach Mood_Beach_1");
+  EXPECT_EQ(look(2), "Fair Mood_Dawn_1");
+  EXPECT_EQ(look(3), "Fair Mood_Night_1");
+  EXPECT_EQ(look(4), "Fair Mood_Dawn_1");
+  EXPECT_EQ(look(5), "Works Mood_Snow_1");
+  EXPECT_EQ(look(8), look(2)) << "the places repeat";
 }
 
 std::string roadThrough(const Player& player, int city) {

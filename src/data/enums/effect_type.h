@@ -34,5 +34,6 @@ GROWING_ENUM(EffectType, NONE, PlayerCharacterDeath, MonsterAttackHit, SkeletonD
              TankMuzzleFlash_VFX, AttackDroneLaser_VFX, AttackDroneContact_VFX, PetBullet_VFX,
              PetBulletContact_VFX, PetBulletSpawn_VFX, Support_Tank_Laser_Attack_VFX,
              Support_Tank_Contact_VFX, Propdeathbillboard_VFX, explosion_enemydeath_01_Blue,
-             explosion_extra_explosion_blue, Enemy_Spawn_Short, Weather_HeavyRain, Weather_Rain)
+             explosion_extra_explosion_blue, Enemy_Spawn_Short, Weather_HeavyRain, Weather_Rain,
+             Weather_Embers, Weather_Leaves, Weather_Petals, Weather_Bubbles, Weather_Fireflies)
 }  // namespace data

@@ -157,8 +157,9 @@ struct MoodData {
   FreeText m_id;
   ResourcePath m_moodDefinition;
   EffectType WeatherEffect{};
+  ResourcePath m_groundMark;  // the model that lies round the fighters of a boss fight; empty: none
   WORDS(m_id)
-  FIELDS(m_id, m_moodDefinition, WeatherEffect)
+  FIELDS(m_id, m_moodDefinition, WeatherEffect, m_groundMark)
 };
 using MoodDatabase = TypedDatabase<MoodData>;
 }  // namespace data

@@ -38,6 +38,12 @@ const data::BossData& getNextBoss(const Player&, int district);
 std::string_view GetCityBossMonsterId(const Player&, int district);
 std::string getBossIdForDistrict(const Player&, int district);  // empty if the district has no boss
 
+// How a district looks.
+struct Scenery {
+  std::string type;  // of streets and houses: a row of DistrictTypeDefinitionDatabase
+  std::string mood;  // its light, sky and weather: a row of MoodDatabase
+};
+Scenery sceneryOfStory(int district);  // outside the tutorial and hunts; `district` must not be below 0
 // Returns the type of houses in a district. A hunt can have one type for all its districts.
 std::string getDistrictType(const Player&, int district);
 // Returns the id of the district's row in MoodDatabase, which describes the light and sky.

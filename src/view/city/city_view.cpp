@@ -13,6 +13,7 @@
 #include "fight/dungeon/street.h"
 #include "fight/events/flow_events.h"
 #include "player/game_state.h"
+#include "player/tables/database.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -22,12 +23,17 @@ constexpr float armsReach = 3.2f;  // metres added to the radius of splash damag
 constexpr float treadsOn = 0.5f;   // metres beyond a monster's radius in which it tramples things
 }  // namespace
 
-void CityView::created() { m_district = object().addChild("District").add<District>(); }
+void CityView::created() {
+  m_district = object().addChild("District").add<District>();
+  m_bossMark = object().addChild("BossMark", false).add<Model>();
+  m_bossMark->shadow = false;
+}
 
 void CityView::enabled() {
   on(GameLogic::gameplayEvents().GameplayStarted, &CityView::onGameplayStarted);
   on(GameLogic::gameplayEvents().GameplayStateChanged, &CityView::onGameplayStateChanged);
   on(GameLogic::flowEvents().FloorProgression, &CityView::onFloorProgression);
+  on(GameLogic::flowEvents().ShowBossArena, &CityView::moveBossMark);
   on(GameLogic::combatEvents().GroundStruck, &CityView::damageHousesAndProps);
 }
 
@@ -52,7 +58,16 @@ void CityView::onFloorProgression() { m_district->replaceBlocksWhenUnseen(GameLo
 void CityView::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   using enum GameLogic::GameplayState;
   // Not before the boss has arrived: its entrance would show only a piece of the mark, close to the camera.
-  if (m_district) m_district->showBossMark(GameLogic::isBossFight() && to != BOSS_START);
+  showBossMark(GameLogic::isBossFight() && to != BOSS_START);
+}
+
+void CityView::showBossMark(bool shown) {
+  const auto run = GameLogic::activeRun();
+  const auto* mood =
+      shown && run ? GameLogic::tableRow<data::MoodDatabase>(RoomCamera::moodOfBoss(run->BossId)) : nullptr;
+  const bool hasMark = mood && !mood->m_groundMark.empty();
+  if (hasMark) m_bossMark->file = mood->m_groundMark;
+  m_bossMark->object().setActive(hasMark);
 }
 
 int CityView::visibleStandingHouses() const {

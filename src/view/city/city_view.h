@@ -18,9 +18,12 @@ class CityView : public Component {
   void onGameplayStarted(Ref<GameLogic::ActiveDungeon>);
   void onFloorProgression();
   void onGameplayStateChanged(GameLogic::GameplayState from, GameLogic::GameplayState to);
+  void moveBossMark(Vector3 arena) { m_bossMark->object().setPosition(arena); }
+  void showBossMark(bool shown);
   void damageHousesAndProps(const GameLogic::GroundStruck&);
 
   Ref<District> m_district;
+  Ref<Model> m_bossMark;  // lies on the street round the fighters of a boss fight
   std::shared_ptr<const data::DistrictDefinition>
       m_layout;  // the layout of streets and blocks from which m_district is built
 };

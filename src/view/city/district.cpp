@@ -175,10 +175,6 @@ void District::AddPendingProcessHealthState(Prop& prop, const CityHit& hit) {
   m_pendingProcessHealthState.push_back({{}, prop, hit, clock().time + delay});
 }
 
-void District::showBossMark(bool shown) {
-  for (auto& tile : m_tiles) tile->showBossMark(shown);
-}
-
 void District::lateUpdate() {
   for (int i = 0; i < plotsAFrame && !m_toBuild.empty(); ++i) {
     const UnbuiltPart part = std::move(m_toBuild.back());

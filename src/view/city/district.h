@@ -24,7 +24,6 @@ class District : public Component {
   void AddPendingProcessHealthState(Building&, const CityHit&);
   void AddPendingProcessHealthState(Prop&, const CityHit&);
 
-  void showBossMark(bool shown);
   void setDistrictOf(CityProxy& proxy) { proxy.m_district = *this; }
   // Shows things and people in `place` while they are in view. Pass the result to unregisterThings() when
   // `place` is removed.

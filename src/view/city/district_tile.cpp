@@ -6,11 +6,10 @@
 namespace PlayerView {
 using data::TileType;
 
-const data::GroundTileData* DistrictTile::groundOf(TileType type, std::string_view districtType,
-                                                   bool hasBossMark) {
+const data::GroundTileData* DistrictTile::groundOf(TileType type, std::string_view districtType) {
   const data::GroundTileData* other = nullptr;
   for (auto& row : GameLogic::database<data::GroundTileDatabase>()) {
-    if (row.m_tileType != type || row.m_isBossEventTile != hasBossMark) continue;
+    if (row.m_tileType != type || row.m_isBossEventTile) continue;
     if (row.m_districtType == districtType) return &row;
     if (!other) other = &row;
   }
@@ -31,7 +30,6 @@ const data::StreetPropData* DistrictTile::GetPropTemplateMapping(TileType type,
 void DistrictTile::Initialise(District& district, const data::DistrictDefinition::TileTypeDefinition& data,
                               Random& chance) {
   CleanUp();
-  m_data = data;
   m_district = district;
   object().setRotation(Quaternion::euler({0, degreesOf(data.m_rotationType), 0}));
   if (const auto* ground = groundOf(data.m_tileType, district.districtType())) {
@@ -51,12 +49,6 @@ void DistrictTile::Initialise(District& district, const data::DistrictDefinition
     m_propSet->setLocalRotation(Quaternion::euler({0, float(chance.whole(0, 2)) * 180, 0}));
   m_propSet->setActive(true);
   m_cullables = district.registerThings(*m_propSet, chance);
-}
-
-void DistrictTile::showBossMark(bool shown) {
-  if (!m_ground || !m_data.m_isBossSpawnpoint) return;
-  if (const auto* ground = groundOf(m_data.m_tileType, m_district->districtType(), shown))
-    m_ground->file = ground->m_tileModel;
 }
 
 void DistrictTile::CleanUp() {

@@ -9,11 +9,8 @@ class DistrictTile : public Component {
   void Initialise(District&, const data::DistrictDefinition::TileTypeDefinition&, Random&);
   void CleanUp();
   const std::vector<Ref<Cullable>>& cullables() const { return m_cullables; }
-  // Shows or hides the mark on the ground at which a boss appears, if this tile has one.
-  void showBossMark(bool);
 
-  static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType,
-                                              bool hasBossMark = false);
+  static const data::GroundTileData* groundOf(data::TileType, std::string_view districtType);
   // Returns the things beside this kind of road. If this type of district has none, returns those of another
   // type.
   static const data::StreetPropData* GetPropTemplateMapping(data::TileType, std::string_view districtType);
@@ -21,7 +18,6 @@ class DistrictTile : public Component {
  private:
   void destroyed() override { CleanUp(); }
 
-  data::DistrictDefinition::TileTypeDefinition m_data;
   Ref<District> m_district;
   Ref<Model> m_ground;
   std::string m_template;

@@ -18,24 +18,23 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the id of the light in which the player fights against this boss.
-std::string moodOfBoss(const std::string& bossId) {
-  const std::string own = "Mood_" + bossId;
-  return GameLogic::tableRow<data::MoodDatabase>(own) ? own : "Mood_BossDefault";
-}
-
 // Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district. A boss fight
 // keeps the boss's own light: in red light, boss and monster would look alike.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.6f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  if (GameLogic::isBossFight()) return lightOf(moodOfBoss(run->BossId));
+  if (GameLogic::isBossFight()) return lightOf(RoomCamera::moodOfBoss(run->BossId));
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
   return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
 }
 }  // namespace
+
+std::string RoomCamera::moodOfBoss(const std::string& bossId) {
+  const std::string own = "Mood_" + bossId;
+  return GameLogic::tableRow<data::MoodDatabase>(own) ? own : "Mood_BossDefault";
+}
 
 void RoomCamera::ApplyMood(const std::string& moodId) { TransitionToMood(moodId, 0); }
 void RoomCamera::PushMood(const std::string& moodId) { PushMoodTransition(moodId, 0); }

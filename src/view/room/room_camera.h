@@ -48,6 +48,8 @@ class RoomCamera : public Component {
   // m_useDistrictMoodsInBossFights is true.
   RoutineHandle PushBossMoodTransition(const std::string& bossId);
   RoutineHandle PopBossMoodTransition();
+  // Returns the id of the light, sky and weather in which the player fights against this boss.
+  static std::string moodOfBoss(const std::string& bossId);
 
   FIELDS(MainCamera, VirtualCameraController, Light, Clouds, WeatherTransform, m_attackCameraShake,
          m_critCameraShake, m_skillDamageCameraShake, m_useDistrictMoodsInBossFights,
