@@ -5,6 +5,7 @@
 #include "engine/formats/utf8.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
@@ -123,7 +124,11 @@ Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float
 }  // namespace
 
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
-  const auto skill = slot.running() ? std::nullopt : chooseSkill(character);
+  // A boss fights for so many seconds before it charges its first skill. If it charged at once, a player who
+  // taps all skills when the fight begins would always interrupt it by chance.
+  constexpr double firstCharge = 4;
+  const bool waits = character.IsBoss && GameLogic::Binder::System<BossFightRules>->seconds() < firstCharge;
+  const auto skill = waits || slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;
   const auto& times = chargeAndCastTimes(character);
   const float castTime = *skill < times.CastTimes.size() ? times.CastTimes[*skill] : 0;

@@ -5,6 +5,7 @@
 
 #include "data/enums/reward_source_type.h"
 #include "devtools/cheat_gift_words.h"
+#include "devtools/duel_taps.h"
 #include "devtools/expectation.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
@@ -226,18 +227,27 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   // The player must not have beaten the boss before: fights against known bosses are shorter.
   player().progress.CumulativeHeroStats->HighestFloor = activeRun()->Floor + 1;
   std::string result = "stands still";
-  const auto ends = gameplayEvents().RoomCompleted.connect([&result](Ref<Room> room) {
+  double health = 0;  // what the squad has left, as a share of its full health
+  DuelTaps taps(line.words.size() > 4 ? line.words[4] : "none");
+  const auto ends = gameplayEvents().RoomCompleted.connect([&result, &health](Ref<Room> room) {
     result = room->EndCondition == RoomEndCondition::NORMAL_COMPLETION ? "wins" : "loses";
+    const auto& squad = player().squad.CharacterInstances;
+    for (auto& member : squad)
+      health += member->IsDead ? 0 : member->CurrentHpNormalized() / double(squad.size());
   });
   co_await boss(script, line);
   co_await until([] { return bool(getFirstAliveBoss()); });
   const std::string against(getFirstAliveBoss()->Character->Id);
   const double began = script->clock().time;
-  co_await until([&] { return result != "stands still" || script->clock().time > began + longest; });
+  co_await until([&] {
+    taps.update(script->clock().time);
+    return result != "stands still" || script->clock().time > began + longest;
+  });
   trace("Duel", {{"boss", against},
                  {"level", int(line.numberAt(2, "a level"))},
                  {"tier", int(line.numberAt(3, "a tier"))},
                  {"result", result},
+                 {"health", health},
                  {"seconds", std::floor(script->clock().time - began)}});
 }
 
@@ -249,8 +259,10 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
       moveSquadToDistrict},
      {"squad", "", "fills the squad with three monsters", waitForRunAndFillSquad},
      {"boss", "", "calls the boss of the district at once", boss},
-     {"duel", "DISTRICT LEVEL TIER",
-      "does 'arrive', calls the boss, and writes to the trace who wins within three minutes", fightBoss},
+     {"duel", "DISTRICT LEVEL TIER [none|early|late|exact]",
+      "does 'arrive', calls the boss, and writes to the trace who wins within three minutes. The last word "
+      "says when skills are tapped: not at all, at once, too late for an interruption, or in time",
+      fightBoss},
      {"kill", "[all]", "kills the monster that fights, or the whole squad", kill},
      {"win", "", "wins the district at once", win},
      {"prestige", "", "starts a prestige", prestige}});

@@ -555,6 +555,7 @@ TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {
 TEST_F(AiTest, ABossThatChargesASkillStandsStillAndDoesNotAttack) {
   auto& dino = monster("dino");
   freeze(dino);
+  room.MainBossSummoned = true;
   for (const char* id : {"gorilla_boss", "boss_mech_v1_s3_01"}) {
     auto& boss = spawn(*kind(id), {3, 0, 0}, {.IsBoss = true});
     int blows = 0, charges = 0;

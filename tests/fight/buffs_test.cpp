@@ -238,56 +238,6 @@ TEST_F(Buffs, AllHitsOfTheSquadAreCriticalForSixSecondsAfterAnInterruption) {
   EXPECT_EQ(chance(dino), usual);
 }
 
-TEST_F(Buffs, ABossesChargedSkillHitsHardButIsNotDecisive) {
-  soldier.IsBoss = true;
-  const auto lossByCharge = [&](bool isInterrupted) {
-    const double before = dino.CurrentHp;
-    skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-    if (isInterrupted) buffs.startBuff(soldier, {.Stuns = true, .DurationSeconds = 0.1f});
-    for (int i = 0; i < 2; ++i) {
-      CmdDealDamageToCharacter(
-          soldier, dino, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dino.Skills.front()});
-    }
-    return (before - dino.CurrentHp) / dino.MaxLife();
-  };
-  EXPECT_LT(lossByCharge(true), 0.02);
-  const double least = database<data::BossFightConfig>().rules().m_leastOfChargedSkill;
-  EXPECT_NEAR(lossByCharge(false), least, 0.02) << "only the first hit is hard";
-  dino.CurrentHp = dino.MaxLife() * (least + 0.1);
-  EXPECT_NEAR(lossByCharge(false), 0.1, 0.02) << "the monster keeps as much of its health as the skill takes";
-}
-
-TEST_F(Buffs, TheFirstHitsOfABossesChargedSkillAreMarked) {
-  soldier.IsBoss = true;
-  auto& helper = monster("gorilla");
-  std::vector<const CharacterInstance*> marked;
-  const auto hear = combatEvents().CharacterDealtDamage.connect([&](const DealtDamage& damage) {
-    if (damage.wasCharged) marked.push_back(damage.target.get());
-  });
-  skillEvents().CharacterSkillChargeUpStarted(soldier, 1, 0.5f);
-  for (auto* target : {&helper, &helper, &dino, &dino, &helper}) {
-    CmdDealDamageToCharacter(
-        soldier, *target, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dino.Skills.front()});
-  }
-  EXPECT_EQ(marked, (std::vector<const CharacterInstance*>{&helper, &dino}));
-}
-
-TEST_F(Buffs, LateHitsOfABossesEarlierSkillAreNotHardWhileItChargesTheNext) {
-  auto& dragon = defender({3, 0, 0}, "dragon_boss");
-  dragon.IsBoss = true;
-  dragon.CurrentHp = 1;
-  dragon.Skills[0]->StartCooldown();
-  skillEvents().CharacterSkillChargeUpStarted(dragon, 1, 0.5f);
-  const auto lossBy = [&](size_t skill) {
-    const double before = dino.CurrentHp;
-    CmdDealDamageToCharacter(
-        dragon, dino, {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *dragon.Skills[skill]});
-    return (before - dino.CurrentHp) / dino.MaxLife();
-  };
-  EXPECT_LT(lossBy(0), 0.02);
-  EXPECT_GT(lossBy(1), 0.2);
-}
-
 TEST_F(Buffs, BuffsFromOneSourceAddUpAndCanBeExtended) {
   static const int source = 0;
   const BuffEffect growth{.Source = &source,

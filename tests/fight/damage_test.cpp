@@ -63,36 +63,28 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands. Skills
-// that hit and interruptions shorten this time.
+// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands.
+// Interruptions shorten this time.
 TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
   const auto& rules = database<data::BossFightConfig>().rules();
-  const double shortest = rules.m_shortestFight;
-  const Ref<Skill> skill = *dino.Skills.front();
-  const auto strike = [&](Ref<Skill> with = {}) {
-    CmdDealDamageToCharacter(dino, boss, {.amount = 1e12, .skill = with});
+  const auto strike = [&] {
+    hit(boss, 1e12, dino);
     EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
-    return boss.CurrentHp / boss.MaxLife() * shortest;
+    return boss.CurrentHp / boss.MaxLife();
   };
   const auto wait = [&](double time) {
     for (double left = time; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
   };
-  wait(5);
-  EXPECT_NEAR(strike(), shortest, 0.1) << "the seconds before the first blow do not count";
   wait(6);
-  EXPECT_NEAR(strike(skill), shortest - 6, 0.1) << "the player has not tapped this skill";
-  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
-  EXPECT_NEAR(strike(), shortest - 6, 0.1) << "the skill has not hit yet";
-  double left = shortest - 6 - rules.m_skillShortensFight;
-  EXPECT_NEAR(strike(skill), left, 0.1);
-  EXPECT_NEAR(strike(skill), left, 0.1) << "only the first hit of a skill counts";
+  double left = 1 - 6 / rules.m_shortestFight;
+  EXPECT_NEAR(strike(), left, 0.01);
   Binder::System<BossFightRules>->onInterrupted(boss);
-  left -= rules.m_interruptionShortensFight;
-  EXPECT_NEAR(strike(), left, 0.1);
-  wait(left + 0.2);
+  left -= rules.m_interruptionTakes;
+  EXPECT_NEAR(strike(), left, 0.01);
+  wait(left * rules.m_shortestFight + 0.2);
   strike();
   EXPECT_TRUE(boss.IsDead);
 }
@@ -105,31 +97,22 @@ TEST_F(Damage, EvenAFarTooStrongBossNeedsSeveralHitsForAMonster) {
   EXPECT_NEAR(dino.CurrentHpNormalized(), 1 - most, 0.01);
 }
 
-TEST_F(Damage, AKnownBossFallsToTheFirstSkillThatHits) {
+TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
   auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
   for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;
   room.MainBossSummoned = true;
   hit(boss, 1e12, dino);
-  EXPECT_FALSE(boss.IsDead) << "the player has not tapped a skill yet";
+  EXPECT_FALSE(boss.IsDead) << "the player has not used a skill yet";
   const Ref<Skill> skill = *dino.Skills.front();
+  dino.IsExecutingSkill = true;
   skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
+  hit(boss, 1, dino);
+  EXPECT_FALSE(boss.IsDead) << "the skill has not hit yet";
   CmdDealDamageToCharacter(dino, boss, {.amount = 1, .skill = skill});
   EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
+  dino.IsExecutingSkill = false;
   hit(clone, 1, dino);
-  EXPECT_TRUE(clone.IsDead) << "the clones of a known boss fall to any blow";
-}
-
-TEST_F(Damage, AKnownBossFallsAfterASkillThatHitsNobody) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
-  room.MainBossSummoned = true;
-  const Ref<Skill> skill = *dino.Skills.front();
-  skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
-  hit(boss, 1, dino);
-  EXPECT_FALSE(boss.IsDead) << "the skill still runs";
-  skillEvents().CharacterSkillFinishedExecuting(dino, skill->SkillType);
-  hit(boss, 1, dino);
-  EXPECT_TRUE(boss.IsDead);
+  EXPECT_TRUE(clone.IsDead) << "any hit is enough after a skill, which may only have helped the squad";
 }
 
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

@@ -4,6 +4,7 @@
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
+#include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/phases/time_system.h"
 #include "fight/skills/skill_system.h"
@@ -139,51 +140,62 @@ TEST_F(SkillBreaks, ASkillThatHitsNobodyInterruptsTheBossToo) {
   EXPECT_FALSE(isHurt());
 }
 
-TEST_F(SkillBreaks, AChargedSkillTakesAtMostAPartOfAMonstersHealth) {
-  auto& gorilla = monster("gorilla", {1, 0, 0});
-  const double most = database<data::BossFightConfig>().rules().m_mostOfChargedSkill;
-  boss.CurrentHp = 1;
-  for (auto* one : {&dino, &gorilla}) one->CurrentHp = one->MaxLife();
-  const auto hitAll = [&](size_t skill) {
-    for (auto* one : {&dino, &gorilla}) {
-      CmdDealDamageToCharacter(
-          boss, *one,
-          {.amount = one->MaxLife() * 0.3, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[skill]});
-    }
-  };
-  const auto share = [](const CharacterInstance& one) { return one.CurrentHp / one.MaxLife(); };
-  skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-  for (int i = 0; i < 3; ++i) hitAll(Stomp);
-  EXPECT_NEAR(share(dino), 1 - most, 0.01);
-  EXPECT_NEAR(share(gorilla), 1 - most, 0.01);
-  boss.Skills[Stomp]->StartCooldown();
-  skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-  hitAll(Stomp);
-  EXPECT_NEAR(share(gorilla), 1 - most, 0.01)
-      << "a late hit of the first skill does not count for the second";
-  for (int i = 0; i < 3; ++i) hitAll(Surf);
-  EXPECT_NEAR(share(gorilla), 1 - 2 * most, 0.01);
+struct ChargedSkills : SkillBreaks {
+  const data::BossFightData& rules = database<data::BossFightConfig>().rules();
+  CharacterInstance& gorilla = monster("gorilla", {1, 0, 0});
+  std::vector<const CharacterInstance*> marked;
+  Subscription sees = combatEvents().CharacterDealtDamage.connect([this](const DealtDamage& damage) {
+    if (damage.wasCharged) marked.push_back(damage.target.get());
+  });
+
+  void chargeUp(size_t skill) {
+    boss.ChargedSkill = *boss.Skills[skill];
+    skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
+  }
+  // Returns the share of its full health that the monster loses by a weak hit of this skill.
+  double lossBy(size_t skill, CharacterInstance& target) {
+    const double before = target.CurrentHp;
+    CmdDealDamageToCharacter(boss, target,
+                             {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[skill]});
+    return (before - target.CurrentHp) / target.MaxLife();
+  }
+};
+
+TEST_F(ChargedSkills, OnlyTheFirstHitOnEachMonsterCounts) {
+  chargeUp(Stomp);
+  EXPECT_LT(lossBy(Surf, dino), 0.02) << "the boss has not charged this skill";
+  for (auto* one : {&gorilla, &dino}) {
+    EXPECT_NEAR(lossBy(Stomp, *one), rules.m_chargedSkillTakes, 0.01);
+    EXPECT_EQ(lossBy(Stomp, *one), 0);
+  }
+  chargeUp(Surf);
+  EXPECT_EQ(lossBy(Stomp, dino), 0) << "a late hit of the first skill does not count for the second";
+  EXPECT_NEAR(lossBy(Surf, dino), rules.m_chargedSkillTakes, 0.01);
+  EXPECT_EQ(marked, (std::vector<const CharacterInstance*>{&gorilla, &dino, &dino}));
 }
 
-// What weakens other blows also weakens a charged skill that would take too little of the monster's health.
-TEST_F(SkillBreaks, ArmourAndWeaknessCountForChargedSkills) {
+// What weakens other blows also weakens charged skills.
+TEST_F(ChargedSkills, ArmourAndWeaknessCount) {
   const auto loss = [this] {
-    boss.CurrentHp = 1;
-    dino.CurrentHp = dino.MaxLife();
-    boss.Skills[Stomp]->ResetCooldown();
-    skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
-    CmdDealDamageToCharacter(boss, dino,
-                             {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[Stomp]});
-    return 1 - dino.CurrentHp / dino.MaxLife();
+    chargeUp(Stomp);
+    return lossBy(Stomp, dino);
   };
   const auto start = [](CharacterInstance& who, data::BaseStatProperty what, float change) {
     Binder::BuffSystem->startBuff(who, {.BaseStat1 = what, .Modifier = change, .DurationSeconds = 10});
   };
-  const double before = loss();
-  ASSERT_GT(before, 0.2);
   start(dino, data::BaseStatProperty::UniversalArmorBonus, 1);
-  EXPECT_NEAR(loss(), before / 2, 0.005);
+  EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 2, 0.005);
   start(boss, data::BaseStatProperty::SkillDamage, -0.5f);
-  EXPECT_NEAR(loss(), before / 4, 0.005);
+  EXPECT_NEAR(loss(), rules.m_chargedSkillTakes / 4, 0.005);
+}
+
+TEST_F(ChargedSkills, AnInterruptionTakesAPartOfTheBossesHealth) {
+  const double all = boss.CurrentHp = boss.MaxLife();
+  for (int i = 1; i <= 5; ++i) {
+    chargeUp(Stomp);
+    breaks.SkillBreak(boss);
+    EXPECT_NEAR(boss.CurrentHp / all, std::max<double>(0, 1 - i * rules.m_interruptionTakes), 0.01);
+  }
+  EXPECT_FALSE(boss.IsDead) << "the squad strikes the last blow";
 }
 }  // namespace

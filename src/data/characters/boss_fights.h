@@ -9,21 +9,18 @@ namespace data {
 struct BossFightData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/BossFightConfig";
   FreeText m_id;
-  // How many seconds a boss survives the strongest squad from the first blow on. A boss that the player has
-  // beaten before falls to the first skill that hits it.
+  // How many seconds a new boss survives the strongest squad, if the player never interrupts it.
   float m_shortestFight = 0;
-  // By how many seconds m_shortestFight shrinks for each tapped skill that hits, and for each interruption.
-  float m_skillShortensFight = 0, m_interruptionShortensFight = 0;
+  float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
   // How much an ordinary hit of a boss takes at most, as a share of a monster's full health.
   float m_mostOfHit = 1;
-  // What a charged skill takes that the player has not interrupted, as shares of a monster's full health: the
-  // least that the active monster loses, and the most that any monster does.
-  float m_leastOfChargedSkill = 0, m_mostOfChargedSkill = 1;
+  // What a charged skill takes from each monster that it hits, as a share of the monster's full health.
+  float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_skillShortensFight, m_interruptionShortensFight, m_damageGrowsAfter,
-         m_damageGrowth, m_mostOfHit, m_leastOfChargedSkill, m_mostOfChargedSkill)
+  FIELDS(m_id, m_shortestFight, m_interruptionTakes, m_damageGrowsAfter, m_damageGrowth, m_mostOfHit,
+         m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

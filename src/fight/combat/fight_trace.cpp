@@ -106,7 +106,7 @@ void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
 // Traces that the player has defeated enough defenders to call the boss.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 
-// Traces how long a boss fight has taken, from the first hit on the boss to the last blow.
+// Traces how a boss fight has ended, and how many seconds it has taken without the boss's entrance.
 void FightTrace::onRoomCompleted(Ref<Room> room) {
   if (!room->MainBossSummoned) return;
   const ActiveDungeon& run = *activeRun();
@@ -116,6 +116,6 @@ void FightTrace::onRoomCompleted(Ref<Room> room) {
                                      room->EndCondition != RoomEndCondition::BOSS_FORFEIT},
                        {"inFrenzy", player().squad.BerserkActive},
                        {"inHunt", player().IsInBossHunt()},
-                       {"seconds", Binder::System<BossFightRules>->secondsSinceFirstBlow()}});
+                       {"seconds", Binder::System<BossFightRules>->seconds()}});
 }
 }  // namespace GameLogic

@@ -1,0 +1,55 @@
+#include "devtools/duel_taps.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "fight/characters/character_instance.h"
+#include "fight/combat/skill_break_system.h"
+#include "fight/commands/skills.h"
+#include "fight/dungeon/active_dungeon.h"
+#include "fight/events/skill_events.h"
+#include "fight/skills/skill.h"
+#include "player/binder.h"
+
+namespace DevTools {
+using namespace GameLogic;
+
+namespace {
+constexpr double betweenTaps = 0.3;  // seconds
+constexpr double reacts = 0.6;       // seconds until the player has noticed that the boss charges a skill
+constexpr double openingLasts = 6;   // seconds
+constexpr double nextCharge = 9;     // seconds until the boss usually charges again
+}  // namespace
+
+DuelTaps::DuelTaps(std::string timing) : m_timing(std::move(timing)), m_opening(-openingLasts) {
+  if (m_timing != "none" && m_timing != "early" && m_timing != "exact" && m_timing != "late")
+    throw std::runtime_error("'" + m_timing + "' is not none, early, exact or late");
+  m_interruptions = skillEvents().SkillBreakActivated.connect([this](Fighter) { m_opening = m_now; });
+}
+
+void DuelTaps::update(double now) {
+  m_now = now;
+  const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
+  if (m_timing == "late" && m_wasCharging && !charge) m_opening = now;
+  m_wasCharging = charge;
+  if (m_timing == "none" || now < m_nextTap) return;
+  const bool interrupts = m_timing == "exact" && charge && charge->seconds - charge->secondsLeft > reacts;
+  const bool isOpening = !charge && now < m_opening + openingLasts;
+  if (m_timing != "early" && !interrupts && !isOpening) return;
+  m_nextTap = now + betweenTaps;
+  tap(m_timing != "early" && !interrupts);
+}
+
+// Taps the first skill that is ready. If the player saves one, he does not tap the last one.
+void DuelTaps::tap(bool savesOne) const {
+  const auto monster = isFighting() ? activeMonster() : nullptr;
+  if (!monster) return;
+  for (size_t slot = 0; slot < monster->Skills.size(); ++slot) {
+    const auto isSaved = [&](const auto& other) {
+      return other != monster->Skills[slot] && other->CooldownTimeRemaining < nextCharge;
+    };
+    if (savesOne && std::ranges::none_of(monster->Skills, isSaved)) continue;
+    if (CmdActivateSkill(*monster, slot)) return;
+  }
+}
+}  // namespace DevTools
