@@ -370,6 +370,7 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     auto& boss = beginBossFight();
     player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
     if (c.wasCharged) {
+      boss.ChargedSkill = *boss.Skills[0];
       GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
       GameLogic::CmdDealDamageToCharacter(boss, dino, {.amount = 1, .skill = *boss.Skills[0]});
     }
