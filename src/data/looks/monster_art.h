@@ -42,15 +42,16 @@ struct MonsterPortraitResources {
   FIELDS(MonsterPortraits)
 };
 
-// The tint of a monster's model while it is the boss of a city, so that it differs from the player's own
-// monster.
+// The colours of a monster's model while it is the boss of a city, so that it differs from the player's own
+// monsters.
 struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
     data::MonsterId MonsterId;
+    float Hue = 0;  // as in Material
     Colour Tint;
-    WORDS(MonsterId, Tint)
-    FIELDS(MonsterId, Tint)
+    WORDS(MonsterId, Hue, Tint)
+    FIELDS(MonsterId, Hue, Tint)
   };
   std::vector<MonsterMaterialResource> Resources;
   const MonsterMaterialResource* GetMonsterMaterials(std::string_view monsterId) const;

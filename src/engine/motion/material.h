@@ -12,12 +12,14 @@ ENUM(Shader, Toy, SeeThrough, Cloud)
 struct Material {
   FreeText name;
   Shader shader = Shader::Toy;
+  // Degrees by which the model's colours are turned around the colour circle: 120 makes red things green.
+  float hue = 0;
   // Multiplies the model's colours. Its opacity is only used if `shader` is SeeThrough.
   Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
   // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
   float emissionStops = 0;
-  FIELDS(name, shader, tint, emission, emissionStops)
+  FIELDS(name, shader, hue, tint, emission, emissionStops)
 };
 
 // Returns a material from content/, which all callers share. Throws if it does not exist.

@@ -174,9 +174,10 @@ void CharacterView::scale(float target, float seconds) {
   if (seconds <= 0) m_scaling.complete();
 }
 
-void CharacterView::tint(Colour colour) {
+void CharacterView::repaint(float hue, Colour tint) {
   m_model->material = std::make_shared<Material>();
-  m_model->material->tint = colour;
+  m_model->material->hue = hue;
+  m_model->material->tint = tint;
 }
 
 void CharacterView::showAsGhost() {

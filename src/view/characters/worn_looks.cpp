@@ -7,6 +7,7 @@
 #include "engine/content/resources.h"
 #include "engine/scene/scene.h"
 #include "fight/buffs/buff.h"
+#include "player/characters/character.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
@@ -45,6 +46,7 @@ bool hasDamageBuff(const GameLogic::CharacterInstance& one) {
 bool isIn(const GameLogic::CharacterInstance& one, VisibleState state) {
   using data::CharacterCondition;
   switch (state) {
+    case VisibleState::Foe: return one.IsBoss && one.Character->MonsterData;
     case VisibleState::Mighty: return one.IsMonster && one.EvoLevel() >= mighty;
     case VisibleState::Elite: return one.IsEliteBoss;
     case VisibleState::Stronger: return hasDamageBuff(one);

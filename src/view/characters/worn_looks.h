@@ -7,8 +7,8 @@
 
 namespace PlayerView {
 // States of a character that its body shows, such as poison. Data/Config/WornLooks says how each one looks.
-ENUM(VisibleState, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned, Reeling,
-     Frozen, Frenzied, Battered, Beaten, COUNT)
+ENUM(VisibleState, Foe, Mighty, Elite, Stronger, Shielded, Poisoned, Webbed, Charmed, Confused, Stunned,
+     Reeling, Frozen, Frenzied, Battered, Beaten, COUNT)
 
 struct WornLook {
   // The order of the rows matters: if several states of a character have a colour, the last one decides.

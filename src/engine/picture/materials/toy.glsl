@@ -169,11 +169,12 @@ void material(inout MaterialInputs material) {
     // toy.mat has put both into one number: the stuff, and 0.5 more if the model has bones.
     int number = int(variable_place.w + 0.25);
     bool isCharacter = variable_place.w - float(number) > 0.25;
-    // A tint leaves eyes, which glow faintly, as they are: otherwise nobody could read the face. But a silhouette, whose tint is
-    // black, has none.
+    // Other colours leave eyes, which glow faintly, as they are: otherwise nobody could read the face. But a silhouette, whose
+    // tint is black, has none.
     float painted = max(max(materialParams.tint.r, materialParams.tint.g), materialParams.tint.b);
     bool isEye = isCharacter && paint.a > 0.875 && paint.a < 0.99;
-    vec3 colour = paint.rgb * (isEye ? vec3(painted) : materialParams.tint.rgb);
+    vec3 turned = mat3(paint.rgb, paint.brg, paint.gbr) * materialParams.hue;
+    vec3 colour = isEye ? paint.rgb * painted : max(turned, 0.0) * materialParams.tint.rgb;
     // Clear gloss and outlines follow the smooth surface below the grain.
     vec3 smoothNormal = shading_normal;
 #ifndef PLAIN
