@@ -88,7 +88,7 @@ def gorilla(tier):
 
     def exhaust(high, **turn):
         pipe = [(.13, -.4), (.13, high * .25), (.23, high * .3), (.23, high * .66), (.14, high * .71), (.14, high), (.2, high + .16), (.13, high + .16), (0, high - .1)]
-        return lathe(THING, pipe, [chrome, shield, shield, shield, chrome, bright, DARK, DARK], 8, smooth=True).placed(**turn)
+        return lathe(THING, pipe, [chrome, shield, shield, shield, chrome, bright, DARK, DARK], 8).placed(**turn)
     pipes = {2: [exhaust(1.5, at=(.6, 2.7, -.72), tip=32, nod=-16)],
              3: [exhaust(1.6, at=(.42, 2.8, -.78), tip=17, nod=-16), exhaust(1.6, at=(.8, 2.5, -.72), tip=48, nod=-12)],
              4: [exhaust(2.0, at=(.55, 2.7, -.78), tip=20, nod=-12, size=1.4), exhaust(1.8, at=(.85, 2.5, -.72), tip=48, nod=-12, size=1.35), exhaust(1.5, at=(.9, 2.0, -.72), tip=78, nod=-10, size=1.25)]}

@@ -59,8 +59,10 @@ class Blocks:
     def frame(self, size, colour, at=(0, 0, 0), rim=.07, thick=.07, **move):
         return self.put(shapes.frame(size, paint(colour), rim, thick), at, **move)
 
-    def turned(self, profile, colour, at=(0, 0, 0), glow=1.0, sides=8, smooth=False, **move):
-        return self.put(shapes.turned(profile, paint(colour, glow), sides, smooth), at, **move)
+    def turned(self, profile, colour, at=(0, 0, 0), glow=1.0, sides=8, smooth=None, **move):
+        """Adds a shape that is turned as on a lathe. It looks round if it has more than six sides, unless `smooth` says
+        otherwise."""
+        return self.put(shapes.turned(profile, paint(colour, glow), sides, sides > 6 if smooth is None else smooth), at, **move)
 
     def slab(self, outline, colour, at=(0, 0, 0), glow=1.0, thick=.1, bevel=.03, side=None, **move):
         return self.put(shapes.slab(outline, paint(colour, glow), thick, bevel, None if side is None else paint(side, glow)), at,

@@ -209,22 +209,22 @@ def bullet():
 
 def cork():
     """The marksman's cork, with the string on which it hangs."""
-    return Blocks().turned([(.11, -.2), (.15, .2)], WOOD, sides=12, smooth=True, tilt=90).box((.02, .02, .8), CREAM, (0, 0, -.6), chamfer=0)
+    return Blocks().turned([(.11, -.2), (.15, .2)], WOOD, sides=12, tilt=90).box((.02, .02, .8), CREAM, (0, 0, -.6), chamfer=0)
 
 
 def grenade():
-    model = Blocks().turned([(.16, -.26), (.2, -.2), (.2, .16), (.1, .3), (0, .34)], RED, sides=12, smooth=True)
-    return model.turned([(.21, -.06), (.21, .04)], YELLOW, sides=12, smooth=True)
+    model = Blocks().turned([(.16, -.26), (.2, -.2), (.2, .16), (.1, .3), (0, .34)], RED, sides=12)
+    return model.turned([(.21, -.06), (.21, .04)], YELLOW, sides=12)
 
 
 def shell():
-    model = Blocks().turned([(.2, -.36), (.22, .1), (.12, .36), (0, .44)], STEEL, sides=12, smooth=True, tilt=90)
-    return model.turned([(.23, -.24), (.23, -.1)], YELLOW, sides=12, smooth=True, tilt=90)
+    model = Blocks().turned([(.2, -.36), (.22, .1), (.12, .36), (0, .44)], STEEL, sides=12, tilt=90)
+    return model.turned([(.23, -.24), (.23, -.1)], YELLOW, sides=12, tilt=90)
 
 
 def rocket():
-    model = Blocks().turned([(.16, -.5), (.17, .2)], CREAM, sides=12, smooth=True, tilt=90)
-    model.turned([(.18, .2), (.1, .46), (0, .56)], RED, sides=12, smooth=True, tilt=90)
+    model = Blocks().turned([(.16, -.5), (.17, .2)], CREAM, sides=12, tilt=90)
+    model.turned([(.18, .2), (.1, .46), (0, .56)], RED, sides=12, tilt=90)
     for turn in range(0, 360, 90):
         model.slab([(.1, -.2), (.36, -.2), (.1, .2)], RED, (0, 0, -.36), thick=.05, bevel=.01, tilt=90, lean=turn)
     return model.turned([(.12, 0), (0, .5)], "#FF9A2E", (0, 0, -.5), glow=0, sides=6, tilt=-90)

@@ -137,7 +137,7 @@ def flats(far=False, wall=CORN, base=ROSE, seed=8, wide=2.6, floors=4, top=water
 
 def duck(scale=1.0):
     """A bathtub with a large rubber duck, for a roof."""
-    model = Blocks().turned([(.6, 0), (.82, .2), (.88, .5), (.8, .5), (.7, .36)], CREAM, sides=14, smooth=True, scale=scale)
+    model = Blocks().turned([(.6, 0), (.82, .2), (.88, .5), (.8, .5), (.7, .36)], CREAM, sides=14, scale=scale)
     model.turned([(.78, .4), (0, .42)], "#8FE0F0", sides=14, scale=scale)
     model.blob([(0, .62 * scale, -.05, .46 * scale), (0, .7 * scale, -.5 * scale, .16 * scale)], YELLOW, soft=.2, detail=1)
     model.blob([(0, 1.2 * scale, .14 * scale, .34 * scale)], YELLOW, detail=1).box((.26 * scale, .1 * scale, .26 * scale), ORANGE, (0, 1.08 * scale, .5 * scale), chamfer=.03)
@@ -149,7 +149,7 @@ def duck(scale=1.0):
 def teapot(scale=1.0):
     """A large teapot, for a roof."""
     body = [(.42, 0), (.7, .2), (.78, .5), (.64, .86), (.4, 1.0), (.42, 1.05), (.3, 1.16), (.1, 1.22), (.12, 1.32), (0, 1.4)]
-    model = Blocks().turned(body, "#E8F0F4", sides=14, smooth=True, scale=scale).turned([(.8, .42), (.8, .58)], RED, sides=14, scale=scale)
+    model = Blocks().turned(body, "#E8F0F4", sides=14, scale=scale).turned([(.8, .42), (.8, .58)], RED, sides=14, scale=scale)
     model.ring(.32, .08, "#E8F0F4", (-.86 * scale, .56 * scale, 0), sides=12, section=5, scale=scale)
     return model.turned([(.16, 0), (.12, .5), (.09, .8)], "#E8F0F4", (.6 * scale, .36 * scale, 0), sides=8, lean=-42, scale=scale)
 

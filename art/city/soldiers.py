@@ -107,7 +107,7 @@ class Recruit(Toy):
             self.wear("head", eye.turned([(.1, .05), (.08, .08)], "#1C1030", (side * .3, 3.47, .74), sides=6, tilt=90,
                                          turn=side * 20))
         cap = Blocks().turned([(1.05, 0), (1.05, .07), (.92, .16), (.86, .5), (.55, .9), (0, 1.04)], helmet, (0, 3.68, -.04),
-                              sides=16, smooth=True, tilt=-7)
+                              sides=16, tilt=-7)
         self.wear("head", cap.box((.2, .2, .9), helmet, (0, 4.52, -.1), chamfer=0, hide="-y"))
         pack = Blocks().box((1.0, 1.0, .5), NIGHT, (0, 1.75, -.82), chamfer=.12).add(wind_up_key(.8), (0, 2.25, -1.05))
         pack.add(straps(.64, .8), (0, 2.25, -1.085), turn=180)

@@ -132,7 +132,7 @@ def manhole(model, x, z):
 # ---- Things along the road
 
 def tree(leaf=LEAF, tall=1.0):
-    model = Blocks().turned([(.15, 0), (.1, .25), (.08, 1.1 * tall)], DARKWOOD, sides=7, smooth=True)
+    model = Blocks().turned([(.15, 0), (.1, .25), (.08, 1.1 * tall)], DARKWOOD, sides=7)
     return model.blob([(0, 1.55 * tall, 0, .62), (.42, 1.85 * tall, .1, .42), (-.4, 1.8 * tall, -.1, .45)], leaf, soft=.35)
 
 
@@ -160,9 +160,9 @@ def bench():
 
 def cone():
     model = Blocks().box((.42, .05, .42), ORANGE, hide="-y", chamfer=.02)
-    model.turned([(.16, .05), (.125, .2)], ORANGE, sides=10, smooth=True)
-    model.turned([(.125, .2), (.08, .38)], CREAM, sides=10, smooth=True)
-    return model.turned([(.08, .38), (.03, .58), (0, .6)], ORANGE, sides=10, smooth=True)
+    model.turned([(.16, .05), (.125, .2)], ORANGE, sides=10)
+    model.turned([(.125, .2), (.08, .38)], CREAM, sides=10)
+    return model.turned([(.08, .38), (.03, .58), (0, .6)], ORANGE, sides=10)
 
 
 def dustbin():

@@ -35,7 +35,7 @@ def tank():
     body.box((.9, .1, .1), STEEL, (0, .3, 1.17), chamfer=.03, hide="-z").box((.62, .24, .3), WOOD, (0, .78, -.98), chamfer=.05, hide="-y")
     turret = machine["turret"]
     turret.turned([(.5, .86), (.72, .98), (.76, 1.1), (.7, 1.26), (.5, 1.4), (.24, 1.47), (0, 1.48)], NAVY, (0, 0, -.1),
-                  sides=14, smooth=True)
+                  sides=14)
     turret.repaint(YELLOW, (-.14, 1.1, -1), (.14, 2, 2))
     turret.turned([(.23, 1.42), (.23, 1.52), (.16, 1.58)], NIGHT, (-.12, 0, -.3), sides=8)
     eyes(turret, .31, (1.38, .36), .25, NIGHT, 62)   # eyes on both sides of the barrel, which looks like a nose
@@ -89,9 +89,9 @@ def heavy_tank():
     for x in np.linspace(-.96, .96, 7):
         body.turned([(.13, 0), (0, .34)], CREAM, (x, .58, 1.66), sides=4, tilt=10)
     turret = machine["turret"]
-    turret.turned([(.7, 1.08), (.9, 1.2), (.92, 1.4), (.8, 1.62), (.5, 1.74), (0, 1.76)], NAVY, (0, 0, -.25), sides=14, smooth=True)
+    turret.turned([(.7, 1.08), (.9, 1.2), (.92, 1.4), (.8, 1.62), (.5, 1.74), (0, 1.76)], NAVY, (0, 0, -.25), sides=14)
     turret.turned([(.93, 1.26), (.93, 1.36)], YELLOW, (0, 0, -.25), sides=14)
-    turret.turned([(.44, 1.7), (.46, 1.9), (.36, 2.06), (0, 2.1)], NAVY, (0, 0, -.4), sides=10, smooth=True)
+    turret.turned([(.44, 1.7), (.46, 1.9), (.36, 2.06), (0, 2.1)], NAVY, (0, 0, -.4), sides=10)
     turret.box((.5, .08, .1), "#FFD070", (0, 1.86, .03), glow=0, chamfer=0)
     for x in (-.34, .34):
         machine["barrel"].turned([(.18, 0), (.18, .16), (.12, .2), (.11, 1.0), (.2, 1.04), (.22, 1.14), (.2, 1.3), (.11, 1.3), (0, 1.2)],
@@ -116,7 +116,7 @@ def howitzer():
     body.box((1.1, .14, .26), NAVY, (0, .04, -1.38), chamfer=.04)
     barrel, way = machine["barrel"], np.array((0, np.cos(np.radians(40)), np.sin(np.radians(40))))
     barrel.turned([(.2, -.5), (.4, -.4), (.42, 0), (.36, 1.0), (.5, 1.06), (.54, 1.22), (.5, 1.42), (.37, 1.42), (.33, 1.1)], NAVY,
-                  (0, .8, 0), sides=14, smooth=True, tilt=40)
+                  (0, .8, 0), sides=14, tilt=40)
     barrel.turned([(.34, 1.12), (0, 1.1)], "#1C1030", (0, .8, 0), sides=10, tilt=40)
     for along in (.05, .78):
         barrel.turned([(.43, along), (.42, along + .16)], YELLOW, (0, .8, 0), sides=14, tilt=40)
@@ -143,7 +143,7 @@ def music_tank():
     turret.turned([(.17, 1.1), (.17, 1.14), (0, 1.145)], RED, sides=10)
     horn = machine["barrel"].turned([(.05, 0), (.06, .7)], YELLOW, (0, 1.06, -.48), sides=8, tilt=8)
     horn.turned([(.07, 0), (.12, .3), (.22, .6), (.42, .86), (.72, 1.04), (.74, 1.08), (.42, .94), (.2, .66), (0, .4)], YELLOW,
-                (0, 1.68, -.5), sides=12, smooth=True, tilt=72)
+                (0, 1.68, -.5), sides=12, tilt=72)
     machine["key"].add(wind_up_key(.44), machine.joints["key"])
     return machine
 

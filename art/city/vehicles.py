@@ -6,8 +6,8 @@ from city.palette import *
 def wheel(radius=.24, wide=.2, hub=CREAM):
     """A wheel that turns around x. Its hub faces +x."""
     model = Blocks().turned([(radius * .9, -wide / 2), (radius, -wide / 2 + .03), (radius, wide / 2 - .03),
-                             (radius * .9, wide / 2)], RUBBER, sides=10, smooth=False, lean=-90)
-    return model.turned([(radius * .55, wide / 2), (radius * .5, wide / 2 + .02)], hub, sides=8, lean=-90)
+                             (radius * .9, wide / 2)], RUBBER, sides=14, lean=-90)
+    return model.turned([(radius * .55, wide / 2), (radius * .5, wide / 2 + .02)], hub, sides=12, lean=-90)
 
 
 def wheels(model, places, radius=.24, wide=.2, x=.42, hub=CREAM):

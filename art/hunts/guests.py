@@ -29,7 +29,7 @@ def bomb():
 
 
 def boot(colour=RED):
-    model = Blocks().turned([(.4, .3), (.44, 1.2)], colour, sides=10, smooth=True).blob([(0, .36, .1, .42), (0, .3, .56, .36)], colour, soft=.2)
+    model = Blocks().turned([(.4, .3), (.44, 1.2)], colour, sides=10).blob([(0, .36, .1, .42), (0, .3, .56, .36)], colour, soft=.2)
     model.box((.86, .16, 1.4), RUBBER, (0, -.02, .26), chamfer=.05)
     return model.ring(.42, .17, CREAM, (0, 1.24, 0), sides=12, section=6, tilt=90)
 
@@ -44,8 +44,8 @@ def coins():
 
 def china():
     """A vase that has been broken and repaired."""
-    model = Blocks().turned([(.3, 0), (.36, .08), (.66, .5), (.62, .9), (.34, 1.2), (.3, 1.4), (.44, 1.54), (.36, 1.54), (.2, 1.3)], "#F4FAFF", sides=10, smooth=True)
-    model.turned([(.675, .5), (.655, .7)], "#3F78D8", sides=10, smooth=True).turned([(.36, 1.24), (.335, 1.36)], "#3F78D8", sides=10)
+    model = Blocks().turned([(.3, 0), (.36, .08), (.66, .5), (.62, .9), (.34, 1.2), (.3, 1.4), (.44, 1.54), (.36, 1.54), (.2, 1.3)], "#F4FAFF", sides=10)
+    model.turned([(.675, .5), (.655, .7)], "#3F78D8", sides=10).turned([(.36, 1.24), (.335, 1.36)], "#3F78D8", sides=10)
     for x, y, lean in ((.05, .96, 30), (-.02, .78, -34), (.08, .6, 26)):
         model.box((.05, .26, .04), RUBBER, (x, y - .1, .6 + .05 * (y < .9)), chamfer=0, lean=lean)
     return model.slab([(0, 0), (.3, .06), (.12, .32)], "#F4FAFF", (.62, .1, .5), thick=.06, bevel=0, tilt=-70)

@@ -75,34 +75,40 @@ def faceted(bone, polygons, colours):
     return Piece(np.array(points), np.array(normals), np.array(paint), np.array(triangles), {bone: np.ones(len(points))})
 
 
-def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0), smooth=False, squash=1):
+def lathe(bone, profile, colours, sides=8, start=(0, 0, 0), direction=(0, 1, 0), squash=1):
     """Turns a profile around an axis, as on a lathe. The profile is [(radius, height), ...] from bottom to
     top. `colours` is one colour, or a list with one for each band between two points of the profile. If a
-    band's colour is itself a list, its colours alternate around the axis, like staves or tiles."""
+    band's colour is itself a list, its colours alternate around the axis, like staves or tiles.
+
+    With more than six sides, the shape looks round: only edges of the profile that bend by more than 50 degrees stay sharp."""
     profile = np.asarray(profile, float)
     angle = np.arange(sides) / sides * 2 * np.pi
     circle = np.stack([np.sin(angle), np.zeros(sides), np.cos(angle) * squash], 1)
+    outward = circle / (1, 1, squash ** 2)
+    outward /= np.linalg.norm(outward, axis=1, keepdims=True)
     rings = profile[:, :1, None] * circle + profile[:, 1:, None] * (0, 1, 0)
     bands = len(profile) - 1
     colours = colours if isinstance(colours, list) else [colours] * bands
-    polygons, paint, bend = [], [], []
-    slant = np.diff(profile, axis=0)
+    polygons, paint, normals = [], [], []
+    slant = np.diff(profile, axis=0)[:, ::-1] * (1, -1)         # the normal of each band: outwards, upwards
+    slant /= np.linalg.norm(slant, axis=1, keepdims=True) + 1e-9
     for band in range(bands):
+        low, high = (slant[band] + slant[other] if 0 <= other < bands and slant[band] @ slant[other] > .64 else slant[band]
+                     for other in (band - 1, band + 1))
         for side in range(sides):
             after = (side + 1) % sides
-            corners = [rings[band, side], rings[band, after], rings[band + 1, after], rings[band + 1, side]]
-            around = [side, after, after, side]
+            corners = [(rings[band, side], side, low), (rings[band, after], after, low), (rings[band + 1, after], after, high), (rings[band + 1, side], side, high)]
             if profile[band, 0] == 0:
-                corners, around = corners[1:], around[1:]
+                corners = corners[1:]
             elif profile[band + 1, 0] == 0:
-                corners, around = corners[:3], around[:3]
-            polygons.append(corners)
+                corners = corners[:3]
+            polygons.append([corner for corner, _, _ in corners])
             shades = colours[band] if isinstance(colours[band], list) else [colours[band]]
             paint.append(shades[(side + band // 2) % len(shades)])
-            bend += [circle[i] * slant[band, 1] - np.array((0, slant[band, 0], 0)) for i in around]
+            normals += [outward[i] * out + (0, up, 0) for _, i, (out, up) in corners]
     piece = faceted(bone, polygons, paint)
-    if smooth:        # smooth around the axis, but with sharp edges between the bands
-        piece.normals = np.array(bend) / np.linalg.norm(bend, axis=1, keepdims=True)
+    if sides > 6:
+        piece.normals = np.array(normals) / np.linalg.norm(normals, axis=1, keepdims=True)
     matrix = upright(direction)
     piece.points, piece.normals = piece.points @ matrix.T + start, piece.normals @ matrix.T
     return piece

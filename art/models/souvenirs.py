@@ -12,7 +12,7 @@ def cone(bone="head"):
     """A traffic cone, 1.1 units high."""
     profile = [(.33, .1), (.27, .3), (.215, .5), (.16, .7), (.105, .9), (.06, 1.05), (0, 1.08)]
     return join(bone, block(bone, (0, .05, 0), (.43, .06, .43), ORANGE, .04),
-                lathe(bone, profile, [ORANGE, PAINT, ORANGE, PAINT, ORANGE, ORANGE], 12, smooth=True))
+                lathe(bone, profile, [ORANGE, PAINT, ORANGE, PAINT, ORANGE, ORANGE], 12))
 
 
 def tyre(bone):
@@ -21,6 +21,32 @@ def tyre(bone):
     hole = lathe(bone, [(.42, .17), (.42, -.17)], RUBBER, 10)
     ring = lathe(bone, outside, ["#4A4060", RUBBER, RUBBER, RUBBER, "#4A4060"], 10)
     return join(bone, hole, ring, ring.placed(turn=18, size=.995))
+
+
+def spare_wheel(bone):
+    """A lorry's spare wheel, lying flat. Its rim has a star."""
+    chrome, turn = "#DCE4F0 tin", np.radians(np.arange(10) * 36)
+    star = np.stack([np.sin(-turn), np.cos(turn)], 1) * np.where(np.arange(10) % 2, .13, .3)[:, None]
+    rim = lathe(bone, [(.46, .02), (.46, .15), (.38, .17), (.34, .1), (0, .12)], [chrome, chrome, RED + " tin", RED + " tin"], 16)
+    tread = [block(bone, (np.sin(angle) * .68, 0, np.cos(angle) * .68), (.09, .15, .05), "#4A4060 rubber", .02, turn=np.degrees(angle)) for angle in np.arange(12) * np.pi / 6]
+    return join(bone, lathe(bone, [(.42, -.17), (.6, -.17), (.68, -.1), (.68, .1), (.6, .17), (.42, .17), (.42, 0)], RUBBER, 16), rim, *tread,
+                plate(bone, star, .08, YELLOW + " tin", at=(0, .15, 0), nod=-90))
+
+
+def extinguisher(bone):
+    """A fire extinguisher, 1.3 units high."""
+    body = [(0, 0), (.26, .02), (.3, .1), (.3, .42), (.305, .42), (.305, .62), (.3, .62), (.3, .8), (.2, .98), (.09, 1.02), (.09, 1.14), (0, 1.16)]
+    red, paper = RED + " tin", PAINT + " tin"
+    return join(bone, lathe(bone, body, [red, red, red, paper, paper, paper, red, red, red, DARK, DARK], 12),
+                block(bone, (0, 1.18, -.1), (.06, .05, .2), DARK, .02))
+
+
+def ice_cream(bone):
+    """The sign of an ice-cream parlour, 2.2 units high: a cone with three scoops."""
+    wafer = lathe(bone, [(0, 0), (.16, .22), (.3, .56), (.44, .92), (.5, .94), (.5, 1.04), (0, 1.06)], [["#E8A04C", "#C87A34"], ["#C87A34", "#E8A04C"], ["#E8A04C", "#C87A34"], "#FFC878", "#FFC878", "#FFC878"], 12)
+    scoops = [globe(bone, at, size, [(180, colour)], (0, 1, 0), 14) for at, size, colour in
+              (((-.24, 1.24, 0), .36, "#FF78A8"), ((.26, 1.26, 0), .34, "#7CE0B8"), ((0, 1.66, 0), .36, "#FFF0B8"), ((.06, 2.06, 0), .13, RED))]
+    return join(bone, wafer, *scoops)
 
 
 def lamp(bone):
@@ -33,14 +59,14 @@ def lamp(bone):
 
 def roof(bone):
     """A dome of overlapping rows of roof tiles, with its hollow side down."""
-    tiles, wood = ["#C9614B wood", "#DB7C5C wood"], "#8E5266 wood"
+    tiles, wood = ["#C9614B wood", "#D46E54 wood"], "#8E5266 wood"
     rows = [(1.44, 0), (1.3, .3), (1.08, .56), (.8, .77), (.48, .92), (.14, 1.0)]
     profile, colours = [(0, .06), (1.2, .06), (1.24, -.1), (1.4, -.1)], [wood, wood, "#FFF0D2", "#FFF0D2"]
     for (radius, high), (inner, above) in zip(rows, rows[1:]):
         # The lower edge of each row of tiles stands out a little over the row below.
-        profile += [(radius, high), (inner - .05, above - .02)]
-        colours += [tiles, "#A84A44"]
-    return lathe(bone, profile + [(.14, 1.0), (0, 1.08)], colours + ["#FFF0D2"], 12, squash=1.12)
+        profile += [(radius, high), (inner - .09, above - .03)]
+        colours += [tiles, "#7A3048"]
+    return lathe(bone, profile + [(.14, 1.0), (0, 1.08)], colours + ["#FFF0D2"], 20, squash=1.12)
 
 
 def chimney(bone):
@@ -80,8 +106,8 @@ def hydrant(bone, paint=YELLOW + " tin", cap="#E8F0F4 tin"):
 def dish(bone):
     """A satellite dish that faces up, with its receiver on three arms."""
     bowl = [(0, 0), (.45, .06), (.82, .24), (1.06, .5)]
-    outside = lathe(bone, bowl + [(1.1, .56)], ["#D6DEEA"] * 3 + [PAINT], 14, smooth=True)
-    inside = lathe(bone, [(1.1, .56), (1.02, .56), (.8, .3), (.45, .12), (0, .07)], [PAINT, "#F4F7FF", "#E04A9A", "#C9D6F0"], 14, smooth=True)
+    outside = lathe(bone, bowl + [(1.1, .56)], ["#D6DEEA"] * 3 + [PAINT], 14)
+    inside = lathe(bone, [(1.1, .56), (1.02, .56), (.8, .3), (.45, .12), (0, .07)], [PAINT, "#F4F7FF", "#E04A9A", "#C9D6F0"], 14)
     parts = [outside, inside, globe(bone, (0, 1.05, 0), .13, [(180, ("#FF5A4A", 0))], sides=8)]
     for angle in (0, 2.1, 4.2):
         foot = np.array((np.sin(angle) * .8, .3, np.cos(angle) * .8))

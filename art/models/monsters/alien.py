@@ -1,4 +1,4 @@
-"""The alien. It wears a satellite dish on its head."""
+"""The alien. It wears a satellite dish on its head, and flies with two fire extinguishers."""
 import numpy as np
 
 from models import souvenirs
@@ -42,4 +42,5 @@ def build():
     it.eyes(0, .48, skin, look=(0, -.06, 1), slant=0, open_=14, iris="#E04A9A glass")
     it.eyes(.74, .28, skin, look=(-.2, -.06, 1), slant=24, open_=20, iris="#E04A9A glass")
     it.add(souvenirs.dish("head").placed((0, 4.14, -.18), nod=-10, tip=5, size=.98))
+    it.add(souvenirs.extinguisher("chest").placed((.3, 1.3, -.66), nod=-4, tip=4, size=.92), both=True)
     return it

@@ -1,4 +1,4 @@
-"""The gorilla. It leans on its knuckles and wears lorry tyres as bracelets."""
+"""The gorilla. It leans on its knuckles, wears lorry tyres as bracelets, and has the spare wheel on its back."""
 from models import souvenirs
 from models.fields import ball, box, limb, union
 from models.figure import MOUTH, Figure, stand
@@ -20,7 +20,6 @@ def build():
                                     ("chest", (.5, 3.0, -.5), (.75, 3.2, -1.1), .3), ("chest", (.55, 2.2, -.7), (.8, 2.0, -1.3), .3),
                                     ("head", (.55, 3.3, .1), (.95, 2.95, -.15), .25), ("hips", (.5, 1.4, -.8), (.65, 1.15, -1.3), .26)):
         body.add(bone, limb(start, tip, thick, .03), .15, both=True)        # tufts of fur
-    body.paint("#B48CE8", ball((0, 2.0, -1.0), (.62, .75, .5)))
     body.paint(second, union(ball((0, 1.85, .9), (.6, .7, .5)), ball((.3, 2.35, .85), (.42, .38, .4))))
 
     face = it.solid(second, 900)
@@ -43,4 +42,5 @@ def build():
         hands.add("handL", limb((1.46 + side, .66, .84), (1.46 + side, .26, .9), .15, .14), .04)
         feet.add("footL", ball((.68 + side * 1.1, .16, .72 - abs(side) * .3), .16), .05)
     it.add(souvenirs.tyre("foreL").placed((1.5, 1.12, .42), nod=-22, tip=3, size=.98), both=True)
+    it.add(souvenirs.spare_wheel("chest").placed((0, 2.2, -1.1), nod=-96, tip=9, size=1.2))
     return it

@@ -2,7 +2,7 @@
 import numpy as np
 
 from models import souvenirs
-from models.fields import ball, box, drum, limb
+from models.fields import ball, box, drum, limb, turned, without
 from models.figure import MOUTH, Figure, stand
 from models.moves import Style
 
@@ -24,6 +24,10 @@ def build():
     body.paint(belly, ball((1.48, 1.7, .4), (.5, .42, .5)))
     for x, y, z, size in ((.9, 1.5, -.65, .32), (.4, 2.3, -.75, .24), (.55, .95, -.8, .2), (1.05, 2.05, -.3, .18)):
         body.paint("#E0736E", ball((x, y, z), size))
+    # The straps of its armour cross on its back, below a buckle.
+    for side in (-1, 1):
+        strap = turned(box((0, 1.95, -.9), (.12, 1.3, .7), .02), (0, 1.95, -.9), tip=side * 38)
+        body.paint("#4A2F5C leather", without(strap, ball((0, 3.4, 0), (1.3, .95, 1.2))), fine=.09)
     body.paint(MOUTH, box((0, 2.8, .72), (.55, .12, .3), .05))
     curl = it.solid(skin, 400, even=False, grid=.05)
     for number in range(7):
@@ -42,5 +46,6 @@ def build():
     hooves.add("handL", ball((1.53, 1.52, .68), (.33, .32, .33)))
     hooves.carve(box((.6, .1, .62), (.05, .4, .3), .04), .06)
     it.add(souvenirs.dustbin("head").placed((0, 3.86, -.1), nod=-9, tip=5, size=.94),
-           souvenirs.lid("handL").placed((1.56, 1.58, 1.0), turn=16, size=1.15))
+           souvenirs.lid("handL").placed((1.56, 1.58, 1.0), turn=16, size=1.15),
+           souvenirs.lid("chest").placed((0, 1.98, -.82), turn=180, nod=4, size=.62))
     return it

@@ -1,6 +1,6 @@
-"""The rabbit. It carries a traffic bollard that looks like a carrot."""
+"""The rabbit. It wears a road worker's vest, and carries a traffic bollard that looks like a carrot."""
 from models import souvenirs
-from models.fields import ball, box, limb, turned
+from models.fields import ball, box, common, limb, turned, without
 from models.figure import MOUTH, TEETH, Figure, stand
 from models.moves import Style
 from models.pieces import block
@@ -25,6 +25,11 @@ def build():
     body.add("earL", turned(ball((.46, 4.4, -.15), (.31, .98, .17)), ear, tip=8), .12)
     body.paint(second, turned(ball((.46, 4.42, .02), (.2, .78, .12)), ear, tip=8))
     body.paint(second, ball((.66, .12, 1.1), (.5, .3, .2)))
+    # The vest, with two stripes that reflect light.
+    vest = without(box((0, 1.55, -.3), (.98, .62, 1.1), .3), ball((0, 1.35, .85), (.74, 1.2, .9)))
+    body.paint("#1FA08C cloth", vest)
+    for high in (1.3, 1.72):
+        body.paint("#FFF3D8 cloth", common(vest, box((0, high, -.3), (1.2, .08, 1.2), .01)), fine=.1)
     body.paint(belly, ball((0, 1.35, .85), (.56, .8, .55)))
     body.paint(MOUTH, box((0, 2.46, .64), (.3, .1, .24), .05))
 

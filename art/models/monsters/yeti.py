@@ -1,4 +1,4 @@
-"""The yeti. It wears a shop's awning as a scarf."""
+"""The yeti. It wears the awning of an ice-cream parlour as a scarf, and the sign on its back."""
 from models import souvenirs
 from models.fields import ball, box, limb
 from models.figure import MOUTH, Figure, stand
@@ -43,5 +43,6 @@ def build():
     for side in (-.24, 0, .24):
         hands.add("handL", limb((1.52 + side, .85, .68), (1.52 + side * 1.2, .6, .82), .15, .13), .06)
         feet.add("footL", ball((.68 + side * 1.25, .17, .74), .18), .06)
-    it.add(souvenirs.awning("chest", .62, 1.36, .42).placed((0, 2.98, .06), nod=6))
+    it.add(souvenirs.awning("chest", .62, 1.36, .42).placed((0, 2.98, .06), nod=6),
+           souvenirs.ice_cream("chest").placed((.1, .95, -1.1), nod=-3, tip=-14, size=.86))
     return it
