@@ -66,7 +66,8 @@ bool streetIsInSight() {
 }
 }  // namespace
 
-// Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy.
+// Brings the boss into the street. Shows the boss in a cutscene, except during a frenzy, and if the player
+// has beaten it before.
 Routine<> TransitionSystem::bringInBoss() {
   const bool rages = player().squad.BerserkActive;
   // During a frenzy there is no cutscene. Two jaws snap shut before a new boss. Familiar bosses come too
@@ -90,7 +91,7 @@ Routine<> TransitionSystem::bringInBoss() {
     placeSquad(*boss);
     berserkTransition().Hide();
     camera().VirtualCameraController->InitialiseBossFightTargets();
-    if (rages) {
+    if (rages || wasBeatenBefore(*boss)) {
       // Cut to the new view at once, or the player would see the camera fly through houses.
       camera().VirtualCameraController->m_viewrigBrain->cutToLiveCamera();
       co_return;
