@@ -21,7 +21,7 @@ bool isOnButton(Vector2 pixels) {
 }
 }  // namespace
 
-void TapMark::created() { Spot->setActive(false); }
+void TapMark::created() { Spot->rect->alpha = 0; }
 
 void TapMark::update() {
   const auto touch = App::Binder::Touch;
@@ -30,11 +30,9 @@ void TapMark::update() {
   Spot->setPosition(object().findHere<Canvas>()->fromPixels(touch->at()));
   Spot->setLocalScale({0.5f, 0.5f, 1});
   Spot->rect->alpha = 1;
-  Spot->setActive(true);
   m_growth = Sequence()
                  .then(scaleTo(*Spot, 1, seconds, Easing::Function::OUT_CUBIC))
                  .with(fadeTo(*Spot, 0, seconds, Easing::Function::IN_QUAD))
-                 .hide(*Spot)
                  .start(object());
 }
 }  // namespace PlayerView
