@@ -21,7 +21,7 @@ def both(*pieces):
     return [*pieces, *(piece.mirrored() for piece in pieces)]
 
 
-def horn(path, radii, colours, sides=6):
+def horn(path, radii, colours, sides=8):
     """Returns a bent horn along three points: it begins at the first one, bends towards the second, and ends at the third.
     `radii` are those of its rings from the root to the tip. It is darker at its root, like teeth."""
     start, bend, end = np.array(path, float)
@@ -36,13 +36,18 @@ def horn(path, radii, colours, sides=6):
         side /= np.linalg.norm(side)
         frame = np.stack([side, up, np.cross(side, up)], 1)
         rings.append(point + np.stack([np.sin(angle), 0 * angle, np.cos(angle)], 1) * radius @ frame.T)
-    polygons, paint = [], []
+    polygons, paint, normals = [], [], []
     for band, (low, high) in enumerate(zip(rings, rings[1:])):
+        out = (low - points[band]) / radii[band]
         for i in range(sides):
             after = (i + 1) % sides
-            polygons.append([low[i], low[after], high[i]] if radii[band + 1] == 0 else [low[i], low[after], high[after], high[i]])
+            tip = radii[band + 1] == 0
+            polygons.append([low[i], low[after], high[i]] if tip else [low[i], low[after], high[after], high[i]])
+            normals += [out[i], out[after], out[i]] if tip else [out[i], out[after], out[after], out[i]]
             paint.append(colours if isinstance(colours, str) else colours[band % len(colours)])
-    return rooted(faceted(THING, polygons, paint), start, end)
+    piece = faceted(THING, polygons, paint)
+    piece.normals = np.array(normals)
+    return rooted(piece, start, end)
 
 
 def rooted(piece, base, tip):

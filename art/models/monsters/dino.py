@@ -1,9 +1,18 @@
-"""The grumpy dino. It wears a traffic cone as a hat."""
+"""The grumpy dino. It wears a traffic cone as a hat, and has skewered a road barrier with the spikes on its back."""
 from models import souvenirs
 from models.fields import ball, box, common, limb
 from models.figure import MOUTH, Figure, stand
 from models.moves import Style
-from models.pieces import lathe
+from models.pieces import block, globe, join, lathe, plate
+
+
+def barrier(bone):
+    """A striped board with two warning lamps, which faces -z."""
+    parts = [block(bone, (0, 0, 0), (.98, .2, .05), souvenirs.PAINT + " tin", .03)]
+    parts += [plate(bone, [(-.2, -.17), (0, -.17), (.16, .17), (-.04, .17)], .13, souvenirs.RED + " tin", at=(x, 0, 0)) for x in (-.72, -.36, 0, .36, .72)]
+    for x in (-.78, .78):
+        parts += [block(bone, (x, .24, 0), (.1, .06, .08), souvenirs.DARK, .02), globe(bone, (x, .4, 0), .15, [(180, ("#FFB020", 0))], (0, 1, 0), 12)]
+    return join(bone, *parts)
 
 
 def build():
@@ -40,5 +49,6 @@ def build():
                              ("hips", 1.4, -.9, .9), ("tail1", .95, -1.35, .7), ("tail2", .68, -1.85, .5)):
         spike = [(high * .2, 0), (high * .26, high * .35), (0, high)]
         it.add(lathe(bone, spike, [second, "#FF9A3C"], 4, (0, y, z + .15), (0, .8, -1), squash=1.7))
+    it.add(barrier("chest").placed((0, 1.98, -.98), nod=-14, tip=-11))
     it.add(souvenirs.cone("earL").placed((0, 4.12, -.1), nod=-8, tip=-7, size=1.02))
     return it

@@ -1,8 +1,11 @@
 """The gorilla. It leans on its knuckles, wears lorry tyres as bracelets, and has the spare wheel on its back."""
+import numpy as np
+
 from models import souvenirs
 from models.fields import ball, box, limb, union
 from models.figure import MOUTH, Figure, stand
 from models.moves import Style
+from models.pieces import block, join
 
 
 def build():
@@ -41,6 +44,8 @@ def build():
     for side in (-.36, -.12, .12, .36):
         hands.add("handL", limb((1.46 + side, .66, .84), (1.46 + side, .26, .9), .15, .14), .04)
         feet.add("footL", ball((.68 + side * 1.1, .16, .72 - abs(side) * .3), .16), .05)
-    it.add(souvenirs.tyre("foreL").placed((1.5, 1.12, .42), nod=-22, tip=3, size=.98), both=True)
-    it.add(souvenirs.spare_wheel("chest").placed((0, 2.2, -1.1), nod=-96, tip=9, size=1.2))
+    tread = [block("foreL", (np.sin(angle) * .67, 0, np.cos(angle) * .67), (.1, .15, .05), "#4A4060 rubber", 0, turn=np.degrees(angle))
+             for angle in np.arange(12) * np.pi / 6]
+    it.add(join("foreL", souvenirs.tyre("foreL"), *tread).placed((1.5, 1.12, .42), nod=-22, tip=3, size=.98), both=True)
+    it.add(souvenirs.spare_wheel("chest").placed((0, 2.22, -1.0), nod=-79, tip=9, size=1.2))
     return it
