@@ -78,15 +78,16 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
   // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
-  // and no portrait covers them. On wide screens, they stand in the middle.
-  constexpr float aboveEdge = 0.72f, middle = 0.5f;
+  // and no portrait covers them. On wide screens, they stand at least so far below the upper edge, as a share
+  // of the height, that the health bar does not cover the boss's head.
+  constexpr float aboveEdge = 0.72f, belowBar = 0.55f;
   const float step = secondsSinceLastCall / sinksInSeconds;
   const bool charges = GameLogic::Binder::SkillBreakSystem->activeCharge();
   m_lowered = std::clamp(m_lowered + (charges ? step : -step), 0.f, 1.f);
   const float steeper = m_shot.Steeper - sinks * Easing::Smoothstep(m_lowered);
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + m_shot.Aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
-  m_camera->screen.y = std::max(middle, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
+  m_camera->screen.y = std::max(belowBar, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
 }
 
 void BossFightFraming::begin() {
