@@ -56,6 +56,19 @@ TEST_F(FightViewTest, ATapOnTheStreetSendsTheMonsterThereDuringAFight) {
   EXPECT_EQ(dino.TargetCharacter, soldier) << "a tap on the present target must not interrupt the attack";
 }
 
+TEST_F(FightViewTest, ATapOnABossDoesNotSendTheMonsterBeforeIt) {
+  auto& dino = monster("dino");
+  auto& boss = defender({-2, 0, 5}, "gorilla_boss");
+  boss.IsBoss = true;
+  frames(2);
+  Binder::GameState.ActiveDungeon->CurrentGameplayState = GameplayState::ACTION;
+  View::RoomView->onGroundClick(boss.position());
+  EXPECT_FALSE(dino.ManualTargetPos);
+  EXPECT_EQ(dino.TargetCharacter.get(), &boss);
+  View::RoomView->onGroundClick({9, 0, 5});
+  EXPECT_TRUE(dino.ManualTargetPos) << "the player can still send it elsewhere";
+}
+
 TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {
   auto& dino = monster("dino");
   const auto view = viewOf(dino);

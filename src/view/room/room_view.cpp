@@ -92,22 +92,20 @@ void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   if (isBesideButton(at)) return;  // otherwise a missed skill would send the monster away from its enemy
   const Vector3 eye = camera.object().position();
   const Vector3 way = camera.toWorld({at.x / float(screen().width), at.y / float(screen().height), 1}) - eye;
-  if (way.y >= 0) return;
-  const Vector3 ground = eye + way * (eye.y / -way.y);
-  // After a tap on a boss, the monster attacks it from its own place. If it went to the tapped place, it
-  // would stand before the boss and hide it.
-  const auto boss = GameLogic::getFirstAliveBoss();
-  const auto view = boss ? getCharacterViewForCharacter(boss) : nullptr;
-  const auto monster = GameLogic::activeMonster();
-  if (monster && view && view->blocksView(eye, ground))
-    return GameLogic::CmdSetCharacterTarget(*monster, boss);
-  onGroundClick(ground);
+  if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
 // Sends the monster to the place that the player has tapped, but never back behind the district's start.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
+  if (!run || !monster || run->CurrentGameplayState != GameLogic::GameplayState::ACTION) return;
+  // After a tap on a boss, the monster attacks it from its own place. If it went to the tapped place, it
+  // would stand before the boss and hide it.
+  const auto boss = GameLogic::getFirstAliveBoss();
+  const auto view = boss ? getCharacterViewForCharacter(boss) : nullptr;
+  if (view && view->blocksView(RoomCamera->MainCamera->object().position(), contactPos))
+    return GameLogic::CmdSetCharacterTarget(*monster, boss);
   const auto room = GameLogic::activeRoom();
   if (room && !room->CharacterSpawnpoints.empty()) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
@@ -116,7 +114,6 @@ void RoomView::onGroundClick(Vector3 contactPos) {
   // A tap on a house sends the monster to the nearest point of the street, at most this many metres away.
   constexpr float anywhere = 1000;
   contactPos = navigationOf(scene()).nearest(contactPos, anywhere).value_or(contactPos);
-  if (!run || !monster || run->CurrentGameplayState != GameLogic::GameplayState::ACTION) return;
   GameLogic::CmdSetCharacterTarget(*monster, monster->TargetCharacter, contactPos);
   playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
 }
