@@ -159,7 +159,6 @@ class AudioSystem : public Component {
   // The music that plays now.
   Track m_track;
   Ref<AudioSource> m_playing;
-  double m_lastJingle = -1e9;                  // when a jingle was last heard, in unscaled time
   static constexpr double shortestPiece = 45;  // seconds that street music plays before it changes by itself
   Ref<AudioSource> m_street;  // the music of the street that played last, and can be silent now
   double m_streetPlayed = 0;  // seconds for which `m_street` has played without a pause

@@ -145,9 +145,9 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   trace("Music", {{"clip", track.clip}});
   if (isStreet && isStreetMusic(m_track.type)) {
     // Two districts have different keys and beats: let the first music end before the next one begins.
-    constexpr double end = 1.2;  // seconds
+    constexpr double end = 1;  // seconds
     for (double passed = 0; from && passed < end; passed += clock().unscaledDelta) {
-      from->volume = float(1 - passed / end);
+      from->volume = std::sqrt(float(1 - passed / end));
       co_await nextFrame();
     }
     duration = 0;
@@ -274,16 +274,12 @@ void AudioSystem::updateDucking() {
            App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
   });
   float& music = mixer().musicDucking;
-  constexpr float jingle = 20;          // decibels of ducking
+  constexpr float jingle = 12;          // decibels of ducking
   constexpr float mostInBossFight = 3;  // the same, except for jingles: the melody must be heard all the time
   float wanted = duckingAt(noise);
   if (m_activeSnapshot == AudioMixerSnapshotType::Boss && wanted < jingle)
     wanted = std::min(wanted, mostInBossFight);
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
-  // The jingles of a ceremony follow each other: let the music return only after the last one.
-  constexpr double pause = 2;  // longest time between two jingles, in seconds
-  if (wanted >= jingle) m_lastJingle = clock().unscaledTime;
-  if (clock().unscaledTime - m_lastJingle < pause) wanted = std::max(wanted, music);
   music = nextDucking(music, wanted, frame);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->AudioSource->loop) continue;
