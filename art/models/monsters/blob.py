@@ -29,7 +29,7 @@ def build():
         body.add("head", limb(start, end, thick, thin), .25)        # its tip bends over, like that of whipped cream
     for turn in range(20, 360, 40):                     # the hem, in drops as thick as honey
         way = np.array((np.sin(np.radians(turn)), 0, np.cos(np.radians(turn))))
-        body.add("hips", limb(way * (1.12, 0, .95) + (0, .95, 0), way * (1.36, 0, 1.18) + (0, .3, 0), .3, .34), .14)
+        body.add("hips", limb(way * (1.12, 0, .95) + (0, .95, 0), way * (1.36, 0, 1.18) + (0, .5, 0), .3, .34), .14)
     it.flesh(body, .25, legL=(.55, .5), shinL=(.5, .5))
     body.add("footL", ball((.74, .2, .18), (.6, .24, .66)), .25)
     # The arms are a solid of their own: in one piece with the body, they would pull it along as webs.
