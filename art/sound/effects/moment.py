@@ -1,10 +1,10 @@
 """What is heard at the greatest moments below their fanfare: only materials, no melody. Each has its own, and greater moments last
-longer: a chest 0.9 s, an evolution 2.4 s, a prestige 3 s."""
+longer: a chest 0.9 s, the first monster's landing 2 s, an evolution 2.4 s, a prestige 3 s."""
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.materials import restless
-from sound.effects.parts import (band, boing, clock, crunch, curve, drum, fade, hiss, late, mix, pop, ratchet, shaped, shower, squash,
+from sound.effects.materials import honk, restless
+from sound.effects.parts import (band, boing, bounce, clock, crunch, curve, drum, fade, hiss, late, mix, pop, ratchet, shaped, shower, squash,
                                  street, strike, thump, tone, tube, whoosh)
 
 
@@ -39,3 +39,14 @@ def takes_off(r):
     far = mix(0.8 * thump(0.5, 170, 60), 0.7 * fade(hiss(r, 0.3, 300, 5000), 0.001), late(0.12, 1.0 * shower(r, 'block', 40, 0.7, 1600, 4800, 0.3, 1)))
     return street(mix(pop(0.09, 180, 700), 0.9 * thump(0.5, 210, 52), 0.8 * drum(r, 'bass drum', 1.4, 0.8), 1.1 * shaped(jet, 1, 0.8, 0.5, 0.25, 0.1, 0), 0.35 * shaped(climb, 0, 1, 0.7, 0.3, 0),
                       0.8 * whoosh(r, 1.1, 400, 1800, 3600, 0.5, 0.4), late(2.2, 0.45 * far)), 0.3)
+
+
+@sound('rewards', 'great')
+def first_landing(r):
+    """The player's first monster falls from the sky, and flattens the General's jeep at 0.65 s: the street jumps, tin and glass
+    burst, hubcaps roll away, and the horn gets stuck and dies."""
+    falls = shaped(tone(0.64, curve(0.64, 2300, 1900, 1100, 480), 0.25, 0.1), 0.1, 0.4, 0.8, 1, 0.3)
+    ground = mix(1.1 * thump(0.8, 260, 46, 0.05), 1.2 * drum(r, 'bass drum', 1.4, 1), 0.8 * drum(r, 'taiko', 1.2, 0.6), 1.1 * fade(hiss(r, 0.02, 1500, 9000), 0.0002, 0.02))
+    jeep = mix(1.3 * strike(r, 'tin', 290, 1.6), 0.9 * strike(r, 'tin', 610, 1), 1.1 * crunch(r, 0.2, 900, 8000), late(0.03, 1.1 * shower(r, 'tin', 20, 0.35, 500, 2200, 0.5)),
+               late(0.04, 0.8 * shower(r, 'glass', 18, 0.6, 2200, 5200, 0.6)), late(0.16, 0.3 * honk(0.85, 415, 415, 410, 380, 250)))
+    return mix(0.3 * falls, late(0.65, street(mix(ground, jeep), 0.3)), late(1.15, 0.35 * bounce(r, 'tin', 880, 7, 0.17, 0.7, 0.78)))

@@ -6,6 +6,8 @@
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/monster_voices.h"
+#include "view/audio/soundtrack.h"
 #include "view/binder.h"
 #include "view/room/room_view.h"
 
@@ -39,6 +41,8 @@ void GachaCeremonyIntro::onPreShow() {
   m_cues.push_back(m_scene->OnNextReward.connect([this] { start(AnimateMonster()); }));
   m_cues.push_back(m_scene->OnIntroFinished.connect([this] { start(IntroFinished()); }));
   holdWhileShown(holdEveningLight());
+  holdWhileShown(keepWorldLoud());    // the landing plays in the street
+  holdWhileShown(playScreenMusic());  // no music but the fanfare
   playSound(data::AudioSourceType::SfxUi_GachaStartOneShot);
 }
 
@@ -50,6 +54,7 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
   co_await seconds(2);
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
+  PlayMonsterVictoryUi(m_shown.monster->Prefab());
 }
 
 // Ends the intro. The objects that it has left in the street sink into the ground.
