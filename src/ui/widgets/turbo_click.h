@@ -11,13 +11,13 @@ class TurboClick : public ScreenPart {
   static constexpr float INITIAL_DELAY = 0.15f, CLICK_INTERVAL = 0.15f,
                          CLICK_INTERVAL_MODIFICATON_PER_CLICK = -0.02f, CLICK_INTERVAL_MIN = 0.0005f;
   // Whether the player pays with something that he has to save, such as skill points. The button then clicks
-  // more slowly, so that he can stop at each purchase, and lifting the finger buys nothing more. Only the
-  // purchases are heard.
+  // more slowly, so that he can stop at each purchase, and lifting the finger buys nothing more. The button
+  // does not hum.
   bool scarce = false;
   FIELDS(scarce)
 
   Event<> OnClick;  // raised after each repeated click, but not for the player's own click
-  // Raised when the player begins (true) or stops (false) to hold the button down. Nothing listens to it yet.
+  // Raised when the player begins (true) or stops (false) to hold the button down.
   Event<bool> TurboClickActivated;
   // Repeated clicks since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;
