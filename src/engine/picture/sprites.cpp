@@ -1,5 +1,6 @@
 #include "engine/picture/sprites.h"
 
+#include <algorithm>
 #include <filament/MaterialInstance.h>
 #include <filament/TextureSampler.h>
 
@@ -162,15 +163,18 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
   }
 }
 
-// Gives a character a dark spot on the ground. Without this or a shadow, it would seem to float.
+// Gives a character a dark spot on the ground. Without it, the character would seem to float: its shadow
+// falls beside it. The spot fades while the character jumps.
 void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
-  constexpr float opacity = 0.8f;
-  constexpr float wide = 1.2f;         // the spot's size, as a multiple of the body's
+  const float opacity = quality().shadows ? 0.6f : 0.85f;
+  constexpr float wide = 1.35f;        // the spot's size, as a multiple of the body's
   constexpr float aboveGround = 0.2f;  // in metres, because pavements are higher than the street
+  // The spot begins to fade while the feet are higher than this share of the body's height.
+  constexpr float ankles = 0.15f;
   const ModelFile* file = model.data();
   if (!file || file->clips.empty()) return;
   const Placement& body = model.object().world();
-  const Vector3 reach = file->bounds.size() * body.scale * (wide / 2);
+  const Vector3 size = file->bounds.size() * body.scale, reach = size * (wide / 2);
   const auto onGround = [&](Vector3 way) {
     way = body.rotation * way;
     return Vector3{way.x, 0, way.z};
@@ -179,9 +183,14 @@ void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
   // worldPlacementOfBone() returns that middle.
   const Vector3 left = model.worldPlacementOfBone("footL").position,
                 right = model.worldPlacementOfBone("footR").position;
+  // The ground is at height 0, except in some menus, where it is lower.
+  const float lifted = std::min(left.y, right.y) / std::max(size.y, 0.01f);
+  const float visible = std::clamp(1 + ankles - lifted, 0.f, 1.f);
+  if (visible == 0) return;
   add(batchFor(nullptr, seenBy),
-      {(left.x + right.x) / 2, body.position.y + aboveGround, (left.z + right.z) / 2},
-      {onGround({-reach.x, 0, 0}), onGround({0, 0, reach.z})}, {0, 0, 0, opacity}, uvOf(SoftShape::shadow));
+      {(left.x + right.x) / 2, std::min(body.position.y, 0.f) + aboveGround, (left.z + right.z) / 2},
+      {onGround({-reach.x, 0, 0}), onGround({0, 0, reach.z})}, {0, 0, 0, opacity * visible},
+      uvOf(SoftShape::shadow));
 }
 
 void Sprites::updateMeshes(const SeenBy& seenBy) {
@@ -189,10 +198,8 @@ void Sprites::updateMeshes(const SeenBy& seenBy) {
   const auto eye = [&](const Component& c) -> const Camera& {
     return nearestCamera(eyesOf(c), c.object().position());
   };
-  if (!quality().shadows) {
-    for (Model* model : Model::all()) {
-      if (model->shadow && eyesOf(*model)) addSpotBelow(*model, eyesOf(*model));
-    }
+  for (Model* model : Model::all()) {
+    if (model->shadow && eyesOf(*model)) addSpotBelow(*model, eyesOf(*model));
   }
   std::vector<const WorldSprite*> sprites;
   for (const WorldSprite* sprite : WorldSprite::all()) {
