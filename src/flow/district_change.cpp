@@ -89,7 +89,7 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = isBossFight();
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
-  if (!bossWasSummoned) co_await seconds(referenceDuration / 4);
+  if (!bossWasSummoned && !wasWonBefore(player(), floor)) co_await seconds(referenceDuration / 4);
   if (mustLoadStreetsFor(floor)) {
     co_await PrepareForDistrictTransition(true, true);
     co_await TransitionToDistrict(floor, true);

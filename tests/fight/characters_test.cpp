@@ -130,6 +130,10 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
   ASSERT_TRUE(dungeon.canManuallySummonFloorBoss());
   EXPECT_NEAR(coinsOfDistrict() / dungeon.GetNumberOfEnemiesKilledToProgress(), perDefender,
               perDefender / 100);
+
+  player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
+  dungeon.setDistrict(district);
+  EXPECT_NEAR(blowsToBeat("mech_v3_s5_01"), 1, 1e-6) << "a known district does not stop a weak squad";
 }
 
 // The pool uses a returned character again as a new one. References to the old character must be empty then.

@@ -92,6 +92,23 @@ TEST_F(Groups, GroupsOfDefendersStayNearAMonsterThatDoesNotWalkOn) {
   EXPECT_EQ(arrived.back(), "18") << "the street goes on where the monster is";
 }
 
+// After a prestige, the player wins hundreds of known districts again.
+TEST_F(Groups, TheFirstGroupOfAKnownDistrictComesNearerThanThatOfANewOne) {
+  district.m_groupSpacing = {5, 5};
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  leave(0);
+  player.progress.recordReachedDistrict(++dungeon.Floor + 2);
+  arrived.clear();
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  EXPECT_EQ(arrived, std::vector<std::string>{"7"});
+  player.progress.CumulativeHeroStats->HighestFloor = 0;
+  leave(0);
+  ++dungeon.Floor;
+  arrived.clear();
+  Binder::CharacterSpawningSystem->ResetSpawningSystem();
+  EXPECT_EQ(arrived, std::vector<std::string>{"12"});
+}
+
 // Some defenders never walk. The monster would need half a minute to walk back to them.
 TEST_F(Groups, TheNextGroupDoesNotWaitForADefenderFarFromTheMonster) {
   district.m_groupsBeforeGap = 1;

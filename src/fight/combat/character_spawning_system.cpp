@@ -53,9 +53,9 @@ constexpr float maxCircleAngle = 75;  // half of the arc in which a group of def
 constexpr float depth = 1.1f;         // metres between the rows of a group
 constexpr float farthestSpot = 5;     // metres by which a defender's place may move to walkable ground
 constexpr int rows = 5;
-// In a new district, the first group appears at most about this many metres from the monster, so that the
-// fight begins soon.
-constexpr float firstGroupDistance = 12;
+// The first group of a district appears at most about this many metres from the monster, so that the fight
+// begins soon. In a district that the player has won before, the monster runs from one group to the next.
+constexpr float firstGroupDistance = 12, firstGroupDistanceIfKnown = 7;
 // The next group does not wait for defenders that are farther than this from the monster, in metres. The
 // monster would walk to them for up to half a minute, and meet nobody on the way.
 constexpr float farAway = 30;
@@ -189,12 +189,13 @@ bool CharacterSpawningSystem::spawnNextGroup() {
   // Whether the number of living defenders equals the size of the previous group. If so, the new group
   // appears at the same spawn point, except in a frenzy.
   const bool isLastGroupComplete = m_groupsSpawned > 0 && left == m_lastGroupSize;
-  const float farthest = isFirstGroup                   ? firstGroupDistance
+  const bool isKnown = wasWonBefore(player(), run.Floor);
+  const float farthest = isFirstGroup ? isKnown ? firstGroupDistanceIfKnown : firstGroupDistance
                          : player().squad.BerserkActive ? 0
                                                         : district.m_maxGroupDistance;
   // Do not go on along the street until the monster has come near the last spawn point: when defenders run to
   // the monster, it stays behind, and the street would end too soon.
-  const bool isMonsterBehind = !isFirstGroup && farthest > 0 &&
+  const bool isMonsterBehind = (!isFirstGroup || isKnown) && farthest > 0 &&
                                distanceFromMonster(points[size_t(m_prevMobSpawnpointIndex)]) > farthest;
   const int next =
       nextSpawnpointIndex(isLastGroupComplete || isMonsterBehind, district.m_groupSpacing.at(turn));

@@ -40,14 +40,16 @@ std::vector<GroupHealth> healthOfGroups(const data::MapData& map, int district) 
   return groups;
 }
 
-// Returns the health with which the district's defenders fall after as many blows as its row allows.
+// Returns the health with which the district's defenders fall after as many blows as its row allows. In a
+// known district, the strongest fall as soon as the weakest.
 DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<GroupHealth>& groups,
-                                 const CharacterInstanceData& leader) {
+                                 const CharacterInstanceData& leader, bool isKnown) {
   const double least = std::ranges::min(groups, {}, &GroupHealth::least).least;
   // Leave out the effects of skills: they can end before the district is won.
   const double blow = leader.GetFinalStat(data::BaseStat::AttackDamage, {}, true);
   DefenderHealth health{.weakness = std::max(1., least / (map.m_mostBlows * blow))};
-  if (map.m_mostBlowsForStrongest > 0) health.most = map.m_mostBlowsForStrongest * blow;
+  const float blowsForStrongest = isKnown ? map.m_mostBlows : map.m_mostBlowsForStrongest;
+  if (blowsForStrongest > 0) health.most = blowsForStrongest * blow;
   return health;
 }
 
@@ -75,9 +77,9 @@ void adaptDefenders(ActiveDungeon& run) {
   const auto leader = activeMonster();
   if (map.m_mostBlows <= 0 || map.m_groupIds.empty() || !leader || !leader->Data()) return;
   const auto groups = healthOfGroups(map, run.Floor);
-  run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data());
-  run.Crowd = wasWonBefore(player(), run.Floor) ? double(map.m_shareIfKnown)
-                                                : crowdFor(run.HealthOfDefenders, groups);
+  const bool isKnown = wasWonBefore(player(), run.Floor);
+  run.HealthOfDefenders = healthOfDefenders(map, groups, *leader->Data(), isKnown);
+  run.Crowd = isKnown ? double(map.m_shareIfKnown) : crowdFor(run.HealthOfDefenders, groups);
 }
 
 // Returns how many kills the district asks for before it is won, or before the player can call its boss. In a

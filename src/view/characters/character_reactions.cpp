@@ -23,6 +23,7 @@
 #include "player/characters/character.h"
 #include "player/events/collection_events.h"
 #include "player/gameplay_holds.h"
+#include "player/profile/districts.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
 #include "view/audio/monster_voices.h"
@@ -225,11 +226,14 @@ void CharacterReactions::onKilled(const GameLogic::Kill& kill) {
   }
 }
 
-// Lets the monster cheer, except during a frenzy or outside a fight. Until the routine ends, no new group of
-// defenders appears.
+// Lets the monster cheer, except during a frenzy, outside a fight, and in a district that the player has won
+// before. Until the routine ends, no new group of defenders appears.
 Routine<> CharacterReactions::letWinnerCheer(Character winner) {
   constexpr double afterTheBlow = 0.3, enjoys = 0.5;
-  if (GameLogic::player().squad.BerserkActive || !GameLogic::isFighting()) co_return;
+  const auto& player = GameLogic::player();
+  if (player.squad.BerserkActive || !GameLogic::isFighting() ||
+      GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber()))
+    co_return;
   const Token nobodyComes = GameLogic::gameplayHolds().transition.hold();
   co_await seconds(afterTheBlow);
   if (const auto view = viewOf(winner)) view->playCheer();
