@@ -6,6 +6,7 @@
 #include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
 #include "player/events/gameplay_events.h"
+#include "player/profile/hero_stats.h"
 
 namespace GameLogic {
 namespace {
