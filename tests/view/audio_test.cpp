@@ -227,6 +227,43 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
 }
 
+TEST_F(AudioSystemTest, InAHuntTheMusicGoesOnFromBossToBoss) {
+  player.EventIdForProfileData = 1;
+  const auto isHeard = [this](std::string_view jingle) {
+    return audio.numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
+  };
+  const auto bossComes = [this] {
+    room.MainBossSummoned = true;
+    GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
+    wait(1);
+  };
+  const auto bossFalls = [this] {
+    room.CompletionTriggered = true;
+    room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+    GameLogic::gameplayEvents().RoomCompleted(&room);
+    wait(0.7);
+    room.MainBossSummoned = room.CompletionTriggered = false;
+  };
+  bossComes();
+  EXPECT_TRUE(isHeard("Music_JingleBoss"));
+  wait(5);
+  EXPECT_EQ(music(), "boss_hunt");
+  bossFalls();
+  EXPECT_TRUE(isHeard("Music_JingleVictory"));
+  wait(6);
+  EXPECT_EQ(music(), "boss_hunt");
+  bossComes();
+  EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
+  EXPECT_FALSE(isHeard("Music_JingleBoss"));
+  EXPECT_EQ(music(), "boss_hunt");
+  bossFalls();
+  EXPECT_TRUE(isHeard("Music_JingleBossBeaten"));
+  EXPECT_FALSE(isHeard("Music_JingleVictory"));
+  EXPECT_EQ(music(), "boss_hunt");
+  wait(22);
+  EXPECT_NE(music(), "boss_hunt") << "no boss has come for a while";
+}
+
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   room.MainBossSummoned = true;
   audio.playSfx(AudioSourceType::Music_JingleBoss);
@@ -473,7 +510,7 @@ TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {
   EXPECT_NEAR(mixer.musicDucking, 10, 1);
   View::System<PlayerView::SoundSettings>->switchSoundEffects(false);
   View::System<PlayerView::SoundSettings>->switchSoundEffects(true);
-  wait(4);
+  wait(6);
   EXPECT_NEAR(mixer.musicDucking, 0, 0.1) << "the settings end ambient sounds, and do not only mute them";
   preferences().removeAll();
 }

@@ -16,6 +16,13 @@ boss_arrives.bass(1, 2, 'timpani', '1.......1....... 1111111111111111', low=38, 
 boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='X....... X.......', crash='X....... ........', bass_drum='X...X.X. X.......')
 boss_arrives.louder.update({'timpani': 3, 'bass drum': 2})
 
+# ---- The next boss of a hunt arrives, while the music goes on: one heavy blow
+next_boss = jingle('next_boss', 'F#m |', key='A', beat=0.4)
+next_boss.chords(1, 1, 'brass', 'x---....', low=38, high=56, force=1)
+next_boss.tune(1, 'trombone, horn', '^e/ f3 z/ z4 |', octave=-1, force=1)
+next_boss.bass(1, 1, 'timpani', '1.......', low=38, force=1)
+next_boss.drums(1, 1, stomp='X.......', lid='X.......', crash='X.......', bass_drum='X.......')
+
 # ---- A monster levels up: a quick scale upwards
 level_up = jingle('level_up', 'D | D |')
 level_up.tune(1, 'xylophone, clarinet-1, trumpet-1', 'A/^G/A/c/ d/f/a/c\'/ d\'4 | z8 |', force=0.9)
@@ -51,4 +58,4 @@ defeat = jingle('defeat', 'Dm | A7 |', key='Dm', beat=0.5)
 defeat.tune(1, 'music box, clarinet-1', 'd A A f2 e d2 | ^c3 A5 |', force=0.8)
 defeat.bass(1, 2, 'bassoon', '1...5... 1-------', low=38, force=0.7)
 defeat.drums(1, 1, key='x.x.x...')
-JINGLES = [boss_arrives, level_up, rare_summon, prestige, defeat]
+JINGLES = [boss_arrives, next_boss, level_up, rare_summon, prestige, defeat]

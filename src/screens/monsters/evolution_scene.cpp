@@ -6,6 +6,7 @@
 #include "engine/motion/model.h"
 #include "player/characters/monster_instance_data.h"
 #include "view/audio/monster_voices.h"
+#include "view/audio/soundtrack.h"
 
 namespace PlayerView {
 DEFINE_COMPONENT(MonsterEvoTimelineController)
@@ -44,6 +45,8 @@ bool MonsterEvoTimelineController::isGrowthOver() const { return evoSequence().t
 void MonsterEvoTimelineController::TimelineEventReceived(const std::string& name, const std::string&) {
   // The gallery plays the timeline with a monster of its own, and leaves the slot empty.
   if (const auto view = m_slot->CharacterView()) {
+    // After an early tap, the fanfare is skipped, and the music goes on.
+    if (name == "Fanfare" && !isGrowthOver()) m_silence = playScreenMusic();
     if (name == "PutOnTrophy") view->TierInMenu = m_tier;
     if (name == "Roar") PlayMonsterVictoryUi(m_slot->CharacterType());
   }

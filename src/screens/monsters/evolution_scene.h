@@ -41,5 +41,6 @@ class MonsterEvoTimelineController : public Component {
   void TimelineEventReceived(const std::string& name, const std::string&);
   Timeline& evoSequence() const { return *object().findHere<Timeline>(); }
   int m_tier = 0;
+  Token m_silence;  // stops the music from the start of the fanfare on
 };
 }  // namespace PlayerView

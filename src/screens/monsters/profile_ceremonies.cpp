@@ -235,7 +235,7 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   constexpr float starIsFull = 2.5f;
   const auto monster = profile().InspectedData();
   if (!m_evoScene) setUpEvoScene();
-  Token silence = playScreenMusic(), isLoud = keepWorldLoud();
+  Token isLoud = keepWorldLoud();
   startScreenCrossfade();
   Token stage = CharacterProfile3DHandler::of(scene()).Show(CharacterProfile3DHandler::ProfileType::Evo);
   m_timeline->InitialiseEvoTimeline(*monster);
@@ -251,7 +251,6 @@ Routine<> MonsterProfileAnimator::ExecuteEvoTimelineScene(bool skip) {
   co_await until([timeline = m_timeline] { return !timeline || !timeline->Playing; });
 
   co_await StartRewardSequence();
-  silence.release();
   isLoud.release();
   startScreenCrossfade();
   stage.release();

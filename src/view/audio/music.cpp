@@ -58,9 +58,9 @@ int melodiesIn(AudioSourceType music) {
 }
 
 // Returns by how many decibels something is softer in the next frame. It gets softer quickly, and louder
-// slowly.
-float nextDucking(float decibels, float wanted, double frame) {
-  constexpr float stepsBack = 0.05f, comesBack = 0.4f;  // roughly how many seconds each takes
+// slowly: this takes about `comesBack` seconds.
+float nextDucking(float decibels, float wanted, double frame, float comesBack) {
+  constexpr float stepsBack = 0.05f;  // roughly how many seconds it takes to get softer
   const float time = wanted > decibels ? stepsBack : comesBack;
   return decibels + (wanted - decibels) * std::min(1.f, float(frame) / time);
 }
@@ -274,17 +274,16 @@ void AudioSystem::updateDucking() {
            App::ConfigAudio::AudioCategory(source->AudioSourceType) == data::AudioCategoryType::Ambience;
   });
   float& music = mixer().musicDucking;
-  constexpr float jingle = 12;          // decibels of ducking
-  constexpr float mostInBossFight = 3;  // the same, except for jingles: the melody must be heard all the time
+  constexpr float jingle = 12;  // decibels of ducking
+  constexpr float most = 3;     // the same, except for jingles: the melody must be heard all the time
   float wanted = duckingAt(noise);
-  if (m_activeSnapshot == AudioMixerSnapshotType::Boss && wanted < jingle)
-    wanted = std::min(wanted, mostInBossFight);
+  if (wanted < jingle) wanted = std::min(wanted, most);
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
-  music = nextDucking(music, wanted, frame);
+  music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {
     if (!source || !source->rules || source->AudioSource->loop) continue;
     const float before = source->ducking;
-    source->ducking = nextDucking(before, noiseDuckingAt(source->rules->priority), frame);
+    source->ducking = nextDucking(before, noiseDuckingAt(source->rules->priority), frame, 0.4f);
     source->AudioSource->volume *= std::pow(10.f, (before - source->ducking) / 20);
   }
 }

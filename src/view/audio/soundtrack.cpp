@@ -107,13 +107,14 @@ bool isBossAnnounced() {
 }
 }  // namespace
 
-// Whether the fight against the boss is at its height: the boss charges a skill, or is nearly beaten.
+// Whether the fight against the boss is at its height: the boss charges a skill, or has lost half of its
+// health.
 bool Soundtrack::isClimax() {
-  constexpr float nearlyBeaten = 0.35f;  // share of the boss's health
-  constexpr double lastsFor = 2.5;       // seconds after a charge, so that the boss's blow belongs to it
+  constexpr float weak = 0.5f;      // share of the boss's health
+  constexpr double lastsFor = 2.5;  // seconds after a charge, so that the boss's blow belongs to it
   const auto boss = GameLogic::getFirstAliveBoss();
   if (!boss) return false;
-  if (boss->CurrentHpNormalized() < nearlyBeaten || GameLogic::Binder::SkillBreakSystem->activeCharge())
+  if (boss->CurrentHpNormalized() < weak || GameLogic::Binder::SkillBreakSystem->activeCharge())
     m_climaxEnds = clock().time + lastsFor;
   return clock().time < m_climaxEnds;
 }
@@ -131,6 +132,7 @@ SoundSituation Soundtrack::now() {
   m_boss = presentBoss().value_or(m_boss);
   SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
+  if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies)
@@ -143,10 +145,11 @@ SoundSituation Soundtrack::now() {
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
   }
   moment.rages = player && player->squad.BerserkActive;
-  // In a frenzy the next boss often comes at once: let the music of the last fight go on until then.
-  if (moment.rages && moment.fight == Fight::Street && clock().time < m_rageLastsUntil)
-    moment.fight = Fight::Boss;
   moment.inHunt = player && player->IsInBossHunt();
+  // In a frenzy or a hunt, the next boss often comes at once: let the music of the last fight go on until
+  // then.
+  if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
+    moment.fight = Fight::Boss;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
 }
@@ -159,7 +162,10 @@ void Soundtrack::enabled() {
   on(viewEvents().MenuChanged, &Soundtrack::onMenuChanged);
 }
 
-void Soundtrack::onGameStateInitialized() { m_fight = Fight::NotBegun; }
+void Soundtrack::onGameStateInitialized() {
+  m_fight = Fight::NotBegun;
+  m_isHuntOn = false;
+}
 
 void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
@@ -183,7 +189,8 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   const GameLogic::Player& player = GameLogic::player();
   m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
   m_bossCame = clock().time;
-  if (!m_isKnownBoss && !player.squad.BerserkActive) playSound(AudioSourceType::Music_JingleBoss);
+  if (m_isKnownBoss || player.squad.BerserkActive) return;
+  playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss);
 }
 
 void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
@@ -193,10 +200,11 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
-  constexpr double nextBossComes = 5;  // seconds
-  if (room->EndCondition == BERSERK_COMPLETION && !isMinorBoss())
-    m_rageLastsUntil = clock().time + nextBossComes;
-  if (room->EndCondition == BERSERK_COMPLETION || isMinorBoss())
+  const bool isInHunt = GameLogic::player().IsInBossHunt();
+  const double nextBossComes = isInHunt ? 20 : 5;  // seconds
+  if (isInHunt || (room->EndCondition == BERSERK_COMPLETION && !isMinorBoss()))
+    m_goesOnUntil = clock().time + nextBossComes;
+  if (std::exchange(m_isHuntOn, isInHunt) || room->EndCondition == BERSERK_COMPLETION || isMinorBoss())
     playSound(data::soundNamed("Music_JingleBossBeaten"));  // the music goes on
   else
     start(playVictoryFanfare());

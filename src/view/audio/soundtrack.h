@@ -61,10 +61,12 @@ class Soundtrack : public Component {
   SoundSituation::Fight m_fight{};
   SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
   Switch m_fanfare, m_squadFalls;
-  bool m_isKnownBoss = false;   // whether the player has beaten the present boss before
-  double m_bossCame = 0;        // in the time of Clock::time
-  double m_rageLastsUntil = 0;  // in the time of Clock::time
-  double m_climaxEnds = 0;      // in the time of Clock::time
+  bool m_isKnownBoss = false;  // whether the player has beaten the present boss before
+  double m_bossCame = 0;       // in the time of Clock::time
+  bool m_isHuntOn = false;     // whether the player has beaten a boss in the present hunt
+  double m_goesOnUntil =
+      0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
+  double m_climaxEnds = 0;  // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
