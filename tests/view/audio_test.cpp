@@ -357,7 +357,7 @@ TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
     wait(moment);
     EXPECT_LT(source->AudioSource->volume, 0.6f * usual) << moment;
   }
-  wait(1.4);
+  wait(1);
   EXPECT_GT(source->AudioSource->volume, 0.8f * usual) << "it comes back before the charge ends";
 }
 
@@ -399,6 +399,20 @@ TEST_F(AudioSystemTest, ACriticalHitSoonAfterAnotherSoundsLikeAnOrdinaryBlow) {
   };
   expectHeard(1, 0);
   expectHeard(1, 1);
+}
+
+TEST_F(AudioSystemTest, EachThirdBlowAndTheLastOneAreHeavy) {
+  auto& dino = monster("dino");
+  auto& soldier = defender({3, 0, 0});
+  const auto heavy = data::soundNamed("SfxGameplay_DinoHitHeavy");
+  for (const int blow : {1, 2, 3}) {
+    dino.AttackSourceCounter = blow;
+    GameLogic::combatEvents().CharacterMeleeAttackContact({.source = dino, .target = soldier});
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(heavy), blow == 3);
+  }
+  wait(3);
+  GameLogic::combatEvents().CharacterKilled({.target = soldier, .killer = dino});
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(heavy), 1);
 }
 
 // The music depends only on the present situation, not on what has played before.

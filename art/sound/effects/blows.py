@@ -1,8 +1,8 @@
 """Steps and blows of monsters, and shots that hit them."""
 from sound.effects.book import sound
 from sound.effects.materials import squeak
-from sound.effects.parts import (band, bounce, closing, crunch, curve, drum, hiss, late, mix, pitch, pop, punch, ratchet, shaped, shower,
-                                 squash, street, strike, thump, tone, tube, whoosh)
+from sound.effects.parts import (band, bounce, closing, crisp, crunch, curve, drum, fade, hiss, late, mix, pitch, pop, punch, ratchet, shaped,
+                                 shower, squash, street, strike, thump, tone, tube, whoosh)
 
 SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
@@ -63,18 +63,31 @@ def swing_heavy(r):
 def hit_soft(r):
     """A soft hit: a pillow on a toy soldier, which squeaks."""
     feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
-    return mix(1.0 * punch(r, r.uniform(250, 300)), 0.3 * thump(0.13, 300, 120), 0.6 * strike(r, 'vinyl', r.uniform(330, 420), 1.5), 0.8 * feathers,
-               late(0.05, 0.2 * squeak(r, r.uniform(600, 850), 0.13)))
+    return crisp(mix(1.0 * punch(r, r.uniform(230, 330)), 0.3 * thump(0.13, 300, 120), 0.6 * strike(r, 'vinyl', r.uniform(300, 480), 1.5), 0.8 * feathers,
+                     late(r.uniform(0.03, 0.07), 0.2 * squeak(r, r.uniform(550, 1100), 0.13))))
 
 
 @sound('blows', 'strong', 24)
 def hit_hard(r):
-    """A hard hit: a fist that goes through a wooden crate, with bricks, flower pots or tins in it."""
-    lid = r.uniform(270, 375)
-    inside = r.choice(['block', 'clay', 'tin'])
-    blow = mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, 'board', lid, 1), 0.8 * crunch(r, 0.05, 500, 7000),
-               late(r.uniform(0.05, 0.08), mix(0.8 * strike(r, 'board', 0.68 * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))), late(0.09, 0.45 * shower(r, inside, 8, 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
-    return squash(blow, 2)
+    """A hard hit: a fist that goes through a wooden crate, a tin drum or a brick wall, with bricks, flower pots or tins behind it."""
+    lid = r.uniform(230, 430)
+    front, inside = r.choice(['board', 'board', 'tin', 'clay']), r.choice(['block', 'clay', 'tin', 'stone'])
+    second = r.uniform(0.04, 0.11)
+    blow = mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, front, lid, 0.5 if front == 'tin' else 1), 0.8 * crunch(r, 0.05, 500, 7000),
+               late(second, mix(0.8 * strike(r, 'board', r.uniform(0.6, 1.5) * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))),
+               late(second + 0.02, 0.45 * shower(r, inside, r.integers(4, 11), 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
+    return crisp(squash(blow, 2))
+
+
+@sound('blows', 'great', 14)
+def hit_heavy(r):
+    """Every third blow of a monster, or the one that defeats an enemy: the whole shelf breaks. A dry crack comes first, so that the
+    blow is heard above any music."""
+    low, wood = r.uniform(150, 230), r.choice(['board', 'clay', 'tin'])
+    crack = mix(1.5 * fade(hiss(r, 0.03, 1900, 5000), 0.0002, 0.03), 0.8 * drum(r, 'whip', r.uniform(0.8, 1.2), 0.08))
+    body = mix(1.2 * punch(r, 1.5 * low, 0.2), 0.8 * thump(0.32, 260, 58), 0.8 * drum(r, 'taiko', r.uniform(1.1, 1.5), 0.4), 0.8 * strike(r, 'board', 1.4 * low, 1.4))
+    breaks = mix(strike(r, wood, r.uniform(500, 900), 0.7), crunch(r, 0.09, 900, 7000), late(0.03, 0.7 * shower(r, wood, r.integers(8, 16), 0.25, 700, 3200, 0.6)))
+    return crisp(mix(1.3 * crack, squash(body, 2.5), late(r.uniform(0.03, 0.08), 0.7 * breaks)))
 
 
 @sound('blows', 'huge', 20, quieter=1)

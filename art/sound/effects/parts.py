@@ -228,6 +228,16 @@ def squash(sound, drive):
     return np.tanh(drive * sound / (np.abs(sound).max() + 1e-9))
 
 
+def crisp(sound, decibels=4):
+    """Makes blows and wreckage less boxy: softer between 300 and 600 Hz, where all of them are loud, and louder between 2
+    and 4 kHz, where the ear tells a blow from music."""
+    for middle, change in ((424, -decibels), (2830, decibels)):
+        turn, strength = 2 * np.pi * middle / RATE, 10 ** (change / 40)
+        wide, cosine = np.sin(turn) / 2.8, -2 * np.cos(turn)
+        sound = signal.lfilter([1 + wide * strength, cosine, 1 - wide * strength], [1 + wide / strength, cosine, 1 - wide / strength], sound)
+    return sound
+
+
 def for_phones(sound, most=3):
     """Adds overtones to a deep sound, from which the ear guesses the deep tones that a phone's speaker cannot play.
     Without what lies below 400 Hz, the sound is then at most some `most` decibels softer."""

@@ -67,21 +67,21 @@ def skill_ready(r):
     return mix(0.7 * ratchet(r, 0.13, 45, 75, 1500), late(0.14, mix(strike(r, 'bell', pitch('D6'), 0.8), 0.6 * strike(r, 'bell', pitch('A6'), 0.7))))
 
 
-@sound('buttons', 'huge', 3, quieter=2)
-def skill_pressed(r):
-    """A skill button, or the button that calls the boss, is pressed: a large wooden button with a felt lining. It is
-    dull, since the sound of the skill follows at once."""
-    near = r.uniform(0.97, 1.03)
-    return mix(strike(r, 'block', near * pitch('D4'), 1.4), strike(r, 'board', 480 * near, 0.8), 0.35 * thump(0.09, 260 * near, 130),
-               late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch('D4'), 24)))
+@sound('buttons', 'huge', notes='board vinyl clay rubber tin', quieter=2)
+def skill_pressed(r, body):
+    """A skill button, or the button that calls the boss, is pressed: a large button with a felt lining, each time on another
+    `body`. It is dull, since the sound of the skill follows at once."""
+    note, size, low = {'board': ('D4', 0.8, 480), 'vinyl': ('A3', 2, 390), 'clay': ('F#4', 1.4, 620), 'rubber': ('B3', 2.5, 300), 'tin': ('E4', 0.25, 560)}[body]
+    return mix(0.8 * strike(r, 'block', pitch(note), 1.4), strike(r, body, low, size), 0.35 * thump(0.09, 0.55 * low, 0.3 * low),
+               late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch(note), 24)))
 
 
-@sound('buttons', 'strong', 4)
-def skill_goes(r):
-    """The finger leaves a skill button: a felt hammer that springs back. It is over at once, because the sound of the skill
-    follows, by which the player recognises it."""
-    near = r.uniform(0.96, 1.04)
-    return mix(fade(thump(0.07, 300 * near, 170 * near), 0.003), 0.6 * strike(r, 'block', near * pitch('D5'), 0.4))
+@sound('buttons', 'strong', notes='D5 A4 F#5 B4')
+def skill_goes(r, note):
+    """The finger leaves a skill button: a felt hammer that springs back against wood, clay, rubber or vinyl. It is over at once,
+    because the sound of the skill follows, by which the player recognises it."""
+    body = {'D5': 'block', 'A4': 'clay', 'F#5': 'rubber', 'B4': 'vinyl'}[note]
+    return mix(fade(thump(0.07, 0.5 * pitch(note), 0.3 * pitch(note)), 0.003), 0.7 * strike(r, body, pitch(note), 0.4))
 
 
 @sound('rewards', 'soft', notes='D6 E6 F#6 A6 B6')

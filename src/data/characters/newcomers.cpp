@@ -38,8 +38,8 @@ void addBody(std::vector<KindAndName>& needed, CharacterPrefab prefab) {
 // Adds the sounds that a monster must have. Sounds/names.txt can give it the recordings of another monster.
 void addSounds(std::vector<KindAndName>& needed, std::string_view monster) {
   const std::string name(monster);
-  for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "Skill_01", "Skill_02", "Skill_03", "Pain01",
-                       "Pain02", "Death", "Entrance", "Cheer"})
+  for (auto* moment : {"Step", "Swing", "Hit", "HitCrit", "HitHeavy", "Skill_01", "Skill_02", "Skill_03",
+                       "Pain01", "Pain02", "Death", "Entrance", "Cheer"})
     needed.push_back({SoundKey::referencedKind(), "SfxGameplay_" + name + moment});
   needed.push_back({SoundKey::referencedKind(), "SfxUi_" + name + "Vox"});
   needed.push_back({SoundKey::referencedKind(), "SfxUi_RewardMonsterNew" + name});

@@ -31,6 +31,11 @@ bool isBossMachine(const CharacterInstance& character) {
   return character.IsBoss && defender && defender->isMachine();
 }
 
+// Plays the monster's heavy hit, which is heard above any music. Returns false if the last one is too recent.
+bool playHeavyHit(const CharacterInstance& monster, const PlaybackParameters& how) {
+  return Binder::AudioSystem->playSfx(monsterSound(monster.Prefab(), "HitHeavy"), how);
+}
+
 PlaybackParameters at(const CharacterInstance& character, float pitchMin = 0, float pitchMax = 0) {
   return {.PitchMin = pitchMin, .PitchMax = pitchMax, .FixedWorldPt = character.position()};
 }
@@ -83,7 +88,10 @@ void FightSounds::onMeleeAttackContact(const GameLogic::MeleeAttack& attack) {
       Binder::AudioSystem->playSfx(monsterSound(prefab, "HitCrit"), at(*attack.source)))
     return;
   PlaybackParameters how = at(*attack.source);
-  if (GameLogic::isHeavyBlow(*attack.source)) how.PitchMin = how.PitchMax = deep;
+  if (GameLogic::isHeavyBlow(*attack.source)) {
+    if (attack.source->IsPrimaryPlayerCharacter() && playHeavyHit(*attack.source, how)) return;
+    how.PitchMin = how.PitchMax = deep;
+  }
   if (attack.source->IsPlayerCharacter) {
     if (!attack.source->IsPrimaryPlayerCharacter()) how.VolumeMultiplier = besideLeader;
     return playSound(monsterSound(prefab, "Hit"), how);
@@ -145,6 +153,7 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
     }
     return playSound(monsterSound(who, "Death"), cry);
   }
+  if (!kill.skill && kill.killer->IsPrimaryPlayerCharacter()) playHeavyHit(*kill.killer, how);
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
@@ -220,6 +229,12 @@ void onBuildingDamage(int size, Vector3 at) {
   playHouseSound(AudioGroupType::SfxGameplay_BuildingDamageSmall, size, at);
 }
 void onBuildingDestroy(int size, Vector3 at) {
+  // Several houses often fall together. Beside a larger house, a smaller one would only blur the sound.
+  const auto isHeard = [](AudioGroupType collapse) {
+    return Binder::AudioSystem && Binder::AudioSystem->numberOfSfxAudioGroupPlaying(collapse) > 0;
+  };
+  if (size < 3 && isHeard(AudioGroupType::SfxGameplay_BuildingCollapsingLarge)) return;
+  if (size < 2 && isHeard(AudioGroupType::SfxGameplay_BuildingCollapsingMedium)) return;
   playHouseSound(AudioGroupType::SfxGameplay_BuildingCollapsingSmall, size, at);
 }
 }  // namespace PlayerView
