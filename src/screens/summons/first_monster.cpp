@@ -53,8 +53,9 @@ Routine<> GachaCeremonyIntro::AnimateMonster() {
   view->setVisibility(true);
   view->Animation->SendTrigger(CharacterAnimationTrigger::DESCENT_END);
   co_await seconds(2);
+  constexpr float aboveFanfare = 1.4f;  // factor for the roar's volume
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
-  PlayMonsterVictoryUi(m_shown.monster->Prefab());
+  PlayMonsterVictoryUi(m_shown.monster->Prefab(), aboveFanfare);
 }
 
 // Ends the intro. The objects that it has left in the street sink into the ground.

@@ -42,7 +42,7 @@ void PlayMonsterVictory(CharacterPrefab prefab) {
   constexpr float besideFanfare = 0.6f;  // factor for the volume: the fanfare must be heard above the cheer
   restartSound(monsterSound(prefab, "Cheer"), {.VolumeMultiplier = besideFanfare});
 }
-void PlayMonsterVictoryUi(CharacterPrefab prefab) {
-  restartSound(voiceOf("SfxUi_RewardMonsterNew", prefab, ""));
+void PlayMonsterVictoryUi(CharacterPrefab prefab, float volume) {
+  restartSound(voiceOf("SfxUi_RewardMonsterNew", prefab, ""), {.VolumeMultiplier = volume});
 }
 }  // namespace PlayerView

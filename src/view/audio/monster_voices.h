@@ -20,6 +20,6 @@ data::AudioSourceType bossSound(data::CharacterPrefab, std::string_view what);
 void PlayMonsterSfxVox(const std::string& monsterId);  // the roar on the monster's profile screen
 // Plays the monster's cheer in the fight. If that cheer still plays, it starts again.
 void PlayMonsterVictory(data::CharacterPrefab);
-// Plays the monster's fanfare, for example after a summon or a level-up.
-void PlayMonsterVictoryUi(data::CharacterPrefab);
+// Plays the monster's roar on a screen, for example after a summon or a level-up. `volume` is a factor.
+void PlayMonsterVictoryUi(data::CharacterPrefab, float volume = 1);
 }  // namespace PlayerView
