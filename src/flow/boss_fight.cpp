@@ -85,6 +85,9 @@ Routine<> TransitionSystem::bringInBoss() {
     constexpr Vector3 ahead{0, 0, -1};
     CmdSetCharacterVelocityAndFacing(*boss, {}, ahead);
     boss->PhysicsBody->object().setRotation(Quaternion::looking(ahead));
+    // Some bosses carry the camera of their entrance. If they turned smoothly, it would swing through houses.
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss))
+      view->turnAtOnce(ahead);
     flowEvents().ShowBossArena(boss->position());
     boss->PhysicsBody->object().setPosition(placeOfBoss(*boss, boss->position(), ahead.z));
     Cutscene scene("BossIntro", boss->position(), Quaternion::looking(ahead), boss->Size());
