@@ -8,6 +8,7 @@
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "player/game_state.h"
 #include "view/binder.h"
@@ -93,6 +94,7 @@ void ClearSight::clearView() {
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
   }
   clearMachinesBefore(monster->position());
+  if (GameLogic::isBossFight() && !isCutscene()) clearHousesBehindButtons();
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -161,6 +163,17 @@ void ClearSight::clearMachinesBefore(Vector3 monster) {
     if (!occluder) continue;
     const bool isNear = dot(other->position() - m_eye, ahead) - other->Radius() < hidden;
     if (isNear || camera.toViewport(view->top()).y < buttons) clear(*occluder, true);
+  }
+}
+
+// Hides the houses that stand between the camera and the arena of a boss fight. They hide no fighter, but
+// would fill the lower part of the picture, behind the buttons.
+void ClearSight::clearHousesBehindButtons() {
+  constexpr float height = 0.2f;  // of the buttons, as a share of the screen's height, from below
+  const Camera& camera = *object().findHere<Camera>();
+  for (const float x : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f}) {
+    const Vector3 way = camera.toWorld({x, height, 1}) - m_eye;
+    if (way.y < 0) clearViewTo(m_eye + way * (m_eye.y / -way.y), aside);
   }
 }
 

@@ -26,6 +26,7 @@ class ClearSight : public Component {
   void clearWholeViewTo(Vector3 boss, float radius);
   void clearSmallThingsBeforeLens();
   void clearMachinesBefore(Vector3 monster);
+  void clearHousesBehindButtons();
   void clear(CameraOccluder&, bool isBeforeMonster);
   void moveMonsterToFront();
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
