@@ -1,6 +1,7 @@
 #include "view/room/boss_fight_framing.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/scene/scene.h"
 #include "fight/combat/skill_break_system.h"
@@ -74,18 +75,34 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
 }
 
 // Turns the camera as this boss needs it. While the boss charges a skill, the camera sinks and looks up at
-// it.
+// it. While the boss is stunned, as after an interruption, the camera comes nearer. When the boss has lost
+// half of its health, the camera moves to the other side.
 void BossFightFraming::aim(float secondsSinceLastCall) {
-  constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
+  constexpr float sinks = 6, sinksInSeconds = 0.7f;        // `sinks` is in degrees
+  constexpr float nearer = 0.06f, nearerInSeconds = 0.5f;  // `nearer` is a share of everybody's size
+  // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
+  constexpr float leastAside = 7, changesSideInSeconds = 2.5f;
   // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
   // and no portrait covers them. On wide screens, they stand at least so far below the upper edge, as a share
   // of the height, that the health bar does not cover the boss's head.
   constexpr float aboveEdge = 0.72f, belowBar = 0.55f;
-  const float step = secondsSinceLastCall / sinksInSeconds;
+  const auto approach = [&](float& share, bool isWanted, float seconds) {
+    const float step = secondsSinceLastCall / seconds;
+    share = std::clamp(share + (isWanted ? step : -step), 0.f, 1.f);
+    return Easing::Smoothstep(share);
+  };
+  const auto boss = GameLogic::getFirstAliveBoss();
   const bool charges = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  m_lowered = std::clamp(m_lowered + (charges ? step : -step), 0.f, 1.f);
-  const float steeper = m_shot.Steeper - sinks * Easing::Smoothstep(m_lowered);
-  m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + m_shot.Aside, 0}) *
+  const bool isStunned = boss && boss->Stunned();
+  if (boss && boss->CurrentHpNormalized() < 0.5f) m_isSecondHalf = true;
+  const float steeper = m_shot.Steeper - sinks * approach(m_lowered, charges, sinksInSeconds);
+  const float otherSide =
+      m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
+  const float aside =
+      std::lerp(m_shot.Aside, otherSide, approach(m_turned, m_isSecondHalf, changesSideInSeconds));
+  m_camera->frameFill =
+      m_usualFill * m_shot.Larger * (1 + nearer * approach(m_near, isStunned, nearerInSeconds));
+  m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
   m_camera->screen.y = std::max(belowBar, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
 }
@@ -96,8 +113,8 @@ void BossFightFraming::begin() {
   const auto run = GameLogic::activeRun();
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
-  m_camera->frameFill = m_usualFill * m_shot.Larger;
-  m_lowered = 0;
+  m_lowered = m_near = m_turned = 0;
+  m_isSecondHalf = false;
   aim(0);
   m_camera->jumpInNextMove();
   FrameActiveCharacter(m_settings->m_skillUseCameraRotationSpeed);

@@ -35,6 +35,8 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0;
   VirtualCameraController::BossShot m_shot;
-  float m_lowered = 0;  // how far the camera has sunk because the boss charges a skill: 0 to 1
+  // How far the camera has sunk, come nearer and changed its side, from 0 to 1: see aim().
+  float m_lowered = 0, m_near = 0, m_turned = 0;
+  bool m_isSecondHalf = false;  // whether the boss has lost half of its health
 };
 }  // namespace PlayerView
