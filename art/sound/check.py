@@ -74,10 +74,10 @@ def parallels(piece):
     one."""
     for n, (one, upper) in enumerate(piece.leads):
         for other, lower in piece.leads[n + 1:]:
-            if len({(a.pitch - b.pitch) % 12 for a, b in zip(upper, lower)}) < 2:
-                continue        # both instruments play the same melody on purpose, in different octaves
             above, below = ({note.start: note.pitch for note in notes} for notes in (upper, lower))
             starts = sorted(above.keys() & below.keys())
+            if len({(above[start] - below[start]) % 12 for start in starts}) < 2:
+                continue        # both instruments play the same melody on purpose, in different octaves
             for last, now in zip(starts, starts[1:]):
                 gap = (above[now] - below[now]) % 12
                 if above[last] != above[now] and (above[last] - below[last]) % 12 == gap and gap in (0, 7):

@@ -3,11 +3,13 @@ import re
 from typing import NamedTuple
 
 import numpy as np
+from scipy import ndimage, signal
 
 from sound.audio import RATE, chance, gain, limit, loudness, trimmed
 from sound.effects import toybox
 from sound.music.notation import Note, chords, hits, tune, voicing
-from sound.orchestra import play_all, speaks
+from sound.music.phrasing import phrased, pick_up
+from sound.orchestra import Part, play_all, speaks
 
 BEAT = 0.45         # seconds; about as long as one step of a walking monster
 LEAD = 0.2          # seconds of recording before the first beat, for instruments that have to start early
@@ -85,6 +87,7 @@ class Piece:
         self.leads = []         # (instrument, notes) of each melody that tune() has added; art/sound/check.py reads them
         self.louder = {}        # instrument -> additional decibels in this piece
         self.afterwards = None  # a function that changes the finished sound, or None
+        self.grows = loops and bars >= 32   # whether it is long enough for softer and fuller parts
 
     def add(self, who, notes):
         self.notes.setdefault(who, []).extend(notes)
@@ -92,12 +95,34 @@ class Piece:
     def tune(self, bar, who, text, octave=0, force=0.8, touch=0.93, faster=1):
         """Adds a melody in ABC notation. `who` can name several instruments, some of them octaves higher or
         lower: 'clarinet, flute+1'. Each note sounds for the share `touch` of its length."""
-        for name in who.split(', '):
+        first = (bar - 1) * self.beats
+        for turn, name in enumerate(who.split(', ')):
             name, higher = re.fullmatch(r'([a-z ]+)([+-]\d)?', name).groups()
-            notes = [Note((bar - 1) * self.beats + note.start / faster, note.length * touch / faster, note.pitch, force)
-                     for note in tune(text, self.key, octave + int(higher or 0), self.beats)]
+            written = [note._replace(force=force) for note in tune(text, self.key, octave + int(higher or 0), self.beats)]
+            played = phrased(written, touch) if self.grows else [note._replace(length=note.length * touch) for note in written]
+            notes = [Note(first + note.start / faster, note.length / faster, note.pitch, note.force) for note in played]
+            if turn:        # the other instruments rest where the piece is thin
+                notes = [note for note in notes if self.fullness(note.start) >= 0.35]
+            elif self.grows and force >= 0.8 and written[0].start == 0:
+                notes = self.led_to(first, written[0].pitch) + notes
             self.add(name, notes)
             self.leads.append((name, notes))
+
+    def led_to(self, beat, pitch):
+        """Returns three notes that lead to a tune, which begins at this beat with this pitch."""
+        beat = beat or self.bars * self.beats
+        pitches = pick_up(pitch, self.key, self.sounding(beat - 1))
+        return [Note(beat - 1.5 + n / 2, 0.45, step, 0.6 + 0.08 * n) for n, step in enumerate(pitches)]
+
+    def fullness(self, beat):
+        """Returns between 0 and 1 how full the accompaniment is. It grows in each quarter and through the piece, but the third
+        quarter begins with few instruments."""
+        quarter, share = divmod(4 * beat / (self.bars * self.beats), 1)
+        return 1 if not self.grows else share if quarter == 2 else min(1, 0.35 + 0.15 * quarter + 0.4 * share)
+
+    def accompanying(self, beat, force):
+        """Returns how strongly the accompaniment plays at this beat. Blows, which have the force 1, never get softer."""
+        return force if force >= 1 else force * (0.65 + 0.35 * self.fullness(beat))
 
     def sounding(self, time):
         return next(chord for chord in reversed(self.harmony) if chord.start <= time + 1e-6)
@@ -127,7 +152,7 @@ class Piece:
                 tone = chord.tones[min('1357'.index(sign), len(chord.tones) - 1)]
                 pitch = base + (tone - base) % 12
                 pitch -= 12 if pitch > low + 14 else 0
-            self.add(who, [Note(when, length * touch, pitch, force)])
+            self.add(who, [Note(when, length * touch, pitch, self.accompanying(when, force))])
 
     def chords(self, bar, bars, who, pattern, low=55, high=72, force=0.6, touch=0.85):
         """Adds an accompaniment of chords. In the pattern, x is the whole chord. 1, 2 and 3 are its single
@@ -140,14 +165,15 @@ class Piece:
                 lasts = min(length, chord.start + chord.length - when)
                 before = voicing(chord.tones, before, low, high)
                 voices = before if sign == 'x' else [(before + [before[0] + 12])[int(sign) - 1]]
-                self.add(who, [Note(when, lasts * touch, pitch, force) for pitch in voices])
+                self.add(who, [Note(when, lasts * touch, pitch, self.accompanying(when, force)) for pitch in voices])
                 when, length = when + lasts, length - lasts
 
     def drums(self, bar, bars, **patterns):
         """Adds percussion. In the patterns X is strong, x medium, o soft."""
         for who, pattern in patterns.items():
-            self.add(who.replace('_', ' '), [Note(when, length, 60, FORCES[sign])
-                                             for when, length, sign in self.spread(bar, bars, pattern)])
+            self.add(who.replace('_', ' '), [Note(when, length, 60, self.accompanying(when, FORCES[sign]))
+                                             for when, length, sign in self.spread(bar, bars, pattern)
+                                             if FORCES[sign] >= 0.9 * (1 - self.fullness(when))])
 
     # ---- Rendering
 
@@ -159,8 +185,9 @@ class Piece:
         return (whole + part) * self.beat
 
     def perform(self, who, r, lag=0):
-        """Yields the notes of an instrument as a person would play them: (start, end, pitch, force), with
+        """Yields the notes of an instrument as a person would play them: (start, end, pitch, force), a little early or late, with
         small errors in time, and stronger on the beat."""
+        lag += r.normal(0, 0.006)
         for note in sorted(self.notes[who]):
             weight = 1.0 if note.start % self.beats == 0 else 0.94 if note.start % 1 == 0 else 0.86
             start = LEAD + self.moment(note.start) + lag + r.normal(0, 0.006)
@@ -168,26 +195,36 @@ class Piece:
                    min(1, note.force * weight * r.normal(1, 0.05)))
 
     def stems(self):
-        """Yields each instrument alone: (name, sound, share of reverberation)."""
+        """Yields each instrument alone: (name, sound, share of reverberation). Two players share each tune, if their notes can be long."""
         length = round(self.bars * self.beats * self.beat * RATE) + (0 if self.loops else 3 * RATE)
         r = {who: chance(self.name + who) for who in sorted(self.notes)}
         players = {who: PLAYERS[who] for who in r if who in PLAYERS}
+        leads = {who for who, _ in self.leads}
         early = speaks([(player.bank, player.program, int(np.median([note.pitch for note in self.notes[who]])))
                         for who, player in players.items()])
-        parts = {who: (list(self.perform(who, r[who], player.lag - ahead)), player.bank, player.program, player.sings)
-                 for (who, player), ahead in zip(players.items(), early)}
+        parts = {}
+        for (who, player), ahead in zip(players.items(), early):
+            for cents in (-5, 6) if player.sings and who in leads else (None,):
+                notes = list(self.perform(who, r[who], player.lag - ahead))
+                parts.setdefault(who, []).append(Part(notes, player.bank, player.program, player.sings, cents))
         for who in r.keys() - players.keys():
             kit, pitch, _, _ = DRUMS[who]
             if pitch:
-                parts[who] = [(start, end, pitch, force) for start, end, _, force in self.perform(who, r[who])], 128, kit, False
-        sounds = play_all([parts[who] for who in r if who in parts])
+                parts[who] = [Part([(start, end, pitch, force) for start, end, _, force in self.perform(who, r[who])], 128, kit)]
+        sounds = play_all([part for who in r for part in parts.get(who, [])])
         for who in r:
             if who in players:
-                _, _, level, place, room, _, _ = players[who]
+                _, _, level, place, room, _, sings = players[who]
             else:
-                (toy, _, level, place), room = DRUMS[who], 0.2
-            sound = next(sounds) if who in parts else shake(list(self.perform(who, r[who])), toy, r[who])
-            sound = self.fit(sound, length)
+                (toy, _, level, place), room, sings = DRUMS[who], 0.2, False
+            if who not in parts:
+                sound = self.fit(shake(list(self.perform(who, r[who])), toy, r[who]), length)
+            else:       # a second player is softer, and sits at the right of the first one
+                sound = sum(self.fit(next(sounds), length) * seat for seat, _ in zip(([1, 1], [0.5, 0.8]), parts[who]))
+            if who in leads:
+                sound = brighter(sound, [(self.moment(note.start), note.force) for note in sorted(self.notes[who])])
+            if who in leads and sings:
+                sound = breathing(sound, r[who])
             sound *= gain(-20 + level + self.louder.get(who, 0) - loudness(sound))
             yield who, sound * [min(1, 1 - place), min(1, 1 + place)], room
 
@@ -223,6 +260,28 @@ def shake(notes, toy, r):
     return np.stack([total, total], axis=1)
 
 
+def between(sound, low, high):
+    """Returns the part of a sound between two frequencies. The end of a loop is filtered before its beginning, so that there is no seam."""
+    before = RATE // 10
+    shape = signal.butter(2, [low, high], 'bandpass', fs=RATE, output='sos')
+    return signal.sosfilt(shape, np.concatenate([sound[-before:], sound]), axis=0)[before:]
+
+
+def brighter(sound, notes):
+    """Makes the overtones of a tune louder, by which it is heard among noise: the more, the stronger its notes (second, force) are."""
+    times, forces = zip(*notes)
+    strength = np.interp(np.arange(0, len(sound), 441) / RATE, times, forces)
+    strength = np.repeat(ndimage.uniform_filter1d(strength, 50, mode='wrap'), 441)[:len(sound)]
+    return sound + between(sound, 1700, 6000) * np.clip(0.6 + 3 * (strength - strength.mean()), 0.1, 1.2)[:, None]
+
+
+def breathing(sound, r):
+    """Adds the noise of breath or of a bow: most of it where a note begins."""
+    level = ndimage.uniform_filter1d(np.abs(sound).mean(axis=1), int(0.02 * RATE), mode='wrap')
+    begins = np.maximum(0, level - np.roll(level, int(0.03 * RATE)))
+    return sound + between(r.standard_normal(len(sound)) * (0.06 * level + 0.3 * begins), 2000, 7000)[:, None]
+
+
 def polish(sound):
     """Makes the sound brighter, for the small speakers of a phone, and reduces bass that would only boom. The
     highest frequencies are removed, since they would make the files larger without being heard much."""
@@ -238,6 +297,8 @@ def reverberation(sound, seconds=1.3):
     r, length = chance('hall'), int(seconds * RATE)
     t = np.arange(length) / RATE
     hall = r.standard_normal((length, 2)) * (10 ** (-3 * t / seconds) * np.minimum(1, t / 0.012))[:, None]
+    for echo, (left, right) in {0.011: (14, 6), 0.017: (5, 12), 0.024: (9, 4), 0.031: (3, 8)}.items():     # from the nearest walls
+        hall[int(echo * RATE)] += left, right
     # Let both sides share a part: in mono, two independent sides would lose half of their strength.
     hall = hall + 0.35 * hall[:, ::-1]
     spectrum = np.fft.rfft(hall, axis=0)

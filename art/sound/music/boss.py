@@ -31,6 +31,7 @@ STEPS = dict(stomp='X...X...', bass_drum='X...X... X...X.X.', tambourine='..x...
 boss = fight('boss', RIFF_CHORDS, CHASE_CHORDS, STROLL_MINOR, STEPS, key='Dm', swing=0.56)
 boss.tune(1, 'trumpet, xylophone', RIFF, octave=1, force=0.95, touch=0.7)
 boss.tune(1, 'trombone', RIFF, force=0.9, touch=0.7)
+boss.tune(1, 'horn, xylophone', 'z8 | z4 A d f2 | z8 | z6 a2 | z8 | z6 d2 | z8 | z8 |', force=0.95)      # answers in the rests of the riff
 boss.bass(1, 8, 'tuba', '1...1... 1.1.530.', touch=0.6)
 boss.tune(9, 'trumpet, xylophone', CHASE, force=0.95)
 boss.tune(9, 'horn', CHASE_BELOW, octave=-1, force=0.7)
@@ -75,7 +76,7 @@ king.louder.update({'snare': 3, 'bass drum': 3, 'stomp': 3, 'trumpet': 4, 'choir
 
 # ---- Hunts: horn calls over a gallop in F sharp minor. It is as fast as the music of a frenzy
 GALLOP = dict(bass_drum='X..xX..x', tambourine='x.xxx.xx', snare='..X...X. ..X..xXx', block='x..xx..x')
-hunted = fight('boss_hunt', HORNS_CHORDS, FIELD_CHORDS, HORNS_CHORDS, GALLOP, level=-16.5, key='A', beat=0.4, swing=0.62)
+hunted = fight('boss_hunt', HORNS_CHORDS, FIELD_CHORDS, HORNS_CHORDS, GALLOP, level=-14.5, key='A', beat=0.4, swing=0.62)
 hunted.tune(1, 'horn, trumpet', HORNS, force=1, touch=0.75)
 hunted.bass(1, 8, 'tuba', '1..11..5', touch=0.6)
 hunted.tune(9, 'fiddle, whistle', FIELD, force=0.95)
