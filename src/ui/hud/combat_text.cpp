@@ -152,9 +152,12 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
          !character->IsPrimaryPlayerCharacter();
 }
 
+// Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
+constexpr float readable = 1.35f;
+
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
-  constexpr float normal = 40, critical = 56, magic = 50, readable = 0.75f, taken = 1.2f, charged = 2.4f;
+  constexpr float normal = 40, critical = 56, magic = 50, taken = 1.5f, charged = 2.4f;
   if (blow.wasCharged) return charged;
   if (isHelperAgainstBoss(blow.source.get())) return readable;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
@@ -244,16 +247,16 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
   const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
   if (std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
+  constexpr size_t many = 4;
+  if (look.size <= readable && m_activeIngameCombatTexts.size() >= many) return;
   // The damage to a machine is so great that its number is shown even on the monster.
   const auto* defender = blow.target->Character->EnemyData;
   if (!(defender && defender->isMachine()) && isBehindMonster(*blow.target, blow.worldPos)) return;
   if (blow.critted || blow.wasCharged) {
-    look.stay = 0.35f;
     look.fadeOut = blow.wasCharged ? 0.5f : 1;
     look.moveSpeed = 1;
   } else if (blow.skill && !blow.target->IsPlayerCharacter) {
     // The player has tapped for this number: give him time to read it.
-    look.stay = 0.35f;
     look.fadeOut = 0.4f;
     look.moveSpeed = 2;
   }
@@ -268,7 +271,6 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
   m_timeToNextWord = TimeBetweenWords;
   show(place, {.text = word,
                .colour = Binder::ArtResources->TextColours.Player.CritColour,
-               .stay = 0.35f,
                .fadeOut = 0.4f,
                .moveSpeed = 1});
 }

@@ -18,7 +18,7 @@ class CombatTextIngame : public Component {
     std::string text;
     Colour colour;
     float size = 1;        // how large the text is; 1: its normal size
-    float stay = 0.05f;    // seconds between the text's pop-up and its fading
+    float stay = 0.4f;     // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
     // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
