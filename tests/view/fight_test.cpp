@@ -279,7 +279,7 @@ TEST_F(FightViewTest, DistrictsCanBeToldApartInAFrenzy) {
 TEST_F(FightViewTest, TheHazeDoesNotHideABoss) {
   auto& camera = *View::RoomView->RoomCamera;
   const Lighting& light = *camera.Light;
-  dungeon.MoodId = "Mood_DaySunny_1";
+  dungeon.MoodId = "Mood_Night_1";
   monster("dino");
   monster("gorilla").MonsterInstanceData->SetEvoLevel(5);
   camera.refreshDefaultOrientation(true);
