@@ -17,6 +17,7 @@
 #include "player/game_state.h"
 #include "ui/menus/dialogue.h"
 #include "ui/openings/popups.h"
+#include "ui/stage/stage_screen.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -176,8 +177,9 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // Hide the icons while a speech bubble is open: it is shown at the same position.
-  object().rect->alpha = isSpeechBubbleOpen() ? 0.f : 1.f;
+  // Hide the icons while a speech bubble or banner is shown at the same position.
+  const auto stage = Binder::System<StageScreen>;
+  object().rect->alpha = isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {

@@ -31,6 +31,7 @@ class StageScreen : public Component {
   [[nodiscard]] Token showKnockedOut(const TextKey& advice);
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
+  bool isAnnouncing() const { return m_district.running() || m_boss.running(); }
   Switch noDistricts;  // while a lesson keeps this switch on, announceDistrict() does nothing
 
   FIELDS(m_districtBanner, m_bossBanner, m_berserkBossBanner, m_knockedOut, m_floorText, m_subHeadingText,
