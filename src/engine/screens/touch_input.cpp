@@ -272,15 +272,26 @@ bool TouchInput::isUsedByOtherFinger(Vector2 at) const {
 
 void TouchInput::press(FingerAt at) {
   m_wentDown = true;
-  m_at = at;
-  const auto control = controlAt(at);
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
+  constexpr float samePlace = 0.6f;  // max centimetres between the two taps of a double tap
+  // Min seconds that one finger needs to tap two places. If taps follow faster, they are from two thumbs.
+  constexpr double oneFinger = 0.35;
+  const double now = clock().unscaledTime;
+  const bool hasMovedHere = distance<Vector2>(at, m_at) >= samePlace * pixelsPerCentimetre() && !isDown() &&
+                            std::ranges::none_of(m_taps, [now](const Tap& tap) {
+                              return now < tap.time + oneFinger || now < tap.waitEnds - noticed + reaction;
+                            });
+  m_at = at;
+  const auto control = controlAt(at);
   // A popup or tooltip may have covered the button until `m_frontSince`.
   double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
-  if (control && control->spends && clock().unscaledTime < seen + reaction)
+  if (control && control->spends && now < seen + reaction)
     startIgnoringFingers(*control, seen + noticed);
+  else if (control && hasMovedHere)
+    // The player means this control, even if it has appeared near one of his last taps.
+    control->ignoreFingersUntil(0);
   const bool isTooEarly = control && control->ignoresFingers();
   const bool isHeard = reacts && !isUsedByOtherFinger(at);
   recordTap(at);

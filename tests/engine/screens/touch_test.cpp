@@ -256,8 +256,26 @@ TEST_F(FastTaps, SpendNothingOnANewButtonWhereTheLastTapWasIgnored) {
   tapOn(1, 0.7);
   EXPECT_EQ(closed, 1);
   prize.setActive(false);
-  tapOn(1, 0.5, 700, 700);
+  tapOn(1, 0.3, 700, 700);
   EXPECT_EQ(bought, 0);
+}
+
+// The player taps a button, chooses what it offers, and taps it again: he has seen its new price.
+TEST_F(FastTaps, PressANewButtonToWhichTheFingerHasMoved) {
+  int bought = 0, chosen = 0;
+  Button& buy = button("Buy", {0, 0, 300, 100}, bought);
+  Button& choice = button("Choice", {0, 120, 100, 100}, chosen, false);
+  const Subscription changes = choice.onClick.connect([&] { buy.markActionChanged(); });
+  wait(2);
+  tap(150, 50);
+  tapOn(1, 0.4, 50, 130);
+  tapOn(1, 0.4, 150, 50);
+  EXPECT_EQ(std::exchange(bought, 0), 2);
+
+  wait(2);
+  tap(50, 130);
+  tapOn(2, 0.4, 50, 90);
+  EXPECT_EQ(bought, 0) << "the finger has stayed where it was";
 }
 
 // A popup opens while the buttons below still ignore taps. Its own button is new, and must ignore taps for
