@@ -149,6 +149,24 @@ TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   EXPECT_DOUBLE_EQ(moth.CurrentHp, moth.MaxLife() / 2);
 }
 
+TEST_F(Deaths, ThePlayerCanCallTheNextMonsterBeforeTheFallenOneHasLeft) {
+  auto &gorilla = monster("gorilla"), &moth = monster("moth");
+  bystander();
+  EXPECT_FALSE(callSuccessor(1)) << "nobody has fallen";
+  hit(dino, 1e9);
+  frames(10);
+  EXPECT_FALSE(callSuccessor(0)) << "a fallen monster cannot enter";
+  EXPECT_TRUE(callSuccessor(2));
+  EXPECT_FALSE(callSuccessor(1)) << "another monster is already entering";
+  frames(45);
+  EXPECT_EQ(player.squad.ActiveCharacter().get(), &moth);
+  EXPECT_EQ(dungeon.CurrentGameplayState, GameplayState::ACTION);
+  frames(120);
+  EXPECT_FALSE(dino.PhysicsBody->object().active());
+  EXPECT_FALSE(gorilla.PhysicsBody->object().active());
+  EXPECT_TRUE(moth.PhysicsBody->object().active());
+}
+
 TEST_F(Deaths, ThePlayerSwitchesMonstersOnlyWhenTheyAreFreeAndRested) {
   auto& gorilla = monster("gorilla");
   monster("moth");

@@ -99,7 +99,12 @@ bool hasDistrictChanged(const Squad& squad, Fighter leaving) {
 // Lets a monster leave, and returns when the next one can enter.
 Routine<> leaveForNext(Fighter leaving) {
   const RoutineHandle leaves = execute(playExit(leaving));
-  if (leaving->IsDead) co_return co_await leaves;
+  if (leaving->IsDead) {
+    gameplayHolds().isSuccessorWaiting = true;
+    co_await until([leaves] { return !leaves.running() || !isSuccessorWaiting(); });
+    gameplayHolds().isSuccessorWaiting = false;
+    co_return;
+  }
   // Return before the monster has gone, so that the next one enters at once: otherwise the street would look
   // empty.
   co_await seconds(data::clipHitTime(leaving->Prefab(), "leap"));
@@ -135,6 +140,19 @@ void makeActive(Squad& squad, size_t index, bool afterDeath) {
 
 bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
+bool isSuccessorWaiting() {
+  return gameplayHolds().isSuccessorWaiting && IsSwapping() && squad() && isActiveMonsterDead(*squad());
+}
+
+bool callSuccessor(size_t index) {
+  if (!isSuccessorWaiting() || index >= squad()->CharacterInstances.size()) return false;
+  const auto called = squad()->CharacterInstances[index];
+  if (!called || called->IsDead) return false;
+  squad()->NextCharacterIndex = index;
+  gameplayHolds().isSuccessorWaiting = false;
+  return true;
+}
+
 Fighter commandedMonster() {
   const Squad* all = squad();
   const bool enters = all && IsSwapping() && all->NextCharacterIndex < all->CharacterInstances.size();
@@ -153,7 +171,8 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   }
   const Token swaps = gameplayHolds().swapping.hold();
   const bool inBossFight = isBossFight();
-  const Fighter leaving = squad()->ActiveCharacter(), entering = squad()->CharacterInstances[index];
+  const Fighter leaving = squad()->ActiveCharacter();
+  Fighter entering = squad()->CharacterInstances[index];
   const Placement at = leaving ? leaving->PhysicsBody->object().world() : Placement();
   squad()->NextCharacterIndex = index;
   flowEvents().CharacterSwapStarted(inBossFight);
@@ -163,6 +182,10 @@ Routine<> CmdSwitchActiveCharacter(size_t index) {
   Token fight = inBossFight ? Token() : holdFight();
   if (leaving && inBossFight && leaving->IsDead) execute(playExit(leaving));
   if (leaving && !inBossFight) co_await leaveForNext(leaving);
+  if (afterDeath && squad()) {  // the player may have called another monster meanwhile
+    index = squad()->NextCharacterIndex;
+    entering = commandedMonster();
+  }
   const auto isSwitchObsolete = [&] {
     return !entering || !squad() || (!inBossFight && hasDistrictChanged(*squad(), leaving));
   };

@@ -8,6 +8,10 @@ namespace GameLogic {
 // enters instead.
 Routine<> CmdSwitchActiveCharacter(size_t characterIndex);
 bool IsSwapping();  // whether one monster of the squad is just taking another one's place
+// Whether the squad's next monster waits until a fallen one has left the street.
+bool isSuccessorWaiting();
+// Lets this monster enter at once, if isSuccessorWaiting() and it lives. Otherwise, returns false.
+bool callSuccessor(size_t characterIndex);
 // Returns the monster that the player's taps are for: the active one or, during a switch, the one that
 // enters.
 Fighter commandedMonster();

@@ -69,6 +69,7 @@ void MonsterButtons::arrangeMonsterButtons() {
 void MonsterButtons::switchTo(size_t index) {
   if (index >= m_monsterButtons.size()) return;
   forgetAllTaps();  // the player wants this monster now, and not the skills of the one before
+  if (GameLogic::callSuccessor(index)) return;
   const auto& monster = m_monsterButtons[index]->Character;
   const bool isFighting = monster && monster->IsPrimaryPlayerCharacter() && !monster->IsDead;
   if (isFighting && !GameLogic::IsSwapping()) return m_monsterButtons[index]->answerTap();

@@ -23,6 +23,7 @@ constexpr float lowHPTreshold = 0.4f;
 // Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
 // fight.
 bool canSwitchMonsters() {
+  if (GameLogic::isSuccessorWaiting()) return true;
   const auto run = GameLogic::activeRun();
   const auto fighter = GameLogic::activeMonster();
   return run && run->ActiveRoom && run->CurrentGameplayState != GameLogic::GameplayState::WAITING &&
