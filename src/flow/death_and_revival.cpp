@@ -69,9 +69,15 @@ TextKey adviceAfterDefeat() {
   const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
   const bool wasClose = boss && boss->CurrentHpNormalized() < 0.5;
   const bool hasCoins = canBuyMuscles();
-  const bool shouldStartAgain = !hasCoins && isUnlocked(data::FeatureType::Campaign) &&
-                                !player().IsInBossHunt() && PlayerCanPrestige(player()) &&
-                                !wasWonBefore(player(), player().progress.getCurrentFloor());
+  const int floor = player().progress.getCurrentFloor();
+  const auto& tracking = player().tracking;
+  // After two defeats, another level of a squad stat would hardly help.
+  const bool hasLostTwice =
+      tracking.LastFailedBossFightFloor == floor && tracking.LostToSameBossInARowCount > 1;
+  const bool canStartAgain =
+      isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() && PlayerCanPrestige(player());
+  const bool shouldStartAgain =
+      canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
   if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
     return "HUD_KNOCKED_DOWN_BY_CHARGE";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
@@ -87,7 +93,8 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   co_await unscaledSeconds(1);
   const auto isUsed = std::make_shared<bool>();
   co_await showAboveUntilClosed(
-      menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }});
+      menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; },
+                    .advice = data::L(adviceAfterDefeat())});
   co_return *isUsed;
 }
 

@@ -24,6 +24,7 @@
 #include "online/server_error_popup.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
+#include "player/prestige/prestige.h"
 #include "screens/adventure/welcome_back.h"
 #include "ui/hud/combat_text.h"
 #include "ui/hud/dungeon_hud.h"
@@ -378,6 +379,22 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     loseTo(true);
     EXPECT_EQ(View::System<StageScreen>->Advice->text, data::L(c.advice)) << c.bossHealth << " " << c.coins;
     // The district begins again, without this boss.
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
+}
+
+TEST_F(WaitingTest, ASecondDefeatByABossAdvisesAFreshStart) {
+  player.progress.LastCompletedDistrict = 60;
+  GameLogic::CalculateMilestoneLevels(player);
+  ASSERT_TRUE(GameLogic::PlayerCanPrestige(player));
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 1e99);
+  player.tracking.LastFailedBossFightFloor = 61;
+  for (const auto& [defeats, advice] :
+       {std::pair{1, "NUF_DIALOGUE_DISTRICT_2_A"}, {2, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"}}) {
+    player.tracking.LostToSameBossInARowCount = defeats;
+    beginBossFight();
+    loseTo(true);
+    EXPECT_EQ(View::System<StageScreen>->Advice->text, data::L(advice)) << defeats;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
 }

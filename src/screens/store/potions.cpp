@@ -119,8 +119,10 @@ void FomoMiniPopupContent::onPreShow() {
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
   const std::string price = amountsAsText(GameLogic::priceOfPotion(PotionType::Revive));
-  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
-                        {.OverrideButtonText = salts > 0 ? "" : price});
+  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"),
+                         .DescriptionText = m_shown.advice,
+                         .ButtonText = "UI_PROMPT_USE"},
+                        true, {}, {.OverrideButtonText = salts > 0 ? "" : price});
 }
 
 // Closes the popup after 20 s if the game has called the boss by itself: the player may be away.
