@@ -166,8 +166,8 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
 // Gives a character a dark spot on the ground. Without it, the character would seem to float: its shadow
 // falls beside it. The spot fades while the character jumps.
 void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
-  const float opacity = quality().shadows ? 0.6f : 0.85f;
-  constexpr float wide = 1.35f;        // the spot's size, as a multiple of the body's
+  // Without shadows, the spot is larger and darker. `wide`: its size, as a multiple of the body's.
+  const float opacity = quality().shadows ? 0.6f : 0.85f, wide = quality().shadows ? 1.5f : 1.9f;
   constexpr float aboveGround = 0.2f;  // in metres, because pavements are higher than the street
   // The spot begins to fade while the feet are higher than this share of the body's height.
   constexpr float ankles = 0.15f;
