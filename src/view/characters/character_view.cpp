@@ -32,6 +32,10 @@ constexpr float makingRoom = 12;
 // By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
 // and would show its back.
 constexpr float turnedToPlayer = 40;
+// What share of the way to the player the leader turns in the street. Its head turns farther: see Gaze.
+constexpr float turnedInStreet = 0.28f;
+// From how many degrees on a character has its back to the camera, so that both sides are equally near.
+constexpr float showsBack = 150;
 // By how many degrees a boss turns away from the player at most. Otherwise the player would see only its
 // side, and its back while it attacks a monster that stands behind the leader.
 constexpr float bossTurnsAway = 55;
@@ -39,6 +43,11 @@ constexpr float bossTurnsAway = 55;
 // beside its body, away from the boss, as a share of its radius.
 constexpr float asideFromBoss = 0.7f;
 constexpr float steppingAside = 4;  // how quickly it gets there; a higher value is quicker
+
+// Returns by how many degrees `to` is turned on the ground compared with `from`, from -180 to 180.
+float degreesToLeft(const Quaternion& from, const Quaternion& to) {
+  return std::remainder(to.eulerAngles().y - from.eulerAngles().y, 360.f);
+}
 
 // Returns the height of the top of the model's head; without a head, the height of the whole model.
 float heightOf(Model& model) {
@@ -227,10 +236,11 @@ void CharacterView::playCheer() {
   m_posesFor = aWhile;
 }
 
-// Returns by how many degrees a character that poses or fights in a boss fight turns to the camera, which is
-// `between` degrees away from its direction. During a skill it does not turn: a flame would miss its target.
+// Returns by how many degrees the character turns to the camera, which is `between` degrees away from its
+// direction. In a boss fight it does not turn during a skill: a flame would miss its target.
 float CharacterView::turnToCamera(float between) const {
   if (m_posesFor > 0) return between;
+  if (!GameLogic::isBossFight()) return Character->IsExecutingMovement ? 0 : turnedInStreet * between;
   if (Character->Velocity != Vector3{} || Character->IsExecutingSkill) return 0;
   if (Character->IsPrimaryPlayerCharacter()) return std::min(turnedToPlayer, between);
   return Character->IsBoss ? std::max(0.f, between - bossTurnsAway) : 0;
@@ -290,11 +300,17 @@ void CharacterView::followBody(const SceneObject& body) {
   m_besideBoss = lerp(m_besideBoss, offsetBesideBoss(), std::min(1.f, time * steppingAside));
   Quaternion facing = body.rotation();
   m_posesFor = Character->Velocity == Vector3{} ? m_posesFor - time : 0;
-  if (Binder::RoomView && (m_posesFor > 0 || GameLogic::isBossFight())) {
+  const bool turns = m_posesFor > 0 || GameLogic::isBossFight() || Character->IsPrimaryPlayerCharacter();
+  if (Binder::RoomView && turns) {
     const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position();
     const Quaternion toCamera = Quaternion::looking(GameLogic::groundDirection(place, eye));
     const float between = angleBetween(facing, toCamera);
-    if (const float turn = turnToCamera(between); turn > 0) facing = slerp(facing, toCamera, turn / between);
+    if (const float turn = turnToCamera(between); turn > 0) {
+      // A character with its back to the camera keeps turning to the same side.
+      const float now = degreesToLeft(facing, object().rotation());
+      const float side = between > showsBack && now != 0 ? now : degreesToLeft(facing, toCamera);
+      facing = Quaternion::euler({0, std::copysign(turn, side), 0}) * facing;
+    }
   }
   const float left = angleBetween(object().rotation(), facing);
   const float share = std::min(1.f, turning * time / std::max(size() * left, 1e-3f));

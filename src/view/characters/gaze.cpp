@@ -19,6 +19,9 @@ constexpr float farthest = 70, lowest = -12, highest = 20;
 constexpr float tolerance = 9, degreesPerSecond = 700;
 // How far the head turns on the neck, in degrees, and how quickly.
 constexpr float farthestHeadTurn = 40, headDegreesPerSecond = 160;
+// The same in the street, where the leader often walks away from the player. It looks over its shoulder if
+// the player would otherwise see its head from more than `seenAside` degrees aside.
+constexpr float overShoulder = 60, seenAside = 50;
 
 // Returns by how many degrees an eye must turn to look along this direction, which is relative to the head.
 Vector2 turnTowards(Vector3 way) {
@@ -40,6 +43,11 @@ bool showsFace(GameLogic::Fighter character) {
   return GameLogic::isBossFight() && character && (character->IsBoss || character->IsPlayerCharacter) &&
          !character->IsDead && !character->IsExecutingSkill;
 }
+
+bool leadsThroughStreet(GameLogic::Fighter character) {
+  return !GameLogic::isBossFight() && character && character->IsPrimaryPlayerCharacter() &&
+         !character->IsDead;
+}
 }  // namespace
 
 void Gaze::firstFrame() {
@@ -47,13 +55,16 @@ void Gaze::firstFrame() {
   m_model = object().findWithin<Model>(true);
 }
 
-// Turns the head towards the player in a boss fight. There, the opponents look at each other across the
-// screen, and the player would hardly see a flat face.
+// Turns the head towards the player. In a boss fight, the opponents look at each other across the screen, and
+// the player would hardly see a flat face. In the street, he would often see only the monster's back.
 void Gaze::turnHead(const Camera& camera) {
   const float aside = turnTowards(m_view->object().world().toLocal(camera.object().position())).x;
   // With the sine, a character whose back is turned to the player does not twist its neck.
-  const float wanted =
-      showsFace(m_view->Character) ? farthestHeadTurn * std::sin(aside * degreesToRadians) : 0;
+  float wanted = 0;
+  if (showsFace(m_view->Character))
+    wanted = farthestHeadTurn * std::sin(aside * degreesToRadians);
+  else if (leadsThroughStreet(m_view->Character))
+    wanted = std::copysign(std::clamp(std::abs(aside) - seenAside, 0.f, overShoulder), aside);
   const float most = headDegreesPerSecond * float(clock().delta);
   m_headTurned += std::clamp(wanted - m_headTurned, -most, most);
   m_model->headTurn = Quaternion::euler({0, m_headTurned, 0});

@@ -4,8 +4,8 @@
 
 namespace PlayerView {
 // Turns the eyes of a character. They look at its target, otherwise at the player. Whatever they look at, the
-// player sees the pupils: without them, the character would seem to be blind. In boss fights, it turns the
-// heads of both sides, too, so that the player sees their faces.
+// player sees the pupils: without them, the character would seem to be blind. It also turns the heads of both
+// sides in boss fights, and that of the squad's leader in the street, so that the player sees their faces.
 class Gaze : public Component {
  public:
   static constexpr UpdateOrder updateOrder = UpdateOrder::Marks;
