@@ -3,6 +3,7 @@
 
 #include "../view/menu_fight.h"
 #include "data/characters/monsters.h"
+#include "data/enums/audio_source_type.h"
 #include "data/enums/feature_type.h"
 #include "data/enums/menu_type.h"
 #include "data/enums/potion_type.h"
@@ -20,6 +21,7 @@
 #include "player/profile/feature_locker.h"
 #include "ui/news/badge_system.h"
 #include "ui/openings/popups.h"
+#include "view/audio/audio_system.h"
 #include "view/profile/character_profile.h"
 #include "view/profile/monster_stage.h"
 
@@ -338,6 +340,30 @@ TEST_F(ProfileTest, AnEvolutionsCeremonyEndsHoweverItIsLeft) {
   EXPECT_TRUE(View::RoomView->RoomCamera->MainCamera->isEnabled());
   EXPECT_FALSE(open().OngoingAnimation());
   close();
+}
+
+TEST_F(ProfileTest, TheMusicStopsOnlyWhenTheFanfareOfAnEvolutionBegins) {
+  auto& panel = open();
+  const auto isSilent = [] {
+    return View::AudioSystem->GetTargetMusic() == ::data::AudioSourceType::UNSPECIFIED;
+  };
+  const auto grows = [&] {
+    data.EvoLevelUp();
+    GameLogic::collectionEvents().MonsterEvoTierUp(data, {});
+    frames(10);
+    EXPECT_FALSE(isSilent());
+  };
+  grows();
+  frames(180);
+  EXPECT_TRUE(isSilent());
+  panel.onBackButtonClicked();
+  panel.onBackButtonClicked();
+  frames(10);
+  EXPECT_FALSE(isSilent());
+  grows();
+  panel.onBackButtonClicked();
+  frames(10);
+  EXPECT_FALSE(isSilent()) << "the fanfare has been skipped";
 }
 
 TEST_F(ProfileTest, TheBackKeySkipsTheLevelUpAnimation) {
