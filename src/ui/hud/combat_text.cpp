@@ -153,7 +153,7 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
 }
 
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
-constexpr float readable = 1.35f;
+constexpr float readable = 1.45f;
 
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
