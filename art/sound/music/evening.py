@@ -3,7 +3,7 @@ from sound.music.band import Piece
 from sound.music.day import HARMONY
 from sound.music.theme import ANSWER, GUARD, LAZY, MERRY, SUN, SUN_BELOW
 
-evening = Piece('evening', 64, HARMONY, swing=0.64, level=-18)
+evening = Piece('evening', 64, HARMONY, swing=0.64)
 
 # Bar 1: the stroll theme in its lazy form, on a music box.
 evening.tune(1, 'music box', LAZY)
