@@ -37,7 +37,7 @@ class PlayerTracking {
   std::vector<int64_t> OpenVendorTimestamps;
   // The district, counted from 0, in which a boss last defeated the player.
   int LastFailedBossFightFloor = 0;
-  // Defeats in a row by the boss of the district LastFailedBossFightFloor. Nothing reads this number yet.
+  // Defeats in a row by the boss of the district LastFailedBossFightFloor
   int LostToSameBossInARowCount = 0;
 
   void GameplayStart(const std::string& character, double now);
