@@ -71,6 +71,8 @@ class TooltipContent : public MenuContent {
 class InfoTooltip : public Shows<menus::Hint, TooltipContent> {
  public:
   void onPreShow() override;
+  // A hint that closes by itself often covers a button, so a tap on it closes it at once.
+  bool CapturesInput() const override { return !m_shown.autoCloseDuration; }
 
  private:
   Routine<> closeLater(double duration);
