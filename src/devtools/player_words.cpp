@@ -86,29 +86,29 @@ Routine<> pressBack() {
 }
 
 // What the simulated player sees where he taps: the screen, the button, and what the button does.
-struct Sight {
+struct SeenButton {
   Ref<SceneObject> screen;
   Ref<Selectable> button;
   int meaning = 0;
-  explicit Sight(Vector2 at) : button(controlAt(at)) {
+  explicit SeenButton(Vector2 at) : button(controlAt(at)) {
     for (SceneObject* object = objectAt(at); object && object->rect; object = object->parent())
       screen = object;
     if (button) meaning = button->actionVersion();
   }
-  bool operator==(const Sight& other) const {
+  bool operator==(const SeenButton& other) const {
     return screen == other.screen && button == other.button && meaning == other.meaning;
   }
 };
 
 // Taps up to 12 more times, like an impatient player who notices late that the screen has changed.
-Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, Sight before) {
+Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, SeenButton before) {
   const double pause = gameRandom().between(0.12f, 0.75f);
   const Vector2 beside{float(screen().width) - place.x, place.y};
   const auto control = controlAt(beside);
   // With a chance of 50 %, tap with a second thumb, too, unless that thumb is over a button that costs
   // something.
   const bool usesBothThumbs = gameRandom().whole(0, 2) == 0 && !(control && control->spends);
-  Sight seen[] = {before, Sight(beside)};
+  SeenButton seen[] = {before, SeenButton(beside)};
   double stops = std::numeric_limits<double>::infinity();
   accidents->announceUnplannedTap();
   if (usesBothThumbs) co_await touch(beside, 0);
@@ -117,8 +117,8 @@ Routine<> tapImpatiently(Ref<BotAccidentCounter> accidents, Vector2 place, Sight
     for (const double next = now() + pause * double(gameRandom().between(0.85f, 1.1f)); now() < next;) {
       co_await nextFrame();
       for (int thumb = 0; thumb <= int(usesBothThumbs); ++thumb) {
-        const Sight sight(thumb == 0 ? place : beside);
-        if (!(std::exchange(seen[thumb], sight) == sight)) stops = now() + 0.8;
+        const SeenButton button(thumb == 0 ? place : beside);
+        if (!(std::exchange(seen[thumb], button) == button)) stops = now() + 0.8;
       }
     }
     if (now() > stops) co_return;
@@ -272,7 +272,7 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
           accidents.announceUnplannedTap();
         else
           accidents.announcePlannedTap(*place);
-        const Sight before(*place);
+        const SeenButton before(*place);
         if (gameRandom().between(0.f, 1.f) < who->second.fumbles)
           co_await touchClumsily(script, *place);
         else
