@@ -1,6 +1,7 @@
 #include "ai/casting.h"
 #include "data/characters/boss_fights.h"
 #include "fight.h"
+#include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/commands/skills.h"
@@ -172,6 +173,14 @@ TEST_F(ChargedSkills, OnlyTheFirstHitOnEachMonsterCounts) {
   EXPECT_EQ(lossBy(Stomp, dino), 0) << "a late hit of the first skill does not count for the second";
   EXPECT_NEAR(lossBy(Surf, dino), rules.m_chargedSkillTakes, 0.01);
   EXPECT_EQ(marked, (std::vector<const CharacterInstance*>{&gorilla, &dino, &dino}));
+}
+
+TEST_F(ChargedSkills, WhatAnInterruptedBossHasThrownIsAnOrdinaryHit) {
+  chargeUp(Stomp);
+  Binder::System<BossFightRules>->onInterrupted(boss);
+  EXPECT_LT(lossBy(Stomp, dino), 0.02);
+  chargeUp(Stomp);
+  EXPECT_NEAR(lossBy(Stomp, dino), rules.m_chargedSkillTakes, 0.01) << "the next one counts again";
 }
 
 // What weakens other blows also weakens charged skills.

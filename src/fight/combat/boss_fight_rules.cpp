@@ -66,6 +66,10 @@ double BossFightRules::healthLeftToBoss(const CharacterInstance& boss) const {
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
   ++m_interruptions;
+  // What the boss has already thrown still lands, but as an ordinary hit.
+  std::erase_if(m_charged, [&](auto& charged) {
+    return charged.skill && charged.skill->Caster() == Ref(boss) && charged.hit.empty();
+  });
   boss.CurrentHp =
       std::max(1., boss.CurrentHp - std::nearbyint(boss.MaxLife() * rules().m_interruptionTakes));
 }

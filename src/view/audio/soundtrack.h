@@ -62,7 +62,7 @@ class Soundtrack : public Component {
   SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
   Switch m_fanfare, m_squadFalls;
   bool m_isKnownBoss = false;  // whether the player has beaten the present boss before
-  double m_bossCame = 0;       // in the time of Clock::time
+  double m_bossCame = 0;       // the value of Clock::time when it came
   bool m_isHuntOn = false;     // whether the player has beaten a boss in the present hunt
   double m_goesOnUntil =
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
