@@ -271,7 +271,7 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
-  wait(0.7);
+  wait(1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 0);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
 }
@@ -451,8 +451,8 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
        {.fight = Fight::Boss, .screen = Music_Supplies_Loop, .menu = shop},
        Music_Supplies_Loop,
        Snapshot::Menu},
-      {"he has fallen", {.fight = Fight::BossFell}, UNSPECIFIED, Snapshot::Gameplay},
-      {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
+      {"he has fallen", {.fight = Fight::BossFell}, UNSPECIFIED, Snapshot::Boss},
+      {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Boss},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
       {"the squad falls", {.fight = Fight::SquadFalls}, knockedOut, Snapshot::Boss},

@@ -129,8 +129,11 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
     const Track track = chooseMusicTrack(m_targetMusic);
+    // Music that gives way to a jingle ends quickly: the moment of silence announces the jingle.
+    constexpr float givesWay = 0.2f;  // seconds
+    const float fade = track.clip.empty() ? givesWay : FADE_DURATION_AGGRESSIVE;
     if (track.clip != m_track.clip)
-      co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
+      co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? fade : 0);
     m_track.type = track.type;  // the same recording can belong to a screen and to the street
     m_ignoreFadeThisMusicTrack = false;
     co_await nextFrame();

@@ -56,7 +56,8 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  const bool isLoud = now.fight == Fight::Boss || now.fight == Fight::SquadFalls || now.rages;
+  const bool isLoud =
+      now.fight == Fight::Boss || now.fight == Fight::BossFell || now.fight == Fight::SquadFalls || now.rages;
   return isLoud ? Mix::Boss : Mix::Gameplay;
 }
 
@@ -189,7 +190,8 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   const GameLogic::Player& player = GameLogic::player();
   m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
   m_bossCame = clock().time;
-  if (m_isKnownBoss || player.squad.BerserkActive) return;
+  if (m_isKnownBoss || player.squad.BerserkActive)
+    return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
   playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss);
 }
 
