@@ -696,12 +696,12 @@ TEST(MonsterVoices, EachSkillBeginsWithItsOwnSound) {
     if (kindOf(monster) != data::CharacterKind::Monster) continue;
     for (auto skill : {"Skill_01", "Skill_02", "Skill_03"}) {
       const auto& clips = data::recordingsOf(PlayerView::monsterSound(monster, skill)).clips;
-      ASSERT_EQ(clips.size(), 1) << name << " " << skill;
-      recordings.insert(std::string(clips.front()));
+      ASSERT_EQ(clips.size(), 2) << name << " " << skill;
+      for (auto& clip : clips) recordings.insert(std::string(clip));
       ++skills;
     }
   }
-  EXPECT_EQ(recordings.size(), skills) << "two skills share a recording";
+  EXPECT_EQ(recordings.size(), 2 * skills) << "two skills share a recording";
 }
 
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {
