@@ -227,7 +227,7 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
 }
 
-TEST_F(AudioSystemTest, InAHuntTheMusicGoesOnFromBossToBoss) {
+TEST_F(AudioSystemTest, InAHuntEachBossHasOtherMusic) {
   player.EventIdForProfileData = 1;
   const auto isHeard = [this](std::string_view jingle) {
     return audio.numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
@@ -248,20 +248,24 @@ TEST_F(AudioSystemTest, InAHuntTheMusicGoesOnFromBossToBoss) {
   EXPECT_TRUE(isHeard("Music_JingleBoss"));
   wait(5);
   EXPECT_EQ(music(), "boss_hunt");
+  wait(60);
+  EXPECT_EQ(music(), "boss_hunt") << "the music changes only with the boss";
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleVictory"));
   wait(6);
-  EXPECT_EQ(music(), "boss_hunt");
+  EXPECT_FALSE(music().starts_with("boss"));
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
   bossComes();
   EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
   EXPECT_FALSE(isHeard("Music_JingleBoss"));
-  EXPECT_EQ(music(), "boss_hunt");
+  EXPECT_EQ(music(), "") << "it is quiet before the boss lands";
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  wait(5);
+  EXPECT_NE(music(), "boss_hunt");
+  EXPECT_TRUE(music().starts_with("boss")) << music();
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleBossBeaten"));
   EXPECT_FALSE(isHeard("Music_JingleVictory"));
-  EXPECT_EQ(music(), "boss_hunt");
-  wait(22);
-  EXPECT_NE(music(), "boss_hunt") << "no boss has come for a while";
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {

@@ -20,12 +20,13 @@ boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=38, force=0.5)
 boss_arrives.drums(1, 2, stomp='...X.... x.......', lid='...X.... ........', crash='...X.... ........', bass_drum='...X.x.x x.......')
 boss_arrives.louder.update({'timpani': 3, 'bass drum': 4, 'stomp': 3, 'crash': 2})
 
-# ---- The next boss of a hunt arrives, while the music goes on: one heavy blow
-next_boss = jingle('next_boss', 'F#m |', key='A', beat=0.4)
-next_boss.chords(1, 1, 'brass', 'x---....', low=38, high=56, force=1)
-next_boss.tune(1, 'trombone, horn', '^e/ f3 z/ z4 |', octave=-1, force=1)
-next_boss.bass(1, 1, 'timpani', '1.......', low=38, force=1)
-next_boss.drums(1, 1, stomp='X.......', lid='X.......', crash='X.......', bass_drum='X.......')
+# ---- The next boss of a hunt arrives: the same moment of quiet, and one heavy blow after 0.7 s. The music of the fight begins after it
+next_boss = jingle('next_boss', 'F#m |', key='A', beat=0.4, swing=0.5)
+next_boss.bass(1, 1, 'timpani', '1111111.........', low=38, force=0.12)
+next_boss.chords(1, 1, 'brass', '.......x------..', low=38, high=62, force=1)
+next_boss.tune(1, 'trombone, horn', 'z3 ^e/ f4 z/ |', octave=-1, force=1)
+next_boss.bass(1, 1, 'timpani', '.......1.1......', low=38, force=1)
+next_boss.drums(1, 1, stomp='.......X........', lid='.......X........', crash='.......X........', bass_drum='.......X.x......')
 
 # ---- A monster levels up: a quick scale upwards
 level_up = jingle('level_up', 'D | D |')

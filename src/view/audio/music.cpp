@@ -17,7 +17,7 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 namespace {
-// Screens that have several pieces of music begin with another one after this many seconds.
+// Screens and hunts that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
@@ -81,7 +81,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
   }
-  // The pieces of a screen take turns, but none begins while the player stays on the screen.
+  // Several pieces take turns, but none begins while the player stays on the screen, or fights the same boss.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
   return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
 }

@@ -133,7 +133,6 @@ SoundSituation Soundtrack::now() {
   m_boss = presentBoss().value_or(m_boss);
   SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
-  if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies)
@@ -147,9 +146,8 @@ SoundSituation Soundtrack::now() {
   }
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
-  // In a frenzy or a hunt, the next boss often comes at once: let the music of the last fight go on until
-  // then.
-  if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
+  // In a frenzy, the next boss often comes at once: let the music of the last fight go on until then.
+  if (moment.rages && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
     moment.fight = Fight::Boss;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
@@ -202,12 +200,11 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
-  const bool isInHunt = GameLogic::player().IsInBossHunt();
-  const double nextBossComes = isInHunt ? 20 : 5;  // seconds
-  if (isInHunt || (room->EndCondition == BERSERK_COMPLETION && !isMinorBoss()))
-    m_goesOnUntil = clock().time + nextBossComes;
-  if (std::exchange(m_isHuntOn, isInHunt) || room->EndCondition == BERSERK_COMPLETION || isMinorBoss())
-    playSound(data::soundNamed("Music_JingleBossBeaten"));  // the music goes on
+  const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION;
+  constexpr double nextBossComes = 5;  // seconds
+  if (isFrenzy && !isMinorBoss()) m_goesOnUntil = clock().time + nextBossComes;
+  if (std::exchange(m_isHuntOn, GameLogic::player().IsInBossHunt()) || isFrenzy || isMinorBoss())
+    playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
   else
     start(playVictoryFanfare());
 }
