@@ -170,13 +170,13 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
   EXPECT_EQ(visit(14).first, "menu");
 }
 
-TEST_F(AudioSystemTest, DrumsJoinTheMusicInTimeWhenABossIsNearlyBeaten) {
+TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
   room.MainBossSummoned = true;
   auto& enemy = defender({3, 0, 0}, "boss_alarm_clock");
   enemy.IsBoss = true;
   const auto added = [this]() -> Ref<AudioSource> {
     for (auto& source : audio.object().findAllWithin<AudioSource>()) {
-      if (std::string(source->clip) == "climax" && source->isPlaying()) return source;
+      if (std::string(source->clip) == "boss_machine_climax" && source->isPlaying()) return source;
     }
     return {};
   };
@@ -186,9 +186,7 @@ TEST_F(AudioSystemTest, DrumsJoinTheMusicInTimeWhenABossIsNearlyBeaten) {
   enemy.CurrentHp = 0.2 * enemy.MaxLife();
   wait(2);
   ASSERT_TRUE(added());
-  constexpr double bar = 1.8, barOfMachines = 1.68;  // seconds
-  const double time = audio.GetActiveMusicSource()->time();
-  EXPECT_NEAR(std::remainder(added()->time() / bar - time / barOfMachines, 1), 0, 0.02);
+  EXPECT_NEAR(added()->time(), audio.GetActiveMusicSource()->time(), 0.02);
   enemy.CurrentHp = enemy.MaxLife();
   wait(5);
   EXPECT_FALSE(added());

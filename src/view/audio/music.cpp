@@ -184,22 +184,21 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   m_track = track;
 }
 
-// Adds drums to the music of a boss fight, or takes them away. Their recording is as long as one melody of
-// `boss`. The other pieces have another beat, so it plays faster or slower with them.
+// Adds more instruments to the music of a boss fight, or takes them away. They have a recording of their own,
+// such as `boss_climax` for `boss`, which is as long as the music.
 void AudioSystem::updateClimax() {
-  constexpr double fade = 0.5;  // seconds
-  const std::string& drums = data::recordingsOf(AudioSourceType::Music_Climax).clips.front();
-  AudioSource& added = musicSourceFor(drums);
-  const bool plays = isClimax && m_playing && isBossMusic(m_track.type);
-  const auto speed = plays ? float(secondsOf(drums) * melodiesIn(m_track.type) / secondsOf(m_track.clip)) : 0;
-  if (plays && (!added.isPlaying() || added.pitch != speed)) {
-    added.volume = 0;
-    added.pitch = speed;
-    added.playFrom(m_playing->time() * speed);
-  }
+  constexpr double fade = 0.3;  // seconds
   const auto step = float(clock().unscaledDelta / fade);
-  added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
-  if (added.volume <= 0 && !plays) added.stop();
+  for (const std::string& clip : data::recordingsOf(AudioSourceType::Music_Climax).clips) {
+    AudioSource& added = musicSourceFor(clip);
+    const bool plays = isClimax && m_playing && isBossMusic(m_track.type) && clip == m_track.clip + "_climax";
+    if (plays && !added.isPlaying()) {
+      added.volume = 0;
+      added.playFrom(m_playing->time());
+    }
+    added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
+    if (added.volume <= 0 && !plays) added.stop();
+  }
 }
 
 // Measures how long the street music has played in this kind of district, and when another piece takes its
@@ -280,7 +279,9 @@ void AudioSystem::updateDucking() {
   constexpr float jingle = 12;  // decibels of ducking
   constexpr float most = 3;     // the same, except for jingles: the melody must be heard all the time
   float wanted = duckingAt(noise);
+  constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
+  if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {

@@ -108,10 +108,10 @@ bool isBossAnnounced() {
 }
 }  // namespace
 
-// Whether the fight against the boss is at its height: the boss charges a skill, or has lost half of its
-// health.
+// Whether the fight against the boss is at its height: the boss charges a skill, or has lost two thirds of
+// its health.
 bool Soundtrack::isClimax() {
-  constexpr float weak = 0.5f;      // share of the boss's health
+  constexpr float weak = 1 / 3.f;   // share of the boss's health
   constexpr double lastsFor = 2.5;  // seconds after a charge, so that the boss's blow belongs to it
   const auto boss = GameLogic::getFirstAliveBoss();
   if (!boss) return false;
