@@ -146,20 +146,30 @@ TEST_F(HudTest, OnlyBadlyHurtMonstersHaveAHealthBarAndNoneInABossFight) {
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
 
-TEST_F(HudTest, DamageOfABossAppearsBehindItsBackAndNotOnItsFace) {
+TEST_F(HudTest, DamageOfABossCoversNoFace) {
   auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
   boss.IsBoss = true;
-  boss.Facing = {-1, 0, 0};
-  frames(5);
-  CmdDealDamageToCharacter(dino, boss, {.amount = 1});
-  frames(2);
   const auto& camera = *View::RoomView->RoomCamera->MainCamera;
-  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
-  ASSERT_TRUE(number);
-  const Vector2 place = rectInViewport(number->object()).centre();
-  const Vector3 body = camera.toViewport(boss.position()), monster = camera.toViewport(dino.position());
-  EXPECT_GT(std::abs(place.x - monster.x), std::abs(body.x - monster.x));
-  EXPECT_LT(place.y, camera.toViewport(lerp(boss.position(), viewOf(boss)->top(), 0.6f)).y);
+  for (auto* attacker : {&gorilla, &dino}) {
+    boss.Facing = {-1, 0, 0};
+    frames(5);
+    CmdDealDamageToCharacter(*attacker, boss, {.amount = 1});
+    frames(2);
+    const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
+    ASSERT_TRUE(number);
+    const Vector2 place = rectInViewport(number->object()).centre();
+    const float monster = camera.toViewport(dino.position()).x;
+    const float toNumber = std::abs(place.x - monster);
+    const float toBoss = std::abs(camera.toViewport(boss.position()).x - monster);
+    if (attacker == &dino) {
+      EXPECT_LT(toNumber, toBoss);
+      EXPECT_GT(place.y, camera.toViewport(viewOf(dino)->top()).y) << "over the head of the leader";
+    } else {
+      EXPECT_GT(toNumber, toBoss) << "behind the boss's back";
+      EXPECT_LT(place.y, camera.toViewport(lerp(boss.position(), viewOf(boss)->top(), 0.6f)).y);
+    }
+    View::DungeonHud->m_worldMarks->findHere<PlayerView::CombatTextSystem>()->OnGameplayEnded();
+  }
 }
 
 TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {

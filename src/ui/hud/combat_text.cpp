@@ -25,6 +25,7 @@
 #include "view/binder.h"
 #include "view/characters/character_view.h"
 #include "view/events.h"
+#include "view/room/boss_fight_geometry.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -152,13 +153,20 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
          !character->IsPrimaryPlayerCharacter();
 }
 
+// Whether this is a hit that the player waits for: one of his own monster on a boss.
+bool isLeaderOnBoss(const GameLogic::DealtDamage& blow) {
+  return blow.target->IsBoss && blow.source && blow.source->IsPrimaryPlayerCharacter();
+}
+
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
 constexpr float readable = 1.45f;
 
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
   constexpr float normal = 40, critical = 56, magic = 50, taken = 1.5f, charged = 2.4f;
+  constexpr float onBoss = 2.4f, lastOnBoss = 3.8f;  // for hits of the player's monster
   if (blow.wasCharged) return charged;
+  if (isLeaderOnBoss(blow) && blow.target->CurrentHp <= 0) return lastOnBoss;
   if (isHelperAgainstBoss(blow.source.get())) return readable;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
@@ -167,7 +175,7 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
   // The player should always notice that his monster is hit, although a hit takes little of its health late
   // in the game.
-  const float smallest = blow.target->IsPlayerCharacter ? taken : readable;
+  const float smallest = isLeaderOnBoss(blow) ? onBoss : blow.target->IsPlayerCharacter ? taken : readable;
   return std::max(factor, smallest) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
@@ -185,10 +193,19 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
   return placeOnBody(boss, hips) - boss->Facing * (behind * boss->Radius());
 }
 
+// Returns a point over the head of the leader that hits the boss, on the boss's side: there the number covers
+// no face.
+Vector3 placeAboveContact(const GameLogic::DealtDamage& blow) {
+  const Vector3 head = placeOnBody(blow.source, 1);
+  const Vector3 place = lerp(head, contactWithBoss(blow.source, blow.target), 0.5f);
+  return {place.x, head.y, place.z};
+}
+
 // Returns where a damage number appears: at the hit or, if the player's monster could hide the number, nearer
 // to the attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
-  if (blow.target->IsBoss) return placeBehindBoss(blow.target);
+  if (blow.target->IsBoss)
+    return isLeaderOnBoss(blow) ? placeAboveContact(blow) : placeBehindBoss(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
   return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));

@@ -148,18 +148,19 @@ void CharacterReactions::showChargedHit(CharacterView& view, const GameLogic::De
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE, {.animationVariant = AnimationVariant::HEAVY});
 }
 
-// Squashes a boss that is hit, lets it flinch or stagger, and lets it lose parts with each quarter of its
-// health. A boss has so much health that a blow takes only a small share. So the kind of blow decides how
-// hard the boss staggers, not the share.
+// Pushes and squashes a boss that is hit, lets it flinch or stagger, and lets it lose parts with each quarter
+// of its health. A boss has so much health that a blow takes only a small share. So the kind of blow decides
+// how hard the boss staggers, not the share.
 void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::DealtDamage& damage) {
-  constexpr float backwards = 0.5f;  // in metres, for a boss of size 1
-  constexpr float hardSquash = 0.2f, heavySquash = 0.14f, lightSquash = 0.07f;
+  constexpr float farBack = 0.6f, back = 0.25f;  // in metres, for a boss of size 1
+  constexpr float hardSquash = 0.24f, heavySquash = 0.17f, lightSquash = 0.11f;
   const GameLogic::CharacterInstance& boss = *damage.target;
   constexpr float cameraKick = 4, kickSeconds = 0.4f;
   const bool losesHalf = damage.lost > 0.45 * boss.MaxLife();
   const bool losesParts = hasLostQuarter(damage) || losesHalf;
   const bool isHard = damage.skill || damage.critted || losesParts;
-  if (damage.skill || losesHalf) view.flash();
+  const bool isLeaders = damage.source && damage.source->IsPrimaryPlayerCharacter();
+  if (damage.skill || losesHalf || (isLeaders && isBlow(damage))) view.flash();
   if (losesParts) {
     Binder::EffectSystem->playNamed("boss_cracks", view.object().world());
     if (boss.CurrentHp > 0) {
@@ -170,9 +171,10 @@ void CharacterReactions::showBossHit(CharacterView& view, const GameLogic::Dealt
   }
   if (!isBlow(damage) || boss.CurrentHp <= 0 || !damage.source) return;
   // Do not push a boss that uses a skill: the skill may let it leap, which it cannot do during a hop.
-  if (isHard && !boss.IsExecutingSkill && !boss.ChargedSkill)
-    view.playHopBackAndReturn(damage.source->position(), backwards * view.size());
-  view.squash(isHard ? hardSquash : isHeavyHit(damage) ? heavySquash : lightSquash);
+  if ((isHard || isLeaders) && !boss.IsExecutingSkill && !boss.ChargedSkill)
+    view.playHopBackAndReturn(damage.source->position(), (isHard ? farBack : back) * view.size());
+  // Light blows of helpers do not squash the boss: they would end the squash after the leader's blow.
+  if (isHard || isLeaders) view.squash(isHard ? hardSquash : isHeavyHit(damage) ? heavySquash : lightSquash);
   if (boss.isAttacking()) return;
   send(damage.target, AnimationTriggerEvent::TAKEN_DAMAGE,
        {.animationVariant = isHard ? AnimationVariant::HEAVY : AnimationVariant::NONE});

@@ -24,6 +24,7 @@
 #include "player/tables/database.h"
 #include "view/binder.h"
 #include "view/effects/effect_system.h"
+#include "view/room/boss_fight_geometry.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -54,6 +55,8 @@ void FightEffects::enabled() {
 // shots.
 void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   using data::DamageType;
+  if (blow.target && blow.target->IsBoss && blow.source && blow.source->IsPrimaryPlayerCharacter())
+    showHitOnBoss(blow);
   const bool isMain = blow.damageType == DamageType::Melee;
   if (!blow.target || !(isMain || blow.damageType == DamageType::Cleave)) return;
   const Vector3 middle = blow.target->position() + Vector3{0, 0.6f + blow.target->Radius() * 0.5f, 0};
@@ -65,6 +68,19 @@ void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
     Binder::EffectSystem->playNamed(monster->m_id + "_blows",
                                     {blow.target->position(), {}, Vector3{1, 1, 1} * (strength * size)});
   Binder::EffectSystem->playEffectStatic(middle, EffectType::MonsterAttackHit, strength * size);
+}
+
+// Shows where the leader's blow or skill meets the boss. The heavier the hit, the larger the burst; its
+// colour is that of the damage number.
+void FightEffects::showHitOnBoss(const GameLogic::DealtDamage& blow) {
+  constexpr int most = 2;  // bursts of each kind at the same time: some skills hit many times a second
+  const bool isMain = blow.damageType == data::DamageType::Melee;
+  if (!isMain && !blow.skill) return;
+  const char* effect = blow.critted ? "hits_boss_critically" : blow.skill ? "skill_hits_boss" : "hits_boss";
+  if (Binder::EffectSystem->countPlaying(effect) >= most) return;
+  const float size = sizeOf(blow.target) * (GameLogic::isHeavyBlow(*blow.source) ? 1.25f : 1);
+  Binder::EffectSystem->playNamed(effect,
+                                  {contactWithBoss(blow.source, blow.target), {}, Vector3{1, 1, 1} * size});
 }
 
 namespace {

@@ -15,6 +15,7 @@ class FightEffects : public Component {
   using Character = GameLogic::Fighter;
   void enabled() override;
   void onDealtDamage(const GameLogic::DealtDamage&);
+  void showHitOnBoss(const GameLogic::DealtDamage&);
   void onProjectileSpawned(Ref<GameLogic::Projectile>);
   void onProjectileCollided(Ref<GameLogic::Projectile>, Ref<Collider>);
   void endEffectsFollowing(Ref<GameLogic::Projectile>);

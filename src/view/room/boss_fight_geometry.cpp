@@ -24,6 +24,19 @@ Bounds modelBoundsOf(GameLogic::Fighter character) {
   return {middle + file->bounds.low * scale, middle + file->bounds.high * scale};
 }
 
+Vector3 contactWithBoss(GameLogic::Fighter leader, GameLogic::Fighter boss) {
+  constexpr float height = 0.6f;  // as a share of the leader's height, where its jaws and fists are
+  const auto& views = *Binder::RoomView;
+  const auto hits = views.getCharacterViewForCharacter(leader),
+             isHit = views.getCharacterViewForCharacter(boss);
+  if (!hits || !isHit) return boss->position();
+  constexpr float toBoss = 0.6f;  // how far from the middle of the leader to that of the boss
+  Vector3 contact = lerp(hits->object().position(), isHit->object().position(), toBoss);
+  contact.y += height * (hits->top().y - hits->object().position().y);
+  const Vector3 camera = views.RoomCamera->MainCamera->object().position();
+  return contact + normalised(camera - contact) * std::max(leader->Radius(), boss->Radius());
+}
+
 float freeOfHousesAt(float height) {
   constexpr float nearGround = 4.4f, roofs = 9, widens = 0.7f;
   return nearGround + std::max(0.f, height - roofs) * widens;

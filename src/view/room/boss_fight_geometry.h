@@ -12,6 +12,10 @@ float sizeOf(GameLogic::Fighter);  // returns the scale of the character's view
 // relative to the character's position. It is empty if the character has no model.
 Bounds modelBoundsOf(GameLogic::Fighter);
 
+// Returns the point where the leader's blow meets the boss. It lies before both bodies, as the camera sees
+// them, so that neither hides what is shown there.
+Vector3 contactWithBoss(GameLogic::Fighter leader, GameLogic::Fighter boss);
+
 // Returns up to which distance from the middle of the street, in metres, no house is in the way of a camera
 // at this height.
 float freeOfHousesAt(float height);
