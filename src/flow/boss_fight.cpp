@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
+#include "data/enums/audio_source_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/boss_fight_places.h"
@@ -120,6 +121,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
+  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(shakes));
   placeHealedOthersBesideLeader();
   healAndReviveSquad();  // heals the leader, too

@@ -154,9 +154,13 @@ TEST_F(CameraViewTest, NoButtonCoversTheFeetOfMonsterAndBoss) {
   for (const int height : {960, 1200}) {
     screen().resize(540, height);
     frames(120);
-    const float portraits = 0.7f * 540 / float(height);  // their upper edge, as a share of the height
-    for (auto* one : {&dino, &boss})
-      EXPECT_GT(camera.MainCamera->toViewport(viewOf(*one)->object().position()).y, portraits) << height;
+    const float buttons = 0.38f * 540 / float(height);  // their upper edge, as a share of the height
+    constexpr float portraits = 0.17f;                  // their right edge, as a share of the width
+    for (auto* one : {&dino, &boss}) {
+      const Vector3 feet = camera.MainCamera->toViewport(viewOf(*one)->object().position());
+      EXPECT_GT(feet.y, buttons) << height;
+      EXPECT_GT(feet.x, portraits) << height;
+    }
   }
   screen().resize(1080, 1920);
 }
@@ -244,7 +248,7 @@ TEST_F(CameraViewTest, TheCameraMovesCalmlyWhenABossDashesPastTheMonster) {
   }
 }
 
-TEST_F(CameraViewTest, TheCameraStandsStillWhileNobodyMovesInABossFight) {
+TEST_F(CameraViewTest, TheCameraSwingsSlowlyWhileNobodyMovesInABossFight) {
   monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 2.5f}, "boss_alarm_clock");
@@ -256,7 +260,8 @@ TEST_F(CameraViewTest, TheCameraStandsStillWhileNobodyMovesInABossFight) {
     frames(1);
     moved += distance(before, camera.MainCamera->object().position());
   }
-  EXPECT_LT(moved, 0.01f) << "metres in a second";
+  EXPECT_GT(moved, 0.01f) << "metres in a second";
+  EXPECT_LT(moved, 1) << "metres in a second";
 }
 
 TEST_F(CameraViewTest, ANewRunMovesTheCameraToTheMonsterAtOnce) {

@@ -21,10 +21,11 @@ namespace {
 struct Direction {
   float across, along;
 };
-// The leader stands right beside the boss, so that neither hides the other and no button covers the leader.
+// The leader stands beside the boss and a little before it, so that neither hides the other's face and both
+// are large in the picture.
 // The player sees one helper between the two. The other stands behind the boss's far shoulder, mostly hidden:
 // there is no room for three monsters beside the boss, and the helpers would stand in each other.
-constexpr Direction toLeader{1, -1}, behindGap{0.6f, 1}, behindBoss{-0.5f, 1};
+constexpr Direction toLeader{0.88f, -1}, behindGap{0.6f, 1}, behindBoss{-0.5f, 1};
 // Metres between the middle of the street and the farthest places beside it.
 constexpr float edge = arenaWidth / 2 - 0.2f;
 // A place that is at most so many metres beside walkable ground counts as a part of the street.

@@ -31,7 +31,7 @@ constexpr float farthestPush = 3;
 constexpr float makingRoom = 12;
 // By how many degrees the squad's leader turns from the boss to the player. It stands in front of the boss,
 // and would show its back.
-constexpr float turnedToPlayer = 40;
+constexpr float turnedToPlayer = 55;
 // What share of the way to the player the leader turns in the street. Its head turns farther: see Gaze.
 constexpr float turnedInStreet = 0.28f;
 // From how many degrees on a character has its back to the camera, so that both sides are equally near.
@@ -41,7 +41,7 @@ constexpr float showsBack = 150;
 constexpr float bossTurnsAway = 55;
 // In a boss fight, the leader is drawn larger than its body, and would cover the boss. So it is drawn so far
 // beside its body, away from the boss, as a share of its radius.
-constexpr float asideFromBoss = 0.7f;
+constexpr float asideFromBoss = 0.5f;
 constexpr float steppingAside = 4;  // how quickly it gets there; a higher value is quicker
 
 // Returns by how many degrees `to` is turned on the ground compared with `from`, from -180 to 180.
@@ -183,8 +183,10 @@ void CharacterView::scale(float target, float seconds) {
   if (seconds <= 0) m_scaling.complete();
 }
 
-void CharacterView::repaint(const Material& material) {
-  m_model->material = std::make_shared<Material>(material);
+void CharacterView::repaint(float hue, Colour tint) {
+  m_model->material = std::make_shared<Material>();
+  m_model->material->hue = hue;
+  m_model->material->tint = tint;
 }
 
 void CharacterView::showAsGhost() {

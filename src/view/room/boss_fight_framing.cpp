@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/scene/scene.h"
 #include "fight/combat/skill_break_system.h"
@@ -20,6 +21,10 @@ void BossFightFraming::created() {
   m_group = m_settings->m_bossFightTargetGroup;
   m_usualRotation = m_camera->object().rotation();
   m_usualFill = m_camera->frameFill;
+}
+
+void BossFightFraming::enabled() {
+  on(GameLogic::combatEvents().CharacterDealtDamage, &BossFightFraming::onDealtDamage);
 }
 
 float BossFightFraming::TargetRadiusForEvoLevel(int level) const {
@@ -74,18 +79,19 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   }
 }
 
-// Turns the camera as this boss needs it. While the boss charges a skill, the camera sinks and looks up at
-// it. While the boss is stunned, as after an interruption, the camera comes nearer. When the boss has lost
-// half of its health, the camera moves to the other side.
+// Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. The
+// camera comes nearer for a moment at each heavy hit of the leader, and stays nearer while the boss charges a
+// skill or is stunned. While the boss charges, the camera also sinks and looks up at it.
 void BossFightFraming::aim(float secondsSinceLastCall) {
-  constexpr float sinks = 6, sinksInSeconds = 0.7f;        // `sinks` is in degrees
-  constexpr float nearer = 0.06f, nearerInSeconds = 0.5f;  // `nearer` is a share of everybody's size
+  constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
+  // `nearer` and `nearerAtHit` are shares of everybody's size.
+  constexpr float nearer = 0.07f, nearerInSeconds = 0.5f, nearerAtHit = 0.07f, hitSeconds = 0.45f;
   // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
-  constexpr float leastAside = 7, changesSideInSeconds = 2.5f;
+  constexpr float leastAside = 7, swingSeconds = 14;
   // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
-  // and no portrait covers them. On wide screens, they stand at least so far below the upper edge, as a share
-  // of the height, that the health bar does not cover the boss's head.
-  constexpr float aboveEdge = 0.72f, belowBar = 0.55f;
+  // covers their feet. On wide screens, they stand at least so far below the upper edge, as a share of the
+  // height, that the health bar does not cover the boss's head.
+  constexpr float aboveEdge = 0.58f, belowBar = 0.55f;
   const auto approach = [&](float& share, bool isWanted, float seconds) {
     const float step = secondsSinceLastCall / seconds;
     share = std::clamp(share + (isWanted ? step : -step), 0.f, 1.f);
@@ -94,17 +100,23 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const auto boss = GameLogic::getFirstAliveBoss();
   const bool charges = GameLogic::Binder::SkillBreakSystem->activeCharge();
   const bool isStunned = boss && boss->Stunned();
-  if (boss && boss->CurrentHpNormalized() < 0.5f) m_isSecondHalf = true;
+  m_seconds += secondsSinceLastCall;
+  const float swung = (1 - std::cos(2 * std::numbers::pi_v<float> * m_seconds / swingSeconds)) / 2;
   const float steeper = m_shot.Steeper - sinks * approach(m_lowered, charges, sinksInSeconds);
   const float otherSide =
       m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
-  const float aside =
-      std::lerp(m_shot.Aside, otherSide, approach(m_turned, m_isSecondHalf, changesSideInSeconds));
-  m_camera->frameFill =
-      m_usualFill * m_shot.Larger * (1 + nearer * approach(m_near, isStunned, nearerInSeconds));
+  const float aside = std::lerp(m_shot.Aside, otherSide, swung);
+  m_camera->frameFill = m_usualFill * m_shot.Larger *
+                        (1 + nearer * approach(m_near, charges || isStunned, nearerInSeconds) +
+                         nearerAtHit * approach(m_hit, false, hitSeconds));
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
   m_camera->screen.y = std::max(belowBar, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
+}
+
+void BossFightFraming::onDealtDamage(const GameLogic::DealtDamage& hit) {
+  if (!hit.target || !hit.target->IsBoss || !hit.source || !hit.source->IsPrimaryPlayerCharacter()) return;
+  if (hit.skill || hit.critted) m_hit = 1;
 }
 
 void BossFightFraming::begin() {
@@ -113,8 +125,7 @@ void BossFightFraming::begin() {
   const auto run = GameLogic::activeRun();
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
-  m_lowered = m_near = m_turned = 0;
-  m_isSecondHalf = false;
+  m_lowered = m_near = m_hit = m_seconds = 0;
   aim(0);
   m_camera->jumpInNextMove();
   FrameActiveCharacter(m_settings->m_skillUseCameraRotationSpeed);

@@ -3,6 +3,7 @@
 
 #include "engine/picture/cameras/target_group.h"
 #include "engine/picture/cameras/virtual_camera.h"
+#include "fight/events/combat_events.h"
 #include "player/characters/fighter.h"
 #include "view/room/virtual_camera_controller.h"
 
@@ -21,12 +22,14 @@ class BossFightFraming : public Component {
 
  private:
   void created() override;
+  void enabled() override;
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets(float mostChange);
   void aim(float secondsSinceLastCall);
+  void onDealtDamage(const GameLogic::DealtDamage&);
 
   Ref<const VirtualCameraController> m_settings;
   Ref<VirtualCamera> m_camera;
@@ -35,8 +38,9 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0;
   VirtualCameraController::BossShot m_shot;
-  // How far the camera has sunk, come nearer and changed its side, from 0 to 1: see aim().
-  float m_lowered = 0, m_near = 0, m_turned = 0;
-  bool m_isSecondHalf = false;  // whether the boss has lost half of its health
+  // How far the camera has sunk and come nearer, and how much is left of its push at the last heavy hit, from
+  // 0 to 1: see aim().
+  float m_lowered = 0, m_near = 0, m_hit = 0;
+  float m_seconds = 0;  // since the fight has begun
 };
 }  // namespace PlayerView
