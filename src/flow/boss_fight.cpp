@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "data/characters/monsters.h"
-#include "data/enums/audio_source_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/boss_fight_places.h"
@@ -121,7 +120,6 @@ Routine<> TransitionSystem::bossStartRoutine() {
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();
-  PlayerView::Binder::AudioSystem->playSfx(data::AudioSourceType::SfxUi_BannerAnnounceBoss);
   camera().shakeCamera(5, float(shakes));
   placeHealedOthersBesideLeader();
   healAndReviveSquad();  // heals the leader, too

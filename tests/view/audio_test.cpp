@@ -170,13 +170,13 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
   EXPECT_EQ(visit(14).first, "menu");
 }
 
-TEST_F(AudioSystemTest, DrumsJoinTheMusicInTimeWhenABossIsNearlyBeaten) {
+TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
   room.MainBossSummoned = true;
   auto& enemy = defender({3, 0, 0}, "boss_alarm_clock");
   enemy.IsBoss = true;
   const auto added = [this]() -> Ref<AudioSource> {
     for (auto& source : audio.object().findAllWithin<AudioSource>()) {
-      if (std::string(source->clip) == "climax" && source->isPlaying()) return source;
+      if (std::string(source->clip) == "boss_machine_climax" && source->isPlaying()) return source;
     }
     return {};
   };
@@ -186,9 +186,7 @@ TEST_F(AudioSystemTest, DrumsJoinTheMusicInTimeWhenABossIsNearlyBeaten) {
   enemy.CurrentHp = 0.2 * enemy.MaxLife();
   wait(2);
   ASSERT_TRUE(added());
-  constexpr double bar = 1.8, barOfMachines = 1.68;  // seconds
-  const double time = audio.GetActiveMusicSource()->time();
-  EXPECT_NEAR(std::remainder(added()->time() / bar - time / barOfMachines, 1), 0, 0.02);
+  EXPECT_NEAR(added()->time(), audio.GetActiveMusicSource()->time(), 0.02);
   enemy.CurrentHp = enemy.MaxLife();
   wait(5);
   EXPECT_FALSE(added());
@@ -227,7 +225,7 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
 }
 
-TEST_F(AudioSystemTest, InAHuntTheMusicGoesOnFromBossToBoss) {
+TEST_F(AudioSystemTest, InAHuntEachBossHasOtherMusic) {
   player.EventIdForProfileData = 1;
   const auto isHeard = [this](std::string_view jingle) {
     return audio.numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
@@ -248,20 +246,24 @@ TEST_F(AudioSystemTest, InAHuntTheMusicGoesOnFromBossToBoss) {
   EXPECT_TRUE(isHeard("Music_JingleBoss"));
   wait(5);
   EXPECT_EQ(music(), "boss_hunt");
+  wait(60);
+  EXPECT_EQ(music(), "boss_hunt") << "the music changes only with the boss";
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleVictory"));
   wait(6);
-  EXPECT_EQ(music(), "boss_hunt");
+  EXPECT_FALSE(music().starts_with("boss"));
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
   bossComes();
   EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
   EXPECT_FALSE(isHeard("Music_JingleBoss"));
-  EXPECT_EQ(music(), "boss_hunt");
+  EXPECT_EQ(music(), "") << "it is quiet before the boss lands";
+  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
+  wait(5);
+  EXPECT_NE(music(), "boss_hunt");
+  EXPECT_TRUE(music().starts_with("boss")) << music();
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleBossBeaten"));
   EXPECT_FALSE(isHeard("Music_JingleVictory"));
-  EXPECT_EQ(music(), "boss_hunt");
-  wait(22);
-  EXPECT_NE(music(), "boss_hunt") << "no boss has come for a while";
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
@@ -271,7 +273,7 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
   GameLogic::gameplayEvents().RoomCompleted(&room);
-  wait(0.7);
+  wait(1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 0);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
 }
@@ -451,8 +453,8 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
        {.fight = Fight::Boss, .screen = Music_Supplies_Loop, .menu = shop},
        Music_Supplies_Loop,
        Snapshot::Menu},
-      {"he has fallen", {.fight = Fight::BossFell}, UNSPECIFIED, Snapshot::Gameplay},
-      {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Gameplay},
+      {"he has fallen", {.fight = Fight::BossFell}, UNSPECIFIED, Snapshot::Boss},
+      {"a page in his fanfare", {.fight = Fight::BossFell, .menu = shop}, UNSPECIFIED, Snapshot::Boss},
       {"his chest in it", {.fight = Fight::BossFell, .menu = prizes}, UNSPECIFIED, Snapshot::Menu},
       {"the squad retreats", {.fight = Fight::BossStays}, UNSPECIFIED, Snapshot::Gameplay},
       {"the squad falls", {.fight = Fight::SquadFalls}, knockedOut, Snapshot::Boss},
@@ -696,12 +698,12 @@ TEST(MonsterVoices, EachSkillBeginsWithItsOwnSound) {
     if (kindOf(monster) != data::CharacterKind::Monster) continue;
     for (auto skill : {"Skill_01", "Skill_02", "Skill_03"}) {
       const auto& clips = data::recordingsOf(PlayerView::monsterSound(monster, skill)).clips;
-      ASSERT_EQ(clips.size(), 1) << name << " " << skill;
-      recordings.insert(std::string(clips.front()));
+      ASSERT_EQ(clips.size(), 2) << name << " " << skill;
+      for (auto& clip : clips) recordings.insert(std::string(clip));
       ++skills;
     }
   }
-  EXPECT_EQ(recordings.size(), skills) << "two skills share a recording";
+  EXPECT_EQ(recordings.size(), 2 * skills) << "two skills share a recording";
 }
 
 TEST_F(AudioSystemTest, VolumesAreSavedAndSilenceIsAFiniteLevel) {

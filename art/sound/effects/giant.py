@@ -4,6 +4,7 @@ A boss is recognised by its material and rhythm, also on a phone's speaker: all 
 from functools import partial
 
 import numpy as np
+from scipy import ndimage
 
 from sound.audio import RATE
 from sound.effects.book import sound
@@ -62,11 +63,12 @@ def blob(r):
 
 
 def dragon(r):
-    """Gas hisses, and a lighter clicks until it burns."""
-    gas = whoosh(r, LONG, 700, 2600, 3600, 0.35, 0.8)
-    clicks = [late(when, mix(1.2 * strike(r, 'pipe', 1500, 0.1), 0.8 * shaped(hiss(r, 0.03, 2500, 9000), 1, 0))) for when in (0.05, 0.33, 0.61, 0.89)]
-    flame = hiss(r, 0.5, 250, 3000) * restless(r, 0.5, 18)
-    return mix(0.9 * gas, *clicks, late(1.05, 0.8 * shaped(flame, 0.3, 1, 1, 0.5)))
+    """A gas valve opens and whistles, and a lighter clicks until it burns."""
+    gas = shaped(hiss(r, LONG, 900, 4200), 1, 0.7, 0.7, 0.8, 0.8, 0.5)
+    valve = tone(LONG, curve(LONG, 820, 880, 910, 1010, 1250) * (1 + 0.02 * np.sin(2 * np.pi * 31 * clock(LONG))), 0.5, 0.4, 0.25)
+    clicks = [late(when, 1.6 * mix(1.2 * strike(r, 'pipe', 1500, 0.1), 0.8 * shaped(hiss(r, 0.03, 2500, 9000), 1, 0))) for when in (0, 0.25, 0.5, 0.75)]
+    flame = hiss(r, 0.6, 250, 3000) * restless(r, 0.6, 18)
+    return mix(0.8 * gas, 0.3 * squash(valve, 1.5), *clicks, late(0.95, 1.1 * shaped(flame, 0.3, 1, 1, 0.5)))
 
 
 def alien(r):
@@ -150,17 +152,27 @@ CHARGES = {'dino': dino, 'gorilla': gorilla, 'moth': moth, 'tortoise': tortoise,
            'robodino': robodino, 'yeti': yeti, 'pig': pig, 'rabbit': rabbit, **MACHINES}
 
 
-@sound('charges', 'great', quieter=1)
-def boss_charges(r):
+@sound('charges', 'great', notes='A4 B4 G4', quieter=1)
+def boss_charges(r, low):
     """A boss begins to charge its skill: the signal that all bosses share. Two stabs a tritone apart, short and bright, so that
-    the player reacts before he has looked."""
-    def stab(note, seconds):
-        return shaped(squash(tone(seconds, pitch(note), 0.9, 0.8, 0.6, 0.5, 0.3) + tone(seconds, 1.008 * pitch(note), 0.9, 0.8, 0.6), 2), 0.3, 1, 1, 0.8, 0)
-    return mix(1.0 * drum(r, 'whip', 1.1, 0.06), 0.7 * stab('A4', 0.1), late(0.1, 0.9 * stab('Eb5', 0.24)), late(0.1, 0.7 * strike(r, 'bell', pitch('Eb6'), 0.3)))
+    the player reacts before he has looked. The takes differ in pitch and in what strikes with the second stab, never in rhythm."""
+    def stab(high, seconds):
+        return shaped(squash(tone(seconds, high, 0.9, 0.8, 0.6, 0.5, 0.3) + tone(seconds, 1.008 * high, 0.9, 0.8, 0.6), 2), 0.3, 1, 1, 0.8, 0)
+    low, material = pitch(low), {'A4': 'bell', 'B4': 'glass', 'G4': 'pipe'}[low]
+    high = 2 ** 0.5 * low
+    return mix(1.0 * drum(r, 'whip', 1.1, 0.06), 0.7 * stab(low, 0.1), late(0.1, 0.9 * stab(high, 0.24)), late(0.1, 0.7 * strike(r, material, 2 * high, 0.3)))
+
+
+def at_once(sound):
+    """Makes the soft start of a charge as loud as its end: the player must hear at once which boss charges, to interrupt it in
+    time."""
+    heard = ndimage.uniform_filter1d(band(sound, 400) ** 2, int(0.2 * RATE), mode='nearest') ** 0.5
+    louder = np.clip(heard.max() / np.maximum(heard, 1e-9), 1, 8) ** 0.9
+    return sound * ndimage.uniform_filter1d(louder, int(0.05 * RATE), mode='nearest') * np.interp(clock(len(sound) / RATE), [0.4, 0.8], [1.15, 1])
 
 
 def charges(r, boss):
-    return street(band(CHARGES[boss](r), 120), 0.2)[:int(LONG * RATE)]
+    return street(at_once(band(CHARGES[boss](r), 120)), 0.2)[:int(LONG * RATE)]
 
 
 def played(sound, seconds, *speeds):

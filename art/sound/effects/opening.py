@@ -82,15 +82,18 @@ def shouts():
         yield monster, [skill.split(':') for skill in skills]
 
 
-def opens(r, number, monster, skills):
-    """The start of a skill: `number` is 1 to 3."""
+def opens(r, number, monster, skills, higher=1.0):
+    """The start of a skill: `number` is 1 to 3. `higher` is a factor for all pitches."""
     vowels, line = skills[int(number) - 1]
-    middle = np.mean(MONSTERS[monster]['pitch'])
+    middle = higher * np.mean(MONSTERS[monster]['pitch'])
     cry = voice(r, **{**MONSTERS[monster], 'seconds': 0.27, 'vowels': vowels,
                       'pitch': [middle * float(step) for step in line.split(',')]}, loud=(0.5, 1, 0.9, 0.5, 0), tense=0.9)
     what = matter(r, f'{monster} {number}')
+    what = np.interp(np.arange(0, len(what) - 1, higher), np.arange(len(what)), what)
     return mix(what / np.abs(what).max(), 0.45 * in_bucket(monster, squash(band(cry, 250), 2)))
 
 
+# The game plays both recordings of a skill in turn.
 for monster, skills in shouts():
-    sound('openings', 'huge', notes='1 2 3', name=f'{monster}_opens', quieter=1)(partial(opens, monster=monster, skills=skills))
+    for name, higher in ('opens', 1), ('opens_again', 1.12):
+        sound('openings', 'huge', notes='1 2 3', name=f'{monster}_{name}', quieter=1)(partial(opens, monster=monster, skills=skills, higher=higher))

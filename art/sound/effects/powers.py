@@ -9,12 +9,13 @@ from sound.effects.parts import (band, boing, chime, clock, closing, crunch, cur
 from sound.effects.voices import voice
 
 
-@sound('powers', 'middle', loops=True)
-def stunned(r):
-    """A stunned boss: little birds that circle around its head."""
+@sound('powers', 'middle', loops=True, notes='4 5 3')
+def stunned(r, circles):
+    """A stunned boss: little birds that circle around its head. `circles` is how often they do so in two seconds."""
     birds = 0
     for n, low in enumerate((950, 1130, 1300)):     # higher birds would hurt: they sing for seconds
-        near = np.maximum(0, np.sin(2 * np.pi * (4 * clock(2) + n / 3)))
+        low *= {'4': 1, '5': 1.06, '3': 0.94}[circles]
+        near = np.maximum(0, np.sin(2 * np.pi * (int(circles) * clock(2) + n / 3)))
         turns = np.cumsum(low + 260 * near ** 3) / RATE
         # A whole number of oscillations, so that the loop has no seam.
         birds = birds + near ** 2 * np.sin(2 * np.pi * turns * round(turns[-1]) / turns[-1])

@@ -88,6 +88,7 @@ class Piece:
         self.louder = {}        # instrument -> additional decibels in this piece
         self.afterwards = None  # a function that changes the finished sound, or None
         self.grows = loops and bars >= 32   # whether it is long enough for softer and fuller parts
+        self.joins = False      # whether it is only played together with another piece: then it is mono, and its file small
 
     def add(self, who, notes):
         self.notes.setdefault(who, []).extend(notes)

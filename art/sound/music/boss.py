@@ -3,12 +3,28 @@ tunes are in theme.py.
 
 Each has a key, a beat and instruments of its own, and four parts of eight bars. A fight can begin with any part, so each begins
 with a heavy blow. The blows of the fight are loud below 500 Hz: there, only the drums and the bass play. The tune lies above, and
-two instruments play it: one that holds its notes, and one with a clear start, which is also heard among blows. More
-drums join when the fight is at its height: see climax.py."""
+two instruments play it: one that holds its notes, and one with a clear start, which is also heard among blows.
+
+Each piece has a second recording of the same length, such as `boss_climax`. The game adds it while the fight is at its height: the
+boss charges a skill, or is nearly beaten. In it, brass and a piccolo play the tune an octave higher, with fast strings and drums."""
 from sound.music.band import Piece
 from sound.music.theme import (CHASE, CHASE_BELOW, CHASE_CHORDS, CLOCKWORK, CLOCKWORK_CHORDS, CROWN, CROWN_BELOW, CROWN_CHORDS, FIELD,
                                FIELD_BELOW, FIELD_CHORDS, GUARD_MINOR, HEAT_UP, HEAT_UP_BELOW, HEAT_UP_CHORDS, HORNS, HORNS_CHORDS,
                                RIFF, RIFF_CHORDS, STROLL, STROLL_MINOR, THRONE, THRONE_BELOW, THRONE_CHORDS)
+
+
+def climax(piece, harmony, *tunes):
+    """Returns what joins `piece` at the height of the fight. `tunes` are its tunes: (bar, notes, octave)."""
+    added = Piece(f'{piece.name}_climax', piece.bars, harmony, level=-13, beat=piece.beat, swing=piece.swing, key=piece.key)
+    added.joins, added.grows = True, False
+    for bar, notes, octave in tunes:
+        added.tune(bar, 'brass, piccolo+1', notes, octave=octave, force=1, touch=0.8)
+    added.chords(1, 32, 'strings', 'xxxxxxxx', low=72, high=88, force=0.8, touch=0.5)
+    added.drums(1, 32, snare='x.xoo.xo x.xooxxx', bass_drum='..X...XX', castanets='xxxxxxxx', lid='X....... ........')
+    for bar in range(8, 33, 8):
+        added.drums(bar, 1, snare='ooooxxxxxxxxXXXX', crash='......x.')
+    added.louder.update({'brass': 5, 'piccolo': 3, 'snare': 3, 'castanets': 2, 'strings': 1})
+    return added
 
 
 def fight(name, first, second, last, drums, level=-15, **how):
@@ -88,4 +104,8 @@ hunted.chords(25, 8, 'strings', '12343432', low=69, high=86, force=0.8, touch=0.
 hunted.bass(25, 8, 'tuba', '1..11..5 1..11.30', touch=0.6)
 hunted.louder.update({'snare': 3, 'bass drum': 2, 'horn': 4, 'trumpet': 4, 'fiddle': 4, 'whistle': 4, 'xylophone': 2})
 
-PIECES = [boss, machine, king, hunted]
+PIECES = [boss, machine, king, hunted,
+          climax(boss, RIFF_CHORDS + CHASE_CHORDS + STROLL_MINOR, (1, RIFF, 1), (9, CHASE, 0), (25, STROLL, 0)),
+          climax(machine, CLOCKWORK_CHORDS + HEAT_UP_CHORDS + CLOCKWORK_CHORDS, (1, CLOCKWORK, 0), (9, HEAT_UP, 0), (25, CLOCKWORK, 0)),
+          climax(king, THRONE_CHORDS + CROWN_CHORDS + THRONE_CHORDS, (1, THRONE, 0), (9, CROWN, 0), (25, THRONE, 0)),
+          climax(hunted, HORNS_CHORDS + FIELD_CHORDS + HORNS_CHORDS, (1, HORNS, 0), (9, FIELD, 0), (25, HORNS, 0))]

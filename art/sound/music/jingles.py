@@ -6,22 +6,27 @@ def jingle(name, harmony, level=-15, **how):
     return Piece(name, harmony.count('|'), harmony, loops=False, level=level, **how)
 
 
-# ---- A boss arrives: a heavy blow, the first bar of the stroll, then a wrong chord. The music of the fight begins after two bars
-boss_arrives = jingle('boss_arrives', 'Dm | G#dim7 |', key='Dm')
-boss_arrives.tune(1, 'trombone, bassoon, tuba', 'A ^G A2 d2 f2 | ^g6 z2 |', octave=-2, force=1)
-boss_arrives.chords(1, 1, 'brass', 'x--.....', low=38, high=56, force=1)
-boss_arrives.chords(2, 1, 'brass', 'x-----..', low=59, high=76, force=0.9)
-boss_arrives.chords(2, 1, 'trembling', 'x-----..', low=71, high=88, force=0.8)
-boss_arrives.bass(1, 2, 'timpani', '1.......1....... 1111111111111111', low=38, force=1)
-boss_arrives.drums(1, 2, stomp='X...X... X.......', lid='X....... X.......', crash='X....... ........', bass_drum='X...X.X. X.......')
-boss_arrives.louder.update({'timpani': 3, 'bass drum': 2})
+# ---- A boss arrives: the street shakes softly, and after 0.7 s the boss lands with a heavy blow. The first bar of the stroll follows, and
+# ---- a wrong chord. The music of the fight begins after two bars
+boss_arrives = jingle('boss_arrives', 'Dm | G#dim7 |', key='Dm', swing=0.5)
+boss_arrives.bass(1, 1, 'timpani', '111111..........', low=38, force=0.12)
+boss_arrives.chords(1, 1, 'trembling', 'x--.....', low=50, high=62, force=0.1)
+boss_arrives.tune(1, 'trombone, bassoon, tuba', 'z3 A ^G A d f | ^g6 z2 |', octave=-2, force=1)
+boss_arrives.chords(1, 1, 'brass', '...x---.', low=38, high=62, force=1)
+boss_arrives.chords(2, 1, 'brass', 'x-----..', low=59, high=76, force=0.6)
+boss_arrives.chords(2, 1, 'trembling', 'x-----..', low=71, high=88, force=0.6)
+boss_arrives.bass(1, 1, 'timpani', '......1.1.......', low=38, force=1)
+boss_arrives.bass(2, 1, 'timpani', '1111111111111111', low=38, force=0.5)
+boss_arrives.drums(1, 2, stomp='...X.... x.......', lid='...X.... ........', crash='...X.... ........', bass_drum='...X.x.x x.......')
+boss_arrives.louder.update({'timpani': 3, 'bass drum': 4, 'stomp': 3, 'crash': 2})
 
-# ---- The next boss of a hunt arrives, while the music goes on: one heavy blow
-next_boss = jingle('next_boss', 'F#m |', key='A', beat=0.4)
-next_boss.chords(1, 1, 'brass', 'x---....', low=38, high=56, force=1)
-next_boss.tune(1, 'trombone, horn', '^e/ f3 z/ z4 |', octave=-1, force=1)
-next_boss.bass(1, 1, 'timpani', '1.......', low=38, force=1)
-next_boss.drums(1, 1, stomp='X.......', lid='X.......', crash='X.......', bass_drum='X.......')
+# ---- The next boss of a hunt arrives: the same moment of quiet, and one heavy blow after 0.7 s. The music of the fight begins after it
+next_boss = jingle('next_boss', 'F#m |', key='A', beat=0.4, swing=0.5)
+next_boss.bass(1, 1, 'timpani', '1111111.........', low=38, force=0.12)
+next_boss.chords(1, 1, 'brass', '.......x------..', low=38, high=62, force=1)
+next_boss.tune(1, 'trombone, horn', 'z3 ^e/ f4 z/ |', octave=-1, force=1)
+next_boss.bass(1, 1, 'timpani', '.......1.1......', low=38, force=1)
+next_boss.drums(1, 1, stomp='.......X........', lid='.......X........', crash='.......X........', bass_drum='.......X.x......')
 
 # ---- A monster levels up: a quick scale upwards
 level_up = jingle('level_up', 'D | D |')

@@ -48,10 +48,10 @@ struct MonsterMaterialResources {
   static constexpr std::string_view resource = "ArtResourceObjects/MonsterMaterialResources";
   struct MonsterMaterialResource {
     data::MonsterId MonsterId;
-    float Hue = 0;  // as in Material
+    float Hue = 0, Saturation = 1, Brightness = 1;  // as in Material
     Colour Tint;
-    WORDS(MonsterId, Hue, Tint)
-    FIELDS(MonsterId, Hue, Tint)
+    WORDS(MonsterId, Hue, Saturation, Brightness, Tint)
+    FIELDS(MonsterId, Hue, Saturation, Brightness, Tint)
   };
   std::vector<MonsterMaterialResource> Resources;
   const MonsterMaterialResource* GetMonsterMaterials(std::string_view monsterId) const;

@@ -14,12 +14,14 @@ struct Material {
   Shader shader = Shader::Toy;
   // Degrees by which the model's colours are turned around the colour circle: 120 makes red things green.
   float hue = 0;
+  float saturation = 1;  // 0 makes the model's colours grey
+  float brightness = 1;  // multiplies the model's colours, except those of a character's eyes
   // Multiplies the model's colours. Its opacity is only used if `shader` is SeeThrough.
   Colour tint;
   Colour emission{0, 0, 0, 0};  // the colour in which the surface shines
   // How much `emission` is brightened: 1 doubles its brightness, 2 quadruples it, 0 leaves it as it is.
   float emissionStops = 0;
-  FIELDS(name, shader, hue, tint, emission, emissionStops)
+  FIELDS(name, shader, hue, saturation, brightness, tint, emission, emissionStops)
 };
 
 // Returns a material from content/, which all callers share. Throws if it does not exist.

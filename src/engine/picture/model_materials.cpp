@@ -20,10 +20,13 @@ const uint8_t clearPackage[] = {
 #include "materials/clear_toy.inc"
 };
 
-// Returns which shares of a colour's red, blue and green make up its new red after it is turned around the
-// colour circle. Its new green consists of the same shares of green, red and blue, and so on.
-float3 sharesOfTurned(float degrees) {
-  const auto share = [&](float more) { return (1 + 2 * std::cos((degrees + more) * degreesToRadians)) / 3; };
+// Returns which shares of a colour's red, blue and green make up its new red after the material's hue,
+// saturation and brightness have changed it. Its new green consists of the same shares of green, red and
+// blue, and so on.
+float3 sharesOfRepainted(const Material& m) {
+  const auto share = [&](float more) {
+    return m.brightness * (1 + 2 * m.saturation * std::cos((m.hue + more) * degreesToRadians)) / 3;
+  };
   return {share(0), share(-120), share(120)};
 }
 }  // namespace
@@ -109,7 +112,7 @@ void ModelMaterials::show(Paint& paint, const MaterialRef& material, const Looks
   }
   tint.rgb *= 1 - looks.shade;
   if (m.shader != Shader::SeeThrough) tint.a = 1;
-  paint.setParameter("hue", sharesOfTurned(m.hue));
+  paint.setParameter("hue", sharesOfRepainted(m));
   paint.setParameter("tint", tint);
   paint.setParameter("emission", emission + toLinearLight(looks.emission).rgb * looks.emission.a);
   paint.setParameter("fresnel", toLinearLight(looks.fresnelTint).rgb * looks.fresnelTint.a);

@@ -143,6 +143,7 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   }
   if (!kill.killer) return;
   PlaybackParameters how = at(*kill.target);
+  if (!kill.skill && kill.killer->IsPrimaryPlayerCharacter()) playHeavyHit(*kill.killer, how);
   if (isMonster(who)) {
     PlaybackParameters cry = at(*kill.target, low, high);
     if (kill.target->IsBoss) {
@@ -153,7 +154,6 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
     }
     return playSound(monsterSound(who, "Death"), cry);
   }
-  if (!kill.skill && kill.killer->IsPrimaryPlayerCharacter()) playHeavyHit(*kill.killer, how);
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);

@@ -17,7 +17,7 @@ namespace PlayerView {
 using data::AudioSourceType;
 
 namespace {
-// Screens that have several pieces of music begin with another one after this many seconds.
+// Screens and hunts that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
@@ -81,7 +81,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
   }
-  // The pieces of a screen take turns, but none begins while the player stays on the screen.
+  // Several pieces take turns, but none begins while the player stays on the screen, or fights the same boss.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
   return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
 }
@@ -129,8 +129,11 @@ Routine<> AudioSystem::playMusicDelayed(AudioSourceType music, float delay) {
 Routine<> AudioSystem::followTargetMusic() {
   for (;;) {
     const Track track = chooseMusicTrack(m_targetMusic);
+    // Music that gives way to a jingle ends quickly: the moment of silence announces the jingle.
+    constexpr float givesWay = 0.2f;  // seconds
+    const float fade = track.clip.empty() ? givesWay : FADE_DURATION_AGGRESSIVE;
     if (track.clip != m_track.clip)
-      co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? FADE_DURATION_AGGRESSIVE : 0);
+      co_await crossFade(track, m_playing && !m_ignoreFadeThisMusicTrack ? fade : 0);
     m_track.type = track.type;  // the same recording can belong to a screen and to the street
     m_ignoreFadeThisMusicTrack = false;
     co_await nextFrame();
@@ -181,22 +184,21 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   m_track = track;
 }
 
-// Adds drums to the music of a boss fight, or takes them away. Their recording is as long as one melody of
-// `boss`. The other pieces have another beat, so it plays faster or slower with them.
+// Adds more instruments to the music of a boss fight, or takes them away. They have a recording of their own,
+// such as `boss_climax` for `boss`, which is as long as the music.
 void AudioSystem::updateClimax() {
-  constexpr double fade = 0.5;  // seconds
-  const std::string& drums = data::recordingsOf(AudioSourceType::Music_Climax).clips.front();
-  AudioSource& added = musicSourceFor(drums);
-  const bool plays = isClimax && m_playing && isBossMusic(m_track.type);
-  const auto speed = plays ? float(secondsOf(drums) * melodiesIn(m_track.type) / secondsOf(m_track.clip)) : 0;
-  if (plays && (!added.isPlaying() || added.pitch != speed)) {
-    added.volume = 0;
-    added.pitch = speed;
-    added.playFrom(m_playing->time() * speed);
-  }
+  constexpr double fade = 0.3;  // seconds
   const auto step = float(clock().unscaledDelta / fade);
-  added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
-  if (added.volume <= 0 && !plays) added.stop();
+  for (const std::string& clip : data::recordingsOf(AudioSourceType::Music_Climax).clips) {
+    AudioSource& added = musicSourceFor(clip);
+    const bool plays = isClimax && m_playing && isBossMusic(m_track.type) && clip == m_track.clip + "_climax";
+    if (plays && !added.isPlaying()) {
+      added.volume = 0;
+      added.playFrom(m_playing->time());
+    }
+    added.volume = std::clamp(added.volume + (plays ? step : -step), 0.f, 1.f);
+    if (added.volume <= 0 && !plays) added.stop();
+  }
 }
 
 // Measures how long the street music has played in this kind of district, and when another piece takes its
@@ -277,7 +279,9 @@ void AudioSystem::updateDucking() {
   constexpr float jingle = 12;  // decibels of ducking
   constexpr float most = 3;     // the same, except for jingles: the melody must be heard all the time
   float wanted = duckingAt(noise);
+  constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
+  if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {

@@ -56,7 +56,8 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  const bool isLoud = now.fight == Fight::Boss || now.fight == Fight::SquadFalls || now.rages;
+  const bool isLoud =
+      now.fight == Fight::Boss || now.fight == Fight::BossFell || now.fight == Fight::SquadFalls || now.rages;
   return isLoud ? Mix::Boss : Mix::Gameplay;
 }
 
@@ -107,10 +108,10 @@ bool isBossAnnounced() {
 }
 }  // namespace
 
-// Whether the fight against the boss is at its height: the boss charges a skill, or has lost half of its
-// health.
+// Whether the fight against the boss is at its height: the boss charges a skill, or has lost two thirds of
+// its health.
 bool Soundtrack::isClimax() {
-  constexpr float weak = 0.5f;      // share of the boss's health
+  constexpr float weak = 1 / 3.f;   // share of the boss's health
   constexpr double lastsFor = 2.5;  // seconds after a charge, so that the boss's blow belongs to it
   const auto boss = GameLogic::getFirstAliveBoss();
   if (!boss) return false;
@@ -132,7 +133,6 @@ SoundSituation Soundtrack::now() {
   m_boss = presentBoss().value_or(m_boss);
   SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
-  if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies)
@@ -146,9 +146,8 @@ SoundSituation Soundtrack::now() {
   }
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
-  // In a frenzy or a hunt, the next boss often comes at once: let the music of the last fight go on until
-  // then.
-  if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
+  // In a frenzy, the next boss often comes at once: let the music of the last fight go on until then.
+  if (moment.rages && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
     moment.fight = Fight::Boss;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
@@ -189,7 +188,8 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   const GameLogic::Player& player = GameLogic::player();
   m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
   m_bossCame = clock().time;
-  if (m_isKnownBoss || player.squad.BerserkActive) return;
+  if (m_isKnownBoss || player.squad.BerserkActive)
+    return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
   playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss);
 }
 
@@ -200,12 +200,11 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
   if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
-  const bool isInHunt = GameLogic::player().IsInBossHunt();
-  const double nextBossComes = isInHunt ? 20 : 5;  // seconds
-  if (isInHunt || (room->EndCondition == BERSERK_COMPLETION && !isMinorBoss()))
-    m_goesOnUntil = clock().time + nextBossComes;
-  if (std::exchange(m_isHuntOn, isInHunt) || room->EndCondition == BERSERK_COMPLETION || isMinorBoss())
-    playSound(data::soundNamed("Music_JingleBossBeaten"));  // the music goes on
+  const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION;
+  constexpr double nextBossComes = 5;  // seconds
+  if (isFrenzy && !isMinorBoss()) m_goesOnUntil = clock().time + nextBossComes;
+  if (std::exchange(m_isHuntOn, GameLogic::player().IsInBossHunt()) || isFrenzy || isMinorBoss())
+    playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
   else
     start(playVictoryFanfare());
 }

@@ -183,10 +183,8 @@ void CharacterView::scale(float target, float seconds) {
   if (seconds <= 0) m_scaling.complete();
 }
 
-void CharacterView::repaint(float hue, Colour tint) {
-  m_model->material = std::make_shared<Material>();
-  m_model->material->hue = hue;
-  m_model->material->tint = tint;
+void CharacterView::repaint(const Material& material) {
+  m_model->material = std::make_shared<Material>(material);
 }
 
 void CharacterView::showAsGhost() {

@@ -50,7 +50,7 @@ class CharacterView : public Component {
   // wears one.
   Vector3 placeOfBar() const;
   bool blocksView(Vector3 eye, Vector3 place);  // whether the character stands between these two points
-  void repaint(float hue, Colour tint);         // changes the colours until the view returns to the pool
+  void repaint(const Material&);                // changes the colours until the view returns to the pool
   void showAsGhost();  // shows a silhouette without a shadow until the view returns to the pool
   void flash();        // brightens the model for a moment, after a hit
   void playCheer();    // lets the character cheer and look into the camera

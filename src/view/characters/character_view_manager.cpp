@@ -88,7 +88,12 @@ void CharacterViewManager::onSpawned(Character character) {
   // If the boss is a monster that players can own, give it other colours than the player's.
   const auto* own = character->IsBoss ? character->Character->MonsterData : nullptr;
   const auto* colours = own ? Binder::ArtResources->MonsterMaterials.GetMonsterMaterials(own->m_id) : nullptr;
-  if (colours) view.repaint(colours->Hue, colours->Tint);
+  if (colours) {
+    view.repaint({.hue = colours->Hue,
+                  .saturation = colours->Saturation,
+                  .brightness = colours->Brightness,
+                  .tint = colours->Tint});
+  }
 }
 
 void CharacterViewManager::onPreDestroyed(Character character) { DespawnCharacterView(character); }
