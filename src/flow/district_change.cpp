@@ -91,7 +91,8 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   preloadDefendersOfTwoDistricts(floor);
   if (!bossWasSummoned && !wasWonBefore(player(), floor)) co_await seconds(referenceDuration / 4);
   if (mustLoadStreetsFor(floor)) {
-    co_await PrepareForDistrictTransition(true, true);
+    // After a boss, celebrateVictory() has already shown the squad's farewell to these streets.
+    co_await PrepareForDistrictTransition(!bossWasSummoned, true);
     co_await TransitionToDistrict(floor, true);
     co_await FinishDistrictTransition();
   } else {
@@ -159,11 +160,11 @@ Routine<> TransitionSystem::PrepareForDistrictTransition(bool animated, bool lea
   const Token input = disableInput();
   co_await until([] { return !IsSwapping(); });
   if (animated) {
-    leaveFallenBoss();
     execute(playExitExceptLeader());
     co_await AnimateMonsterTransitionOut();
   }
   if (leavesCity) co_await districtTransition().ShowAndWait(false);
+  leaveFallenBoss();
   viewEvents().DistrictLoadStarted();
   co_await until([] { return !GameLogic::Binder::DeathSystem->ProcessingQueuedEvents(); });
   GameLogic::Binder::DeathSystem->killAllNonPersistentCharacters(true, true);

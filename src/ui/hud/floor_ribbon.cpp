@@ -167,7 +167,8 @@ void FloorProgressionRibbon::shrinkBossCallIfDue() {
     m_callCame = clock().unscaledTime;
   if (m_callCame < 0 || clock().unscaledTime - m_callCame < read) return;
   if (!ChallengeButtonRoot->isSwitchedOn() || !player().progress.hasCompletedTutorial("First Boss")) return;
-  ChallengeButtonRoot->findHere<Animator>()->play("Small");
+  ChallengeButtonRoot->findHere<Animator>()->play(player().progress.LastBossEncounterFailed ? "Quiet"
+                                                                                            : "Small");
   m_callCame = -1;
 }
 

@@ -7,7 +7,7 @@
 
 // Visual effects on screens, such as pulsing images. They also play while the game is paused.
 namespace PlayerView {
-// Shows up to three copies of an image or text that grow and fade away. Nothing in the game uses it yet.
+// Shows up to three copies of an image or text that grow and fade away.
 class PulsatingGraphic : public Component {
  public:
   static constexpr size_t MAX_NUM_SIMULTANEOUS_PULSES = 3;
