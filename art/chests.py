@@ -86,4 +86,4 @@ def picture(path):
     return f"{path.stem:24}{path.stat().st_size / 1024:7.0f} KB"
 
 
-PICTURES = [*(f"chest-{kind}-open" for kind in KINDS), "chest-epic-whole", "chest-epic-ajar"]
+PICTURES = [f"chest-{kind}-{state}" for kind in KINDS for state in OPEN]

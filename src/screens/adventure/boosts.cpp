@@ -50,6 +50,7 @@ Routine<std::optional<menus::Info>> buyAndOfferNext(GameLogic::PrestigeBuffOffer
 menus::Info confirmationOf(const GameLogic::PrestigeBuffOffer& offer) {
   const std::string cost = data::NumberToString(GameLogic::GetCostForPrestigeBuffLevel(offer.Level), 0, true);
   return {.menu = data::MenuType::ThinPopupMenu,
+          .content = "BoostPopupContent",
           .title = L("PRESTIGE_TITLE_CONFIRM"),
           .text = percentage(boostOf(offer)) + " " + L(data::buffName(offer.BuffId)),
           .button = data::LI("UI_PROMPT_BUY", "token", cost),

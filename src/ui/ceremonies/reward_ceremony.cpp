@@ -78,6 +78,26 @@ bool isFromKnownBoss(const GameLogic::Reward& reward) {
          std::ranges::all_of(reward.Monsters, isEveryday);
 }
 
+// Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
+// as it does in the HUD.
+std::string kindOfChest(data::ChestType origin) {
+  using enum data::ChestType;
+  switch (origin) {
+    case Boss:
+    case ServerGift:
+    case EventBuff: return "epic";
+    case PlayerLevel:
+    case Prestige:
+    case Evolution:
+    case MysterySpecialOffer: return "legendary";
+    case Mission:
+    case MilestoneBuff:
+    case RoadReward:
+    case FomoStore: return "rare";
+    default: return "common";
+  }
+}
+
 // Whether the prizes are a present. Others follow a fanfare that the player has just heard, such as that of a
 // victory.
 bool isPresent(CeremonyEntries occasion) {
@@ -281,6 +301,10 @@ Routine<> RewardCeremony::showPrizes(Page page) {
   const bool hasWords = !prize.isShare && (page.isFirst || prize.isPaidOutsideCurrentHunt);
   TitleCanvasGroup->setActive(true);
   Together->setActive(false);
+  const std::string pictures = "chest-" + kindOfChest(page.chest) + "-";
+  for (const auto& [part, state] : {std::pair("Chest", "whole"), {"Ajar", "ajar"}, {"Open", "open"}})
+    Chest->child(part)->findHere<Image>()->sprite = pictures + state;
+  ChestsRemaining->child("Chest")->findHere<Image>()->sprite = pictures + "whole";
   Chest->setActive(true);
   Chest->setLocalScale({1, 1, 1});
   Animator& moves = *Chest->findHere<Animator>();

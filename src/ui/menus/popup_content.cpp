@@ -40,7 +40,6 @@ Routine<> PopupContent::showNext() {
   if (!next) co_return co_await closeWhenOnTop();
   m_shown = std::move(*next);
   onPreShow();
-  m_button->markActionChanged();
 }
 
 Routine<> PopupContent::closeLater(double duration) {

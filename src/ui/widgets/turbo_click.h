@@ -14,7 +14,10 @@ class TurboClick : public ScreenPart {
   // more slowly, so that he can stop at each purchase, and lifting the finger buys nothing more. The button
   // does not hum.
   bool scarce = false;
-  FIELDS(scarce)
+  // The text that tells the player to hold the button. It jumps each time that he taps instead, from his
+  // third tap on.
+  Ref<SceneObject> hint;
+  FIELDS(scarce, hint)
 
   Event<> OnClick;  // raised after each repeated click, but not for the player's own click
   // Raised when the player begins (true) or stops (false) to hold the button down.
@@ -32,11 +35,14 @@ class TurboClick : public ScreenPart {
   void update() override;
   void begin();
   void pause();
+  void countTap();
   double untilNextClick() const;
   Ref<Button> m_button;
   bool m_dragging = false;
   // When the button is clicked again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
+  int m_taps = 0;        // successive quick taps, since the button was last held down
+  double m_lastTap = 0;  // in real time
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView

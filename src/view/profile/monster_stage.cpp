@@ -28,12 +28,14 @@ void MonsterProfile3DHandler::SetMonster(const data::MonsterData& monster, int t
 }
 
 void MonsterProfile3DHandler::showBust() {
-  constexpr float share = 0.6f;  // the upper part that is shown, as a share of the monster's height
+  // The upper part that is shown, and the space above it for hats and ears, as shares of the monster's
+  // height.
+  constexpr float share = 0.6f, above = 0.08f;
   const PlayerView::CharacterView& view = *CharacterView();
-  const float height = (view.top().y - view.object().position().y) * share;
+  const float height = view.top().y - view.object().position().y;
   if (!m_bust) m_bust = object().addChild("Bust").add<AvatarFrameTarget>();
-  m_bust->m_bounds = {m_slot->FrameTarget->m_bounds.x, height};
-  m_bust->object().setPosition(view.top() - Vector3{0, height / 2, 0});
+  m_bust->m_bounds = {m_slot->FrameTarget->m_bounds.x, height * (share + above)};
+  m_bust->object().setPosition(view.top() + Vector3{0, height * (above - share) / 2, 0});
   m_avatarFrameCamera->Target = m_bust;
 }
 
