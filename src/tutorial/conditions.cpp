@@ -4,6 +4,7 @@
 #include "data/enums/menu_type.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/squad/switch_character.h"
 #include "flow/transition_system.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
@@ -57,6 +58,10 @@ bool KnockedOutCondition::IsConditionMet() const {
 bool StuckCondition::IsConditionMet() const {
   return !GameLogic::isBossFight() &&
          (KnockedOutCondition{afterDefeat}.IsConditionMet() || tutorials()->secondsInDistrict() >= fought);
+}
+
+bool LeaderHurtCondition::IsConditionMet() const {
+  return GameLogic::isFighting() && !GameLogic::isBossFight() && GameLogic::substituteForHurtLeader();
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

@@ -74,6 +74,10 @@ struct StuckCondition {
   FIELDS(afterDefeat, fought)
   bool IsConditionMet() const;
 };
+// Met in the street if the monster that fights is hurt, and another one could take its place.
+struct LeaderHurtCondition : NoValues {
+  bool IsConditionMet() const;
+};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -198,7 +202,7 @@ struct TutorialCondition {
   using Values =
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
-                   PrestigeAvailableCondition, KnockedOutCondition, StuckCondition,
+                   PrestigeAvailableCondition, KnockedOutCondition, StuckCondition, LeaderHurtCondition,
                    TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
                    CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
                    MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,

@@ -88,6 +88,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "PrestigeLevel 3",
         "KnockedOut",
         "Stuck fought=1",
+        "LeaderHurt",
         "TutorialCompleted Unknown",
         "CurrencyAmount Coin requiredAmount=101",
         "PotionAmount Boss requiredAmount=1",

@@ -140,6 +140,19 @@ void makeActive(Squad& squad, size_t index, bool afterDeath) {
 
 bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
+bool isHurt(const CharacterInstance& character) { return character.CurrentHpNormalized() <= 0.5; }
+
+Fighter substituteForHurtLeader() {
+  const auto leader = activeMonster();
+  if (!leader || leader->IsDead || !isHurt(*leader)) return {};
+  Fighter best;
+  for (auto& one : squad()->CharacterInstances) {
+    if (!one || one == leader || one->IsDead || isHurt(*one) || one->SwitchTimer() > 0) continue;
+    if (!best || one->CurrentHpNormalized() > best->CurrentHpNormalized()) best = one;
+  }
+  return best;
+}
+
 bool isSuccessorWaiting() {
   return gameplayHolds().isSuccessorWaiting && IsSwapping() && squad() && isActiveMonsterDead(*squad());
 }

@@ -15,6 +15,10 @@ bool callSuccessor(size_t characterIndex);
 // Returns the monster that the player's taps are for: the active one or, during a switch, the one that
 // enters.
 Fighter commandedMonster();
+bool isHurt(const CharacterInstance&);  // whether the monster has so little health left that it should rest
+// Returns the monster with the most health that can take the place of a hurt leader. None if the leader is
+// not hurt, or if the others are hurt, too.
+Fighter substituteForHurtLeader();
 // Lets a monster fall into the street, and returns when it can fight.
 Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight

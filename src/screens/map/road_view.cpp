@@ -31,6 +31,7 @@
 #include "ui/openings/popups.h"
 #include "ui/widgets/monster_visuals.h"
 #include "ui/widgets/prizes.h"
+#include "ui/widgets/words.h"
 #include "view/binder.h"
 
 namespace PlayerView {
@@ -111,7 +112,8 @@ void RoadNode::Populate(const RoadNodeData& data) {
 void RoadNode::showBoss() {
   const auto* look = MonsterVisualUtils::GetBossSpriteResourcesFromBossId(m_data.BossId);
   if (look) m_bossPortrait->sprite = look->BossPortrait;
-  if (look && m_data.IsCityBoss) MonsterVisualUtils::ShowMonsterName(*m_bossLogo, look->BossId);
+  if (look && m_data.IsCityBoss)
+    say(*m_bossLogo, MonsterVisualUtils::GetMonsterNameFromID(look->BossId, false));
   m_bossLogo->object().setActive(look && m_data.IsCityBoss);
   m_bossPortrait->colour = m_data.Completed ? grayedTintColor : Colour();
   m_bossDefeatedToggle->setActive(m_data.Completed);

@@ -177,7 +177,7 @@ void RewardCeremony::addPage(const Page& page) {
     same->quantity += page.prize().quantity;
   else
     other->prizes.push_back(page.prize());
-  if (page.chest == data::ChestType::PlayerLevel) other->words = page.words;
+  if (page.chest == data::ChestType::PlayerLevel) other->words = page.words, other->chest = page.chest;
 }
 
 // Makes sure that the player has all prizes, even if the ceremony was closed early. Coins and gems fly to the

@@ -18,8 +18,6 @@ namespace PlayerView {
 DEFINE_COMPONENT(MonsterHudButton)
 
 namespace {
-constexpr float lowHPTreshold = 0.4f;
-
 // Whether the player can switch monsters now. While the monster uses a skill, he can do so only in a boss
 // fight.
 bool canSwitchMonsters() {
@@ -53,8 +51,11 @@ void MonsterHudButton::Refresh() {
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
-  const bool isWeak = fights && Character->CurrentHpNormalized() <= lowHPTreshold;
-  playState(isDead ? "Dead" : m_currentState == "Dead" ? "AliveAgain" : isWeak ? "LowHP" : "Idle");
+  playState(isDead                                              ? "Dead"
+            : m_currentState == "Dead"                          ? "AliveAgain"
+            : fights && GameLogic::isHurt(*Character)           ? "LowHP"
+            : GameLogic::substituteForHurtLeader() == Character ? "Volunteers"
+                                                                : "Idle");
 }
 
 void MonsterHudButton::answerTap() {
