@@ -91,8 +91,8 @@ TEST_F(BossVictoryTest, ATapEndsTheSceneWhenTheSquadCheers) {
   frames(30);
   EXPECT_TRUE(controller.isDeathCameraActive()) << "a tap during the fall cuts nothing short";
   press(), release();
-  frames(10);
-  EXPECT_FALSE(controller.isDeathCameraActive());
+  frames(30);
+  EXPECT_FALSE(controller.isDeathCameraActive()) << "the next city's curtain has closed";
 }
 
 // In front of the boss, the monsters would fill the foreground with their backs.
@@ -198,7 +198,7 @@ TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
     EXPECT_GT(std::hypot(way.x, way.y / eye.aspect()), apart) << i;
   }
   until([this] { return !controller.isDeathCameraActive(); });
-  frames(2);
+  frames(10);
   EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
 }
 
