@@ -717,6 +717,9 @@ TEST_F(HudTest, ATapJustBeforeASkillIsReadyUsesTheSkill) {
     EXPECT_FALSE(
         View::AudioSystem->getFirstPlayingAudioSource(data::AudioSourceType::SfxUi_SkillButton_Negative))
         << "a tap on a skill that cools down sounds like an error";
+    const auto heard = early < 1 ? data::AudioSourceType::SfxUi_SkillButton_Press
+                                 : data::soundNamed("SfxUi_SkillButton_Cools");
+    EXPECT_TRUE(View::AudioSystem->getFirstPlayingAudioSource(heard)) << "the tap is silent, " << early;
     until([&] { return !skill.IsOnCooldown() || dino.IsExecutingSkill; });
     frames(2);
     EXPECT_EQ(dino.IsExecutingSkill, early < 1) << early;

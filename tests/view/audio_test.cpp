@@ -158,6 +158,7 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     wait(2);
     return heard;
   };
+  wait(1);
   EXPECT_EQ(visit(4).first, "garden") << "the player has only had a look";
   audio.stopMusic();
   wait(2);
@@ -337,11 +338,13 @@ TEST_F(AudioSystemTest, ALongStayBringsOtherMusic) {
   const auto stay = [&](AudioSourceType street, std::string_view mood, std::vector<std::string> expected) {
     dungeon.MoodId = mood;
     audio.playMusic(street);
-    for (auto& piece : expected) {
-      wait(60);
-      EXPECT_EQ(music(), piece) << mood;
-      wait(56.4);  // a piece plays to its end, after two minutes at most; then the next one begins
+    wait(4);
+    std::vector<std::string> heard{music()};
+    for (int second = 0; second < 600 && heard.size() < expected.size(); ++second) {
+      wait(1);
+      if (music() != heard.back()) heard.push_back(music());
     }
+    EXPECT_EQ(heard, expected) << mood;
   };
   stay(AudioSourceType::Music_Gameplay, "Mood_Garden_1", {"garden", "day", "garden", "evening", "garden"});
   stay(AudioSourceType::Music_Gameplay_Bosshunt, "Mood_Beach_1", {"heat", "beach", "heat"});

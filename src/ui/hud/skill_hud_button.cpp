@@ -163,11 +163,13 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   Button::pressed(touch);
   if (!m_monster) return true;
   m_isPressed = m_look.state == Ready || m_look.state == Multiuse;
-  // If the monster is using a skill or just entering, the button handles the tap when that ends.
-  const bool isBusy = m_look.state == Disabled && (m_monster->IsExecutingSkill || GameLogic::IsSwapping());
-  const bool coolsForLong = (isBusy || m_look.state == Cooldown) &&
-                            m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience;
-  if (m_isPressed || (isBusy && !coolsForLong)) {
+  // If the monster is using a skill or just entering, or if the skill is nearly ready, the button handles the
+  // tap later.
+  const bool waits = m_look.state == Cooldown ||
+                     (m_look.state == Disabled && (m_monster->IsExecutingSkill || GameLogic::IsSwapping()));
+  const bool coolsForLong =
+      waits && m_monster->Skills[size_t(m_skillIndex)]->CooldownTimeRemaining > earlyTapPatience;
+  if (m_isPressed || (waits && !coolsForLong)) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
   } else if (coolsForLong) {

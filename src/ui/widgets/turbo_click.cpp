@@ -37,7 +37,10 @@ double TurboClick::untilNextClick() const {
 void TurboClick::begin() {
   ClickCounter = 0;
   m_nextTurboClickTime = clock().unscaledTime + untilNextClick();
-  if (!scarce) playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
+  if (scarce)
+    playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
+  else
+    playSound(data::AudioGroupType::SfxGrpUi_UpgradeSquad);
   TurboClickActivated(true);
 }
 

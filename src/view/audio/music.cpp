@@ -72,6 +72,9 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
+  // A new game begins with a ceremony that has no music: do not start the street's music for some frames.
+  constexpr double ceremonyBegins = 0.5;  // seconds
+  if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
   // Many screens are closed at once: then the music from before goes on. After a silent ceremony, that of the
   // street comes back.
@@ -214,7 +217,7 @@ void AudioSystem::measureStay() {
   if (!m_street || !m_street->isPlaying()) return;
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
-  constexpr double longStay = 90;  // seconds
+  constexpr double longStay = 50;  // seconds
   const bool isOver = std::exchange(m_streetTime, m_street->time()) > m_street->time();
   if (!isOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
   m_stay = 0;
