@@ -9,9 +9,11 @@ from sound.audio import RATE, chance, gain, limit, loudness, trimmed
 from sound.effects import toybox
 from sound.music.notation import Note, chords, hits, tune, voicing
 from sound.music.phrasing import phrased, pick_up
+from sound.music.toys import toy_voice
 from sound.orchestra import Part, play_all, speaks
 
 BEAT = 0.45         # seconds; about as long as one step of a walking monster
+TOY = -3            # decibels by which the toy instrument is softer than the recorded one that plays the same tune
 LEAD = 0.2          # seconds of recording before the first beat, for instruments that have to start early
 
 
@@ -88,6 +90,7 @@ class Piece:
         self.louder = {}        # instrument -> additional decibels in this piece
         self.afterwards = None  # a function that changes the finished sound, or None
         self.grows = loops and bars >= 32   # whether it is long enough for softer and fuller parts
+        self.toys = False       # whether toy instruments play the tunes, too: see toys.py
         self.joins = False      # whether it is only played together with another piece: then it is mono, and its file small
 
     def add(self, who, notes):
@@ -222,6 +225,9 @@ class Piece:
                 sound = self.fit(shake(list(self.perform(who, r[who])), toy, r[who]), length)
             else:       # a second player is softer, and sits at the right of the first one
                 sound = sum(self.fit(next(sounds), length) * seat for seat, _ in zip(([1, 1], [0.5, 0.8]), parts[who]))
+            if who in leads and self.toys:
+                second = self.fit(toy_voice(who, list(self.perform(who, r[who])), r[who]), length)
+                sound = sound + second * gain(TOY + loudness(sound) - loudness(second))
             if who in leads:
                 sound = brighter(sound, [(self.moment(note.start), note.force) for note in sorted(self.notes[who])])
             if who in leads and sings:
