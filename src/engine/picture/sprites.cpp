@@ -167,7 +167,9 @@ void Sprites::add(const ParticleSystem& system, uint8_t seenBy, const Camera& ca
 // falls beside it. The spot fades while the character jumps.
 void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
   // Without shadows, the spot is larger and darker. `wide`: its size, as a multiple of the body's.
-  const float opacity = quality().shadows ? 0.6f : 0.85f, wide = quality().shadows ? 1.5f : 1.9f;
+  const float opacity = quality().shadows ? 0.5f : 0.65f, wide = quality().shadows ? 1.5f : 1.9f;
+  // Violet, like shadows under the sky: spots of two fighters overlap, and black ones would hide the street.
+  const Colour shade{0.24f, 0.16f, 0.32f};
   constexpr float aboveGround = 0.2f;  // in metres, because pavements are higher than the street
   // The spot begins to fade while the feet are higher than this share of the body's height.
   constexpr float ankles = 0.15f;
@@ -189,8 +191,8 @@ void Sprites::addSpotBelow(Model& model, uint8_t seenBy) {
   if (visible == 0) return;
   add(batchFor(nullptr, seenBy),
       {(left.x + right.x) / 2, std::min(body.position.y, 0.f) + aboveGround, (left.z + right.z) / 2},
-      {onGround({-reach.x, 0, 0}), onGround({0, 0, reach.z})}, {0, 0, 0, opacity * visible},
-      uvOf(SoftShape::shadow));
+      {onGround({-reach.x, 0, 0}), onGround({0, 0, reach.z})},
+      toMaterialColour(shade, opacity * visible, false), uvOf(SoftShape::shadow));
 }
 
 void Sprites::updateMeshes(const SeenBy& seenBy) {
