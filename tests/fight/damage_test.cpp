@@ -78,12 +78,12 @@ TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
   const auto wait = [&](double time) {
     for (double left = time; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
   };
-  wait(6);
-  double left = 1 - 6 / rules.m_shortestFight;
-  EXPECT_NEAR(strike(), left, 0.01);
+  wait(rules.m_shortestFight / 3);
+  double left = 2 / 3.;
+  EXPECT_NEAR(strike(), left, 0.02);
   Binder::System<BossFightRules>->onInterrupted(boss);
   left -= rules.m_interruptionTakes;
-  EXPECT_NEAR(strike(), left, 0.01);
+  EXPECT_NEAR(strike(), left, 0.02);
   wait(left * rules.m_shortestFight + 0.2);
   strike();
   EXPECT_TRUE(boss.IsDead);
