@@ -1,4 +1,6 @@
 // What happens when the whole squad has fallen: it is revived, or the district starts again.
+#include <cmath>
+
 #include "data/config/dungeon_modifiers.h"
 #include "data/economy/squad_stats.h"
 #include "data/enums/audio_group_type.h"
@@ -6,6 +8,7 @@
 #include "data/enums/perk_type.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "data/looks/sounds.h"
 #include "fight/buffs/buff_system.h"
@@ -66,8 +69,8 @@ bool canBuyMuscles() {
 TextKey adviceAfterDefeat() {
   const bool wasHitByChargedSkill =
       isBossFight() && GameLogic::Binder::System<BossFightRules>->hasChargedSkillHit();
-  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
-  const bool wasClose = boss && boss->CurrentHpNormalized() < 0.5;
+  const double left = isBossFight() ? healthLeftToBosses() : 0;
+  const bool wasClose = left > 0 && left < 0.5;
   const bool hasCoins = canBuyMuscles();
   const int floor = player().progress.getCurrentFloor();
   const auto& tracking = player().tracking;
@@ -83,8 +86,9 @@ TextKey adviceAfterDefeat() {
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 
-// Offers the player a potion that revives his squad. Returns whether he uses it.
-Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
+// Offers the player a potion that revives his squad. Returns whether he uses it. `words`: what he reads about
+// his defeat.
+Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run, std::string words) {
   // Offer the potion only in a boss fight: other fights are quickly repeated.
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && isBossFight() &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
@@ -92,9 +96,8 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run) {
   // First let the player see how his monster falls, and how the boss cheers.
   co_await unscaledSeconds(1);
   const auto isUsed = std::make_shared<bool>();
-  co_await showAboveUntilClosed(
-      menus::Revive{.UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; },
-                    .advice = data::L(adviceAfterDefeat())});
+  co_await showAboveUntilClosed(menus::Revive{
+      .UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }, .advice = std::move(words)});
   co_return *isUsed;
 }
 
@@ -125,6 +128,24 @@ void stunBosses(const CharacterInstance& risen, const App::ConfigDungeonModifier
 }
 }  // namespace
 
+// Returns what the player reads after a defeat: how much health the boss has left, and what would have
+// helped.
+std::string TransitionSystem::wordsAfterDefeat() {
+  const std::string advice = data::L(adviceAfterDefeat());
+  const double left = isBossFight() ? healthLeftToBosses() : 0;
+  if (left <= 0) return advice;
+  const int district = activeRun()->Floor;
+  const double best = std::exchange(m_lostDistrict, district) == district ? m_leastHealthOfBoss : left;
+  m_leastHealthOfBoss = std::min(best, left);
+  const auto percent = [](double share) {
+    return data::withPercentSign(std::to_string(int(std::ceil(share * 100))));
+  };
+  const std::string health = best < left
+                                 ? data::L("HUD_KNOCKED_DOWN_BOSS_AND_BEST", percent(left), percent(best))
+                                 : data::L("HUD_KNOCKED_DOWN_BOSS", percent(left));
+  return health + "\n" + advice;
+}
+
 // Starts the cutscene in which the defenders celebrate that the monster has fallen. dungeonReloadRoutine()
 // ends it.
 void TransitionSystem::playDefendersCheer(Fighter fallen) {
@@ -154,14 +175,15 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
   }
-  if (co_await playerUsesRevivePotion(run)) {
+  const std::string words = wordsAfterDefeat();
+  if (co_await playerUsesRevivePotion(run, words)) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
     enqueueRevivePrimaryPlayerCharacter(1, false);
     co_return;
   }
 
   playDefendersCheer(fallen);
-  const Token panel = stageScreen().showKnockedOut(adviceAfterDefeat());
+  const Token panel = stageScreen().showKnockedOut(words);
   for (int left = 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);

@@ -89,6 +89,7 @@ class TransitionSystem : public Component {
   Routine<> heroDeathRoutine();
   Routine<> reviveRoutine(float normalizedHpGain, bool free);
   void playDefendersCheer(GameLogic::Fighter fallen);
+  std::string wordsAfterDefeat();
 
   // ---- Defined in room_completion.cpp and district_change.cpp
   Routine<> roomCompletionRoutine();
@@ -130,5 +131,9 @@ class TransitionSystem : public Component {
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;
+  // The district, counted from 0, whose boss last defeated the player, and the least health that this boss
+  // has had left, as a share. Forgotten when the game restarts.
+  int m_lostDistrict = -1;
+  double m_leastHealthOfBoss = 1;
 };
 }  // namespace PlayerView

@@ -377,7 +377,11 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     }
     boss.CurrentHp = c.bossHealth * boss.MaxLife();
     loseTo(true);
-    EXPECT_EQ(View::System<StageScreen>->Advice->text, data::L(c.advice)) << c.bossHealth << " " << c.coins;
+    const std::string& words = View::System<StageScreen>->Advice->text;
+    EXPECT_TRUE(words.ends_with(data::L(c.advice))) << words << " " << c.bossHealth << " " << c.coins;
+    const char* health =
+        c.bossHealth < 0.5 ? "Boss health left: 10%\n" : "Boss health left: 90% (best try: 10%)\n";
+    EXPECT_TRUE(words.starts_with(health)) << words;
     // The district begins again, without this boss.
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
@@ -394,7 +398,8 @@ TEST_F(WaitingTest, ASecondDefeatByABossAdvisesAFreshStart) {
     player.tracking.LostToSameBossInARowCount = defeats;
     beginBossFight();
     loseTo(true);
-    EXPECT_EQ(View::System<StageScreen>->Advice->text, data::L(advice)) << defeats;
+    const std::string& words = View::System<StageScreen>->Advice->text;
+    EXPECT_TRUE(words.ends_with(data::L(advice))) << words << " " << defeats;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
 }

@@ -134,6 +134,12 @@ bool ActiveDungeon::canManuallySummonFloorBoss() const {
          (App::ConfigApp::CHEAT_BOSS_ALWAYS_SUMMONABLE || getRemainingMinionKillsUntilFloorCompletion() == 0);
 }
 
+bool ActiveDungeon::isBossUncalled() const {
+  const Player& player = GameLogic::player();
+  return player.squad.BerserkActive || player.settings.AutoSummonBosses ||
+         (wasWonBefore(player, Floor) && !player.progress.LastBossEncounterFailed);
+}
+
 bool ActiveDungeon::hasDungeonModifier(data::DungeonModifierType type) const {
   return std::ranges::count(Modifiers, type) > 0;
 }

@@ -63,6 +63,9 @@ class ActiveDungeon : public Referable {
   bool isEliteBossFloor() const;
   // Whether the district has a boss, and enough defenders have died to call it.
   bool canManuallySummonFloorBoss() const;
+  // Whether the boss comes without a call: in a frenzy, if the player's settings say so, and in a district
+  // that he has won before. After a defeat, the boss waits for his call again.
+  bool isBossUncalled() const;
   bool isTutorialDungeon() const { return DungeonId == "T1"; }
   bool hasDungeonModifier(data::DungeonModifierType) const;
   double getCurrentRevivePrice() const;  // the price of a revival in gems; each paid revival raises it

@@ -22,6 +22,16 @@ Fighter getFirstAliveBoss() {
   return found == room->ActiveCharacters.end() ? Fighter() : *found;
 }
 
+double healthLeftToBosses() {
+  double left = 0, whole = 0;
+  for (auto& one : activeRoom()->ActiveCharacters) {
+    if (!one || !one->IsBoss || one->IsPlayerCharacter || one->IsDead) continue;
+    left += one->CurrentHp;
+    whole += one->MaxLife();
+  }
+  return whole > 0 ? left / whole : 0;
+}
+
 bool wasBeatenBefore(const CharacterInstance& boss) {
   return boss.EnemyInstanceData && boss.EnemyInstanceData->WasBeaten;
 }

@@ -9,5 +9,7 @@ bool isBossFight();
 bool isWholeSquadOnField();
 // Returns the boss that came first; null if no boss is alive.
 Fighter getFirstAliveBoss();
+// Returns which share of their full health all living bosses have left together; 0 if none lives.
+double healthLeftToBosses();
 bool wasBeatenBefore(const CharacterInstance& boss);  // whether the player has beaten this boss before
 }  // namespace GameLogic

@@ -176,8 +176,7 @@ void FloorProgressionRibbon::refreshEnemyCounter() {
   const int remaining = activeRun()->getRemainingMinionKillsUntilFloorCompletion();
   const float progress = killProgressToBoss(remaining, activeRun()->GetNumberOfEnemiesKilledToProgress());
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool bossComesUncalled = player().settings.AutoSummonBosses || player().squad.BerserkActive ||
-                                 (rage && rage->BerserkWillBecomeActive());
+  const bool bossComesUncalled = activeRun()->isBossUncalled() || (rage && rage->BerserkWillBecomeActive());
   TimerButtonText->text = remaining > 1    ? L("HUD_UI_ENEMY_COUNTER", remaining)
                           : remaining == 1 ? L("HUD_UI_ENEMY_COUNTER_SINGULAR", remaining)
                           : activeRun()->isBossFloor() && !bossComesUncalled
@@ -193,15 +192,10 @@ void FloorProgressionRibbon::refreshEnemyCounter() {
 
 // Shows the health of all living bosses together. As long as one lives, the bar is not quite empty.
 void FloorProgressionRibbon::showBoss() {
-  double left = 0, whole = 0;
-  for (auto& one : activeRoom()->ActiveCharacters) {
-    if (!one || !one->IsBoss || one->IsPlayerCharacter || one->IsDead) continue;
-    left += one->CurrentHp;
-    whole += one->MaxLife();
-  }
+  const auto left = float(GameLogic::healthLeftToBosses());
   // If no boss is alive, the boss's health bar is full before the boss arrives, and empty after its defeat.
   const bool hasFallen = activeRoom()->CompletionTriggered || activeRun()->Floor != m_floor;
-  const float share = whole > 0 ? std::clamp(float(left / whole), 0.075f, 1.f) : hasFallen ? 0 : 1;
+  const float share = left > 0 ? std::clamp(left, 0.075f, 1.f) : hasFallen ? 0 : 1;
   // Slide the empty bar off the screen while the boss falls: the cheering squad then has the sky to itself.
   // The slide starts slowly, so that the player sees the bar run empty.
   constexpr float slide = 0.45f;  // in real seconds, because the boss falls in slow motion

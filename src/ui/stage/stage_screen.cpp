@@ -107,8 +107,8 @@ static void skipToExit(SceneObject& banner, double exitProgress) {
 void StageScreen::endBossBanner() { skipToExit(*m_bossBanner, 0.91); }
 void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
-Token StageScreen::showKnockedOut(const TextKey& advice) {
-  say(*Advice, advice);
+Token StageScreen::showKnockedOut(const std::string& advice) {
+  Advice->text = advice;
   return m_isKnockedOut.hold();
 }
 
