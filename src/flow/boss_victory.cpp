@@ -29,7 +29,7 @@ struct Fall {
   // to fall, because time is slow.
   float bossSpeed;
 };
-constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{1, 0.4, 3};
+constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{0.5, 0.4, 3};
 constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
 constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
 constexpr double glance = 1.2;         // how long the camera shows the dead boss while the squad fights on

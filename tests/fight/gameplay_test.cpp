@@ -100,6 +100,20 @@ TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
   EXPECT_EQ(dungeon.CurrentGameplayState, BOSS_START);
 }
 
+TEST_F(Gameplay, AKnownBossComesUncalledUnlessItHasJustWon) {
+  district.m_isBossLevel = true;
+  dungeon.BossId = "boss_mech_v1_s3_01";
+  player.progress.MinionsKilledSinceLastRoomCompletion = 1;
+  player.progress.recordReachedDistrict(dungeon.Floor + 2);
+  player.progress.LastBossEncounterFailed = true;
+  CmdChangeGameplayState(ACTION);
+  frames(300);
+  EXPECT_FALSE(room.MainBossSummoned) << "the squad has to become stronger first";
+  player.progress.LastBossEncounterFailed = false;
+  frames(3);
+  EXPECT_TRUE(room.MainBossSummoned);
+}
+
 TEST_F(Gameplay, ThePlayerCanCallAndForfeitABoss) {
   district.m_isBossLevel = true;
   player.progress.MinionsKilledSinceLastRoomCompletion = 1;

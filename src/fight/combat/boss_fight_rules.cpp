@@ -10,11 +10,20 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
+#include "player/profile/districts.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
 namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
+
+// Returns for how many seconds a boss that the player has beaten before withstands his skills. The last three
+// before his farthest district do for a while, or the next one would suddenly be much harder.
+double knownBossLasts() {
+  constexpr int lastDistricts = 9;  // every third one has a boss
+  constexpr double lasts = 8;
+  return wasWonBefore(player(), activeRun()->Floor + lastDistricts) ? 0 : lasts;
+}
 }  // namespace
 
 void BossFightRules::enabled() {
@@ -43,7 +52,8 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   // only help the squad.
   const auto leader = activeMonster();
   const bool isSkillRunning = leader && leader->IsExecutingSkill;
-  if (m_hasUsedSkill && wasBeatenBefore(target) && (blow.skill || !isSkillRunning))
+  if (m_hasUsedSkill && wasBeatenBefore(target) && m_seconds >= knownBossLasts() &&
+      (blow.skill || !isSkillRunning))
     return {.damage = std::max(damage, target.CurrentHp)};
   return {.damage = damage, .leaves = healthLeftToBoss(target)};
 }

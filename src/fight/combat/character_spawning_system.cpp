@@ -55,7 +55,7 @@ constexpr float farthestSpot = 5;     // metres by which a defender's place may 
 constexpr int rows = 5;
 // The first group of a district appears at most about this many metres from the monster, so that the fight
 // begins soon. In a district that the player has won before, the monster runs from one group to the next.
-constexpr float firstGroupDistance = 12, firstGroupDistanceIfKnown = 7;
+constexpr float firstGroupDistance = 12, firstGroupDistanceIfKnown = 5;
 // The next group does not wait for defenders that are farther than this from the monster, in metres. The
 // monster would walk to them for up to half a minute, and meet nobody on the way.
 constexpr float farAway = 30;

@@ -17,10 +17,9 @@ bool canRunAdvanceAutomatically(const ActiveDungeon& run) {
          !run.ActiveRoom->CompletionTriggered && !run.isTutorialDungeon();
 }
 
-// Whether the boss has to come now without a tap of the player: in a frenzy, or if his settings say so.
-bool isBossAutoSummonDue(const ActiveDungeon& run, const Player& player) {
-  return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned &&
-         (player.settings.AutoSummonBosses || player.squad.BerserkActive) &&
+// Whether the boss has to come now without a tap of the player.
+bool isBossAutoSummonDue(const ActiveDungeon& run) {
+  return run.canManuallySummonFloorBoss() && !run.ActiveRoom->MainBossSummoned && run.isBossUncalled() &&
          !gameplayHolds().bossMustWait.on();
 }
 
@@ -68,7 +67,7 @@ Routine<> GameplayStateMachine::callBossesAndEndFights() {
     if (!run || !player || !canRunAdvanceAutomatically(*run)) continue;
     if (isNextTrainBossDue() && !gameplayHolds().bossMustWait.on() && !gameplayHolds().transition.on()) {
       co_await execute(CmdSkipToNextBossFight());
-    } else if (isBossAutoSummonDue(*run, *player) && clock().time >= begun + lookRound) {
+    } else if (isBossAutoSummonDue(*run) && clock().time >= begun + lookRound) {
       co_await nextFrame();
       co_await execute(CmdStartBossFight(BossSummonMethod::AutoSummonCompletedBossesToggle));
     } else if (run->roomCompletionConditionSatisfied()) {
