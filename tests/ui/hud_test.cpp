@@ -592,6 +592,22 @@ TEST_F(HudTest, ATapOnAPortraitCallsThatMonster) {
       << "the last portrait is that of the leader";
 }
 
+TEST_F(HudTest, ThePortraitOfAHealthyMonsterJumpsWhileTheLeaderIsHurt) {
+  const auto jumps = [&] {
+    frames(1);
+    const SceneObject& portrait = *hud.m_monsterHolder->child("MonsterSwapTarget2");
+    return portrait.findHere<Animator>()->state().name == "Volunteers";
+  };
+  EXPECT_FALSE(jumps());
+  dino.CurrentHp = 0.3 * dino.MaxLife();
+  EXPECT_TRUE(jumps());
+  gorilla.CurrentHp = 0.3 * gorilla.MaxLife();
+  EXPECT_FALSE(jumps()) << "the other monster is hurt, too";
+  gorilla.CurrentHp = gorilla.MaxLife();
+  gorilla.IsDead = true;
+  EXPECT_FALSE(substituteForHurtLeader());
+}
+
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {
   portrait("MonsterSwapTarget2").handleClick();
   const auto cooldown = [&] {

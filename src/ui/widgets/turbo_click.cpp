@@ -66,7 +66,7 @@ void TurboClick::countTap() {
   m_taps = ClickCounter > 0 ? 0 : m_lastTap > before + quick ? 1 : m_taps + 1;
   if (m_taps < many || !hint) return;
   Sequence()
-      .then(scaleTo(*hint, 1.5f, 0.1, Easing::Function::OUT_QUAD))
+      .then(scaleTo(*hint, 1.3f, 0.1, Easing::Function::OUT_QUAD))
       .then(scaleTo(*hint, 1, 0.4, Easing::Function::OUT_BACK))
       .start(*hint);
 }
