@@ -20,6 +20,7 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/character.h"
+#include "player/game_state.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
@@ -153,9 +154,10 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
          !character->IsPrimaryPlayerCharacter();
 }
 
-// Whether this is a hit that the player waits for: one of his own monster on a boss.
-bool isLeaderOnBoss(const GameLogic::DealtDamage& blow) {
-  return blow.target->IsBoss && blow.source && blow.source->IsPrimaryPlayerCharacter();
+// Whether this hit on a boss is one that the player waits for: that of his own monster, or anybody's last.
+bool isMainHitOnBoss(const GameLogic::DealtDamage& blow) {
+  const bool isLeaders = blow.source && blow.source->IsPrimaryPlayerCharacter();
+  return blow.target->IsBoss && GameLogic::activeMonster() && (isLeaders || blow.target->CurrentHp <= 0);
 }
 
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
@@ -164,9 +166,9 @@ constexpr float readable = 1.45f;
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
   constexpr float normal = 40, critical = 56, magic = 50, taken = 1.5f, charged = 2.4f;
-  constexpr float onBoss = 2.4f, lastOnBoss = 3.8f;  // for hits of the player's monster
+  constexpr float onBoss = 2.4f, lastOnBoss = 3.8f;  // for the main hits on a boss
   if (blow.wasCharged) return charged;
-  if (isLeaderOnBoss(blow) && blow.target->CurrentHp <= 0) return lastOnBoss;
+  if (isMainHitOnBoss(blow) && blow.target->CurrentHp <= 0) return lastOnBoss;
   if (isHelperAgainstBoss(blow.source.get())) return readable;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
@@ -175,7 +177,7 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
   // The player should always notice that his monster is hit, although a hit takes little of its health late
   // in the game.
-  const float smallest = isLeaderOnBoss(blow) ? onBoss : blow.target->IsPlayerCharacter ? taken : readable;
+  const float smallest = isMainHitOnBoss(blow) ? onBoss : blow.target->IsPlayerCharacter ? taken : readable;
   return std::max(factor, smallest) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
@@ -193,11 +195,11 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
   return placeOnBody(boss, hips) - boss->Facing * (behind * boss->Radius());
 }
 
-// Returns a point over the head of the leader that hits the boss, on the boss's side: there the number covers
-// no face.
-Vector3 placeAboveContact(const GameLogic::DealtDamage& blow) {
-  const Vector3 head = placeOnBody(blow.source, 1);
-  const Vector3 place = lerp(head, contactWithBoss(blow.source, blow.target), 0.5f);
+// Returns a point over the head of the leader, on the boss's side: there the number of a hit covers no face.
+Vector3 placeAboveContact(GameLogic::Fighter boss) {
+  const auto leader = GameLogic::activeMonster();
+  const Vector3 head = placeOnBody(leader, 1);
+  const Vector3 place = lerp(head, contactWithBoss(leader, boss), 0.5f);
   return {place.x, head.y, place.z};
 }
 
@@ -205,7 +207,7 @@ Vector3 placeAboveContact(const GameLogic::DealtDamage& blow) {
 // to the attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   if (blow.target->IsBoss)
-    return isLeaderOnBoss(blow) ? placeAboveContact(blow) : placeBehindBoss(blow.target);
+    return isMainHitOnBoss(blow) ? placeAboveContact(blow.target) : placeBehindBoss(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
   return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));

@@ -89,7 +89,7 @@ void BossFightEnding::moveToCheeringSquad(const Character& boss, Vector3 ahead, 
   // The camera stands at this height, at least this far away, and looks at the monsters' chests. These are
   // metres for monsters of size 1. The height is low enough for the monsters to look large, and high enough
   // to show the boss behind them.
-  constexpr float height = 5, nearest = 7, chest = 1.7f;
+  constexpr float height = 6.4f, nearest = 7, chest = 1.7f;
   // Meanwhile the camera comes nearer by this share of its distance.
   constexpr float comesNearer = 0.12f;
   // The picture is wide enough to show the road to both sides of the leader, up to this multiple of the
@@ -108,15 +108,13 @@ void BossFightEnding::moveToCheeringSquad(const Character& boss, Vector3 ahead, 
                                                          distanceToFallen / (seenToEachSide * aspect));
   const float seenHeight = chest * largest + heightOfCheeringLeader() / 2 + aboveChest * distance;
   const Vector3 squad = GameLogic::middleOfSquadAfterVictory(boss, ahead) + Vector3{0, seenHeight, 0};
-  const auto move = [=, this, from = m_target->position(), offset = m_camera->offset,
-                     onScreen = m_camera->screen.y](float share) {
+  const auto move = [=, this, from = m_target->position(), offset = m_camera->offset](float share) {
     const float moved = Easing::Smoothstep(float(std::min(1., share * seconds / moves)));
     const float away = distance * (1 + comesNearer * (1 - share));
     // Look higher meanwhile: the squad is in the air.
     const Vector3 leap{0, 4 * moved * (1 - moved) * leapHeight * largest, 0};
     m_target->setPosition(lerp(from, squad, moved) + leap);
     m_camera->offset = lerp(offset, ahead * away + Vector3{0, height * largest - seenHeight, 0}, moved);
-    m_camera->screen.y = lerp(onScreen, m_usualHeightOnScreen, moved);
   };
   m_movement = Sequence().then(progress(seconds, move)).start(object());
 }
