@@ -199,7 +199,7 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
 Vector3 placeAboveContact(GameLogic::Fighter boss) {
   const auto leader = GameLogic::activeMonster();
   const Vector3 head = placeOnBody(leader, 1);
-  const Vector3 place = lerp(head, contactWithBoss(leader, boss), 0.5f);
+  const Vector3 place = lerp(head, contactWithBoss(leader, boss), 0.25f);
   return {place.x, head.y, place.z};
 }
 
