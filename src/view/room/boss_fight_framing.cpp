@@ -91,7 +91,7 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
   // covers their feet. On wide screens, they stand at least so far below the upper edge, as a share of the
   // height, that the health bar does not cover the boss's head.
-  constexpr float aboveEdge = 0.58f, belowBar = 0.63f;
+  constexpr float aboveEdge = 0.62f, belowBar = 0.63f;
   const auto approach = [&](float& share, bool isWanted, float seconds) {
     const float step = secondsSinceLastCall / seconds;
     share = std::clamp(share + (isWanted ? step : -step), 0.f, 1.f);
