@@ -90,7 +90,6 @@ class Piece:
         self.louder = {}        # instrument -> additional decibels in this piece
         self.afterwards = None  # a function that changes the finished sound, or None
         self.grows = loops and bars >= 32   # whether it is long enough for softer and fuller parts
-        self.toys = False       # whether toy instruments play the tunes, too: see toys.py
         self.joins = False      # whether it is only played together with another piece: then it is mono, and its file small
 
     def add(self, who, notes):
@@ -225,7 +224,7 @@ class Piece:
                 sound = self.fit(shake(list(self.perform(who, r[who])), toy, r[who]), length)
             else:       # a second player is softer, and sits at the right of the first one
                 sound = sum(self.fit(next(sounds), length) * seat for seat, _ in zip(([1, 1], [0.5, 0.8]), parts[who]))
-            if who in leads and self.toys:
+            if who in leads and self.grows:
                 second = self.fit(toy_voice(who, list(self.perform(who, r[who])), r[who]), length)
                 sound = sound + second * gain(TOY + loudness(sound) - loudness(second))
             if who in leads:

@@ -104,7 +104,6 @@ hunted.chords(25, 8, 'strings', '12343432', low=69, high=86, force=0.8, touch=0.
 hunted.bass(25, 8, 'tuba', '1..11..5 1..11.30', touch=0.6)
 hunted.louder.update({'snare': 3, 'bass drum': 2, 'horn': 4, 'trumpet': 4, 'fiddle': 4, 'whistle': 4, 'xylophone': 2})
 
-boss.toys = machine.toys = True
 PIECES = [boss, machine, king, hunted,
           climax(boss, RIFF_CHORDS + CHASE_CHORDS + STROLL_MINOR, (1, RIFF, 1), (9, CHASE, 0), (25, STROLL, 0)),
           climax(machine, CLOCKWORK_CHORDS + HEAT_UP_CHORDS + CLOCKWORK_CHORDS, (1, CLOCKWORK, 0), (9, HEAT_UP, 0), (25, CLOCKWORK, 0)),
