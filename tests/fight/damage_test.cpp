@@ -118,7 +118,7 @@ TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
 
 // Otherwise, the next new boss would suddenly be much harder than those before it.
 TEST_F(Damage, TheLastKnownBossesWithstandSkillsForSomeSeconds) {
-  player.progress.recordReachedDistrict(dungeon.Floor + 10);
+  player.progress.recordReachedDistrict(dungeon.Floor + 9);
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
   room.MainBossSummoned = true;
