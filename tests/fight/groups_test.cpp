@@ -101,7 +101,7 @@ TEST_F(Groups, TheFirstGroupOfAKnownDistrictComesNearerThanThatOfANewOne) {
   player.progress.recordReachedDistrict(++dungeon.Floor + 2);
   arrived.clear();
   Binder::CharacterSpawningSystem->ResetSpawningSystem();
-  EXPECT_EQ(arrived, std::vector<std::string>{"7"});
+  EXPECT_EQ(arrived, std::vector<std::string>{"5"});
   player.progress.CumulativeHeroStats->HighestFloor = 0;
   leave(0);
   ++dungeon.Floor;
