@@ -123,8 +123,11 @@ static void placeBossBar(SceneObject& bar, bool isBesideButton, float seconds) {
 void FloorProgressionRibbon::showOrHideBossParts() {
   const bool frenzy = player().squad.BerserkActive, bossFight = GameLogic::isBossFight();
   const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool call =
-      GameLogic::canCallBoss() && !BossSummoningLocked && !(rage && rage->BerserkWillBecomeActive());
+  // A known boss comes at once: the button would only flash.
+  const bool comesAtOnce =
+      activeRun()->isBossUncalled() && GameLogic::wasWonBefore(player(), activeRun()->Floor);
+  const bool call = GameLogic::canCallBoss() && !BossSummoningLocked && !comesAtOnce &&
+                    !(rage && rage->BerserkWillBecomeActive());
   const bool autoSummon = !bossFight && !frenzy && isUnlocked(data::FeatureType::AutoSummon);
   if (call && !ChallengeButtonRoot->isSwitchedOn()) {
     CallFace->sprite = portraitOfBoss(activeRun()->BossId);
