@@ -116,6 +116,18 @@ TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
   EXPECT_TRUE(clone.IsDead) << "any hit is enough after a skill, which may only have helped the squad";
 }
 
+TEST_F(Damage, AKnownBossFallsWithoutASkillBeforeItBeatsTheSquad) {
+  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
+  boss.IsBoss = true;
+  room.MainBossSummoned = true;
+  for (int i = 0; i < 85; ++i) scene.frame(0.1);
+  hit(boss, 1, dino);
+  EXPECT_FALSE(boss.IsDead) << "a new boss has to be beaten";
+  boss.EnemyInstanceData->WasBeaten = true;
+  hit(boss, 1, dino);
+  EXPECT_TRUE(boss.IsDead);
+}
+
 // Otherwise, the next new boss would suddenly be much harder than those before it.
 TEST_F(Damage, TheLastKnownBossesWithstandSkillsForSomeSeconds) {
   player.progress.recordReachedDistrict(dungeon.Floor + 9);

@@ -17,12 +17,11 @@ namespace GameLogic {
 namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
 
-// Returns for how many seconds a boss that the player has beaten before withstands his skills. The last three
-// before his farthest district do for a while, or the next one would suddenly be much harder.
-double knownBossLasts() {
+// Whether a boss that the player has beaten before falls to his first skill. The last three before his
+// farthest district do not, or the next one would suddenly be much harder.
+bool fallsToFirstSkill() {
   constexpr int lastDistricts = 9;  // every third one has a boss
-  constexpr double lasts = 8;
-  return wasWonBefore(player(), activeRun()->Floor + lastDistricts) ? 0 : lasts;
+  return wasWonBefore(player(), activeRun()->Floor + lastDistricts);
 }
 }  // namespace
 
@@ -49,11 +48,12 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
     return hitByBoss(target, blow.skill.get(), damage, share);
   if (!target.IsBoss) return {.damage = damage};
   // A known boss falls to the first skill, and to the next hit after a skill that has not hit it: some skills
-  // only help the squad.
+  // only help the squad. After some seconds it falls to any hit, before it can beat a weak squad.
+  constexpr double knownBossLasts = 8;
   const auto leader = activeMonster();
   const bool isSkillRunning = leader && leader->IsExecutingSkill;
-  if (m_hasUsedSkill && wasBeatenBefore(target) && m_seconds >= knownBossLasts() &&
-      (blow.skill || !isSkillRunning))
+  if (wasBeatenBefore(target) && (blow.skill || !isSkillRunning) &&
+      (m_seconds >= knownBossLasts || (m_hasUsedSkill && fallsToFirstSkill())))
     return {.damage = std::max(damage, target.CurrentHp)};
   return {.damage = damage, .leaves = healthLeftToBoss(target)};
 }
