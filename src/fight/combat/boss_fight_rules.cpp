@@ -46,16 +46,11 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   const double damage = blow.amount * damageFactor();
   if (source && source->IsBoss && target.IsMonster && target.IsPlayerCharacter)
     return hitByBoss(target, blow.skill.get(), damage, share);
-  if (!target.IsBoss) return {.damage = damage};
-  // A known boss falls to the first skill, and to the next hit after a skill that has not hit it: some skills
-  // only help the squad. After some seconds it falls to any hit, before it can beat a weak squad.
-  constexpr double knownBossLasts = 8;
-  const auto leader = activeMonster();
-  const bool isSkillRunning = leader && leader->IsExecutingSkill;
-  if (wasBeatenBefore(target) && (blow.skill || !isSkillRunning) &&
-      (m_seconds >= knownBossLasts || (m_hasUsedSkill && fallsToFirstSkill())))
-    return {.damage = std::max(damage, target.CurrentHp)};
-  return {.damage = damage, .leaves = healthLeftToBoss(target)};
+  if (!target.IsBoss || !isBossFight()) return {.damage = damage};
+  const double leaves = healthLeftToBoss(target, blow);
+  // However weak the squad is, a known boss loses its health as fast as a strong squad would take it.
+  return {.damage = wasBeatenBefore(target) ? std::max(damage, target.CurrentHp - leaves) : damage,
+          .leaves = leaves};
 }
 
 // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
@@ -66,10 +61,15 @@ double BossFightRules::damageFactor() const {
 
 void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
 
-// Returns how many hit points the next hit must leave the boss. However strong the squad is, the boss loses
-// its health evenly during the shortest fight, except for what interruptions take.
-double BossFightRules::healthLeftToBoss(const CharacterInstance& boss) const {
-  if (!isBossFight()) return 0;
+// Returns how many hit points the blow must leave the boss. However strong the squad is, the boss loses its
+// health evenly during the shortest fight, except for what interruptions take. Most known bosses fall to the
+// first skill instead, and to the next hit after a skill that has not hit them: some skills only help the
+// squad.
+double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, const Blow& blow) const {
+  const auto leader = activeMonster();
+  const bool isSkillRunning = leader && leader->IsExecutingSkill;
+  const bool hasSkillHit = m_hasUsedSkill && (blow.skill || !isSkillRunning);
+  if (hasSkillHit && wasBeatenBefore(boss) && fallsToFirstSkill()) return 0;
   const double lost = m_seconds / rules().m_shortestFight + m_interruptions * rules().m_interruptionTakes;
   return boss.MaxLife() * std::max(0., 1 - lost);
 }

@@ -39,7 +39,7 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
-  double healthLeftToBoss(const CharacterInstance& boss) const;
+  double healthLeftToBoss(const CharacterInstance& boss, const Blow&) const;
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
 
   struct ChargedSkill {
