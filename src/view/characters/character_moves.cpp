@@ -5,6 +5,7 @@
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "fight/characters/physics_body.h"
+#include "fight/dungeon/boss_fight.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
 #include "view/room/room_view.h"
@@ -83,12 +84,16 @@ void CharacterView::standOnGround() {
   m_aside = {};
 }
 
-// Makes the character hop away from its attacker, and then back to its place.
+// Makes the character hop away from its attacker, and then back to its place. In a boss fight, it hops mostly
+// away from the camera: monster and boss fill the width of the screen, and would leave it.
 void CharacterView::playHopBackAndReturn(Vector3 attacker, float metres) {
   constexpr double back = 0.12, forward = 0.3;
-  constexpr float steepness = 0.25f;
-  const Vector3 way = GameLogic::groundDirection(attacker, object().position()) * metres;
+  constexpr float steepness = 0.25f, sidewaysBesideBoss = 0.3f;
   if (m_moving.running()) return;
+  const Vector3 place = object().position();
+  Vector3 way = GameLogic::groundDirection(attacker, place);
+  if (GameLogic::isBossFight()) way = normalised(way * sidewaysBesideBoss - directionToCamera(place));
+  way = way * metres;
   const auto hopTo = [this, high = metres * steepness](Vector3 from, Vector3 to) {
     return [=, this](float share) { m_aside = pointOnArc(from, to, high, share); };
   };

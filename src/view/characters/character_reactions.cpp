@@ -368,6 +368,8 @@ void CharacterReactions::onSkillBroken(Character boss) {
   Binder::EffectSystem->playNamed("boss_breaks", view->object().world());
   view->flash();
   view->squash(squash);
+  const Vector3 camera = Binder::RoomView->RoomCamera->MainCamera->object().position();
+  view->turnAtOnce(camera - view->object().position());
   if (view->Animation) view->Animation->SendTrigger(CharacterAnimationTrigger::SKILL_BROKEN);
   if (const auto monster = GameLogic::activeMonster())
     view->playHopBackAndReturn(monster->position(), backwards * view->size());

@@ -235,8 +235,10 @@ void CharacterView::playCheer() {
 }
 
 // Returns by how many degrees the character turns to the camera, which is `between` degrees away from its
-// direction. In a boss fight it does not turn during a skill: a flame would miss its target.
+// direction. In a boss fight it does not turn during a skill: a flame would miss its target. A stunned boss
+// reels backwards. It faces the camera, or else it would reel out of the picture.
 float CharacterView::turnToCamera(float between) const {
+  if (Character->IsBoss && Character->Stunned()) return between;
   if (m_posesFor > 0) return between;
   if (!GameLogic::isBossFight()) return Character->IsExecutingMovement ? 0 : turnedInStreet * between;
   if (Character->Velocity != Vector3{} || Character->IsExecutingSkill) return 0;

@@ -23,10 +23,6 @@ void BossFightFraming::created() {
   m_usualFill = m_camera->frameFill;
 }
 
-void BossFightFraming::enabled() {
-  on(GameLogic::combatEvents().CharacterDealtDamage, &BossFightFraming::onDealtDamage);
-}
-
 float BossFightFraming::TargetRadiusForEvoLevel(int level) const {
   const auto& radii = m_settings->m_monsterTargetRadiusByEvo;
   return radii.empty() ? 1 : radii[std::min(size_t(std::max(level, 1)) - 1, radii.size() - 1)];
@@ -79,44 +75,29 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   }
 }
 
-// Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. The
-// camera comes nearer for a moment at each heavy hit of the leader, and stays nearer while the boss charges a
-// skill or is stunned. While the boss charges, the camera also sinks and looks up at it.
+// Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. While
+// the boss charges a skill, the camera sinks and looks up at it.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
-  // `nearer` and `nearerAtHit` are shares of everybody's size.
-  constexpr float nearer = 0.07f, nearerInSeconds = 0.5f, nearerAtHit = 0.07f, hitSeconds = 0.45f;
   // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
   constexpr float leastAside = 7, swingSeconds = 14;
   // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
   // covers their feet. On wide screens, they stand at least so far below the upper edge, as a share of the
   // height, that the health bar does not cover the boss's head.
   constexpr float aboveEdge = 0.62f, belowBar = 0.63f;
-  const auto approach = [&](float& share, bool isWanted, float seconds) {
-    const float step = secondsSinceLastCall / seconds;
-    share = std::clamp(share + (isWanted ? step : -step), 0.f, 1.f);
-    return Easing::Smoothstep(share);
-  };
-  const auto boss = GameLogic::getFirstAliveBoss();
-  const bool charges = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  const bool isStunned = boss && boss->Stunned();
+  const float sunk = secondsSinceLastCall / sinksInSeconds;
+  m_lowered =
+      std::clamp(m_lowered + (GameLogic::Binder::SkillBreakSystem->activeCharge() ? sunk : -sunk), 0.f, 1.f);
   m_seconds += secondsSinceLastCall;
   const float swung = (1 - std::cos(2 * std::numbers::pi_v<float> * m_seconds / swingSeconds)) / 2;
-  const float steeper = m_shot.Steeper - sinks * approach(m_lowered, charges, sinksInSeconds);
+  const float steeper = m_shot.Steeper - sinks * Easing::Smoothstep(m_lowered);
   const float otherSide =
       m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
   const float aside = std::lerp(m_shot.Aside, otherSide, swung);
-  m_camera->frameFill = m_usualFill * m_shot.Larger *
-                        (1 + nearer * approach(m_near, charges || isStunned, nearerInSeconds) +
-                         nearerAtHit * approach(m_hit, false, hitSeconds));
+  m_camera->frameFill = m_usualFill * m_shot.Larger;
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
   m_camera->screen.y = std::max(belowBar, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
-}
-
-void BossFightFraming::onDealtDamage(const GameLogic::DealtDamage& hit) {
-  if (!hit.target || !hit.target->IsBoss || !hit.source || !hit.source->IsPrimaryPlayerCharacter()) return;
-  if (hit.skill || hit.critted) m_hit = 1;
 }
 
 void BossFightFraming::begin() {
@@ -125,7 +106,7 @@ void BossFightFraming::begin() {
   const auto run = GameLogic::activeRun();
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
-  m_lowered = m_near = m_hit = m_seconds = 0;
+  m_lowered = m_seconds = 0;
   aim(0);
   m_camera->jumpInNextMove();
   FrameActiveCharacter(m_settings->m_skillUseCameraRotationSpeed);

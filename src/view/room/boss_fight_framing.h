@@ -3,7 +3,6 @@
 
 #include "engine/picture/cameras/target_group.h"
 #include "engine/picture/cameras/virtual_camera.h"
-#include "fight/events/combat_events.h"
 #include "player/characters/fighter.h"
 #include "view/room/virtual_camera_controller.h"
 
@@ -22,14 +21,12 @@ class BossFightFraming : public Component {
 
  private:
   void created() override;
-  void enabled() override;
   float lookAtWeightOf(const GameLogic::CharacterInstance&) const;
   float TargetRadiusForEvoLevel(int level) const;
   float TargetRadiusForBossId(std::string_view id) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets(float mostChange);
   void aim(float secondsSinceLastCall);
-  void onDealtDamage(const GameLogic::DealtDamage&);
 
   Ref<const VirtualCameraController> m_settings;
   Ref<VirtualCamera> m_camera;
@@ -38,9 +35,7 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0;
   VirtualCameraController::BossShot m_shot;
-  // How far the camera has sunk and come nearer, and how much is left of its push at the last heavy hit, from
-  // 0 to 1: see aim().
-  float m_lowered = 0, m_near = 0, m_hit = 0;
+  float m_lowered = 0;  // how far the camera has sunk, from 0 to 1: see aim()
   float m_seconds = 0;  // since the fight has begun
 };
 }  // namespace PlayerView
