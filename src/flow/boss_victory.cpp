@@ -74,30 +74,31 @@ void startSlowMotion(const Fall& fall) {
   });
 }
 
-// Places the squad behind the falling boss, with the leader beside its shoulder. The camera then cuts to
-// the boss's other side: monsters that stayed there would fill the foreground with their backs.
+// Places the leader beside the falling boss and before it, as the camera sees them, so that the boss never
+// hides the winner. The others stand behind the boss. All look at the camera.
 void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
   const Vector3 place = boss.position();
   const float leaderSide = place.x > 0 ? -1.f : 1.f;  // where the street has more space
-  const auto placeBehind = [&](CharacterInstance& member, float side, float row) {
+  const auto placeBeside = [&](CharacterInstance& member, float side, float behind) {
     if (member.IsDead) return;
     CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
     const float apart = boss.Radius() + member.Radius();
     SceneObject& body = member.PhysicsBody->object();
-    body.setPosition(
-        nearestWalkablePoint(body.scene(), place + Vector3{side * apart, 0, 0} - toCamera * (row * apart)));
+    body.setPosition(nearestWalkablePoint(body.scene(),
+                                          place + Vector3{side * apart, 0, 0} - toCamera * (behind * apart)));
     body.setRotation(Quaternion::looking(toCamera));
     CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
     if (const auto view = viewOf(member)) view->turnAtOnce(toCamera);
   };
+  constexpr float leaderAside = 0.85f, leaderBefore = 0.6f;  // as shares of the distance between bodies
   const auto leader = activeMonster();
-  if (leader) placeBehind(*leader, leaderSide, 1);
+  if (leader) placeBeside(*leader, leaderSide * leaderAside, -leaderBefore);
   // Place the others on the sides to which placeHealedSquadInFrontOf() lets them leap. Otherwise they would
   // fly through each other.
   float side = 1;
   for (auto& member : player().squad.CharacterInstances) {
     if (member == leader) continue;
-    placeBehind(*member, side, side == leaderSide ? 2.f : 1.f);
+    placeBeside(*member, side, side == leaderSide ? 2.f : 1.f);
     side = -side;
   }
 }

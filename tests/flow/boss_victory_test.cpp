@@ -95,8 +95,7 @@ TEST_F(BossVictoryTest, ATapEndsTheSceneWhenTheSquadCheers) {
   EXPECT_FALSE(controller.isDeathCameraActive()) << "the next city's curtain has closed";
 }
 
-// In front of the boss, the monsters would fill the foreground with their backs.
-TEST_F(BossVictoryTest, TheSquadWatchesFromBehindTheBossHowItFalls) {
+TEST_F(BossVictoryTest, TheLeaderStandsBeforeTheFallingBossAndTheOthersBehindIt) {
   CharacterInstance* all[] = {&dino, &monster("moth"), &monster("gorilla")};
   auto& boss = bossAt({0, 0, 7});
   beginFight();
@@ -108,7 +107,8 @@ TEST_F(BossVictoryTest, TheSquadWatchesFromBehindTheBossHowItFalls) {
   const SceneObject& camera = eye.object();
   const auto ahead = [&](Vector3 place) { return dot(place - camera.position(), camera.forward()); };
   for (auto* member : all) {
-    EXPECT_GT(ahead(member->position()), ahead(boss.position()) + 1) << member->Id;
+    const float behindBoss = ahead(member->position()) - ahead(boss.position());
+    EXPECT_GT(member == &dino ? -behindBoss : behindBoss, 0.5f) << member->Id;
     EXPECT_LT(dot(viewOf(*member)->object().forward(), camera.forward()), -0.5f) << member->Id;
   }
 }

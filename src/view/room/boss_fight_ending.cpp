@@ -74,7 +74,7 @@ void BossFightEnding::cutToFallingBoss(Character& boss, Vector3 ahead) {
   constexpr float lower = 0.08f;
   // The camera looks at a point between the boss and the leader, at this share of the way to the leader.
   // Otherwise the edge of the screen would cut the leader off.
-  constexpr float toLeader = 0.3f;
+  constexpr float toLeader = 0.45f;
   const float heart = heartOfFallen * boss.Size() / authoredFor, close = distanceFactorForBossAlone(boss);
   const float aside = toLeader * (GameLogic::activeMonster()->position().x - boss.position().x);
   lookAt(boss.position() + Vector3{aside, heart, 0},
