@@ -117,6 +117,7 @@ Routine<> TransitionSystem::bossStartRoutine() {
   // screen, and the boss would fight behind it.
   if (App::Binder::Touch) App::Binder::Touch->reacts = false;
   viewEvents().BossAnnouncementStarted();
+  stageScreen().endDistrictBanner();  // it would cover the boss
   hud().SetBossFightMode(true);
   // Hide all buttons: they would not react.
   Token scene = closeBottomPanel(), counters = closeTopPanel();

@@ -126,13 +126,16 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
   start(waitAndAnnounceDistrict(floor));
 }
 
-// Shows a banner with the district's name, after the chest of a defeated boss has flown to the task panel.
+// Shows a banner with the district's name as soon as nothing else needs its place: a boss that still falls,
+// the chest that flies to the task panel, or a sliding panel. Without a banner if the next boss comes first.
 Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
-  co_await until([] { return !hud().TaskPanel || !hud().TaskPanel->IsRewardIntroAnimationActive(); });
   const auto menus = PlayerView::Binder::System<MenuSystem>;
-  // Above a sliding panel there is no space for the banner.
-  co_await until([menus] { return !menus || !menus->currentSlidingPanel(); });
-  if (!isSpeechBubbleOpen() && activeRun() && activeRun()->Floor == district)
+  co_await until([this, menus] {
+    return !m_harmless.running() && !(hud().TaskPanel && hud().TaskPanel->IsRewardIntroAnimationActive()) &&
+           !(menus && menus->currentSlidingPanel());
+  });
+  if (!isSpeechBubbleOpen() && !m_bossStart.on() && !isBossFight() && activeRun() &&
+      activeRun()->Floor == district)
     stageScreen().announceDistrict(district);
 }
 

@@ -15,6 +15,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/skills/status_effects.h"
 #include "player/game_state.h"
+#include "ui/hud/dungeon_hud.h"
 #include "ui/menus/dialogue.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
@@ -177,9 +178,12 @@ void GameplayBuffIcon::show(const BuffSign& sign) {
 }
 
 void GameplayBuffSystemUI::update() {
-  // Hide the icons while a speech bubble or banner is shown at the same position.
+  // Hide the icons while a speech bubble or banner is shown at the same position. The text about several
+  // defeated defenders leaves space for three icons.
   const auto stage = Binder::System<StageScreen>;
-  object().rect->alpha = isSpeechBubbleOpen() || (stage && stage->isAnnouncing()) ? 0.f : 1.f;
+  const auto& hud = Binder::DungeonHud;
+  const bool isBelowText = m_activeBuffs.size() > 3 && hud && hud->Floater->object().rect->alpha > 0;
+  object().rect->alpha = isSpeechBubbleOpen() || isBelowText || (stage && stage->isAnnouncing()) ? 0.f : 1.f;
   const auto monster = GameLogic::activeMonster();
   if (!GameLogic::activeRun() || !monster) return;
   if (!(m_owner == monster)) {
