@@ -12,10 +12,11 @@ void ScreenTransitionEffect::created() { FadeToBlack->object().setActive(Text::s
 
 void ScreenTransitionEffect::freezeScreen() {
   const auto picture = scene().root().findHere<Picture>();
-  const auto seen = picture && picture->isEnabled() ? picture->capture() : nullptr;
+  // Also in scripts with `unwatched`: they may save a picture while the menu opens.
+  const auto seen = picture ? picture->capture() : nullptr;
   m_blend.stop();
   Still->show(seen);
-  // Without a picture, for example in scripts with `unwatched`, the image would cover the screen in white.
+  // Without a picture, as with `--headless`, the image would cover the screen in white.
   Still->setEnabled(seen != nullptr);
   Still->alpha = 1;
   Still->object().setActive(true);
@@ -34,7 +35,7 @@ Routine<> ScreenTransitionEffect::fadeOutFrozenScreen(double duration) {
   const auto picture = scene().root().findHere<Picture>();
   const double patience = clock().unscaledTime + longest;
   do co_await nextFrame();
-  while (picture && !picture->isFrameComplete() && clock().unscaledTime < patience);
+  while (picture && picture->isEnabled() && !picture->isFrameComplete() && clock().unscaledTime < patience);
   // Wait also with `--headless`, although there is no image: runs with the same seed must not differ.
   for (double time = 0; time < duration; time += clock().unscaledDelta) {
     Still->alpha = 1 - Easing::Apply(float(time / duration), Easing::Function::SMOOTHSTEP);
