@@ -1,4 +1,5 @@
 #include "../view/menu_fight.h"
+#include "data/characters/boss_fights.h"
 #include "data/config/app.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
@@ -8,6 +9,7 @@
 #include "data/enums/reward_source_type.h"
 #include "data/enums/task_panel_item_type.h"
 #include "data/localisation/localisation.h"
+#include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/screens/canvas.h"
@@ -170,6 +172,18 @@ TEST_F(HudTest, DamageOfABossCoversNoFace) {
     }
     View::DungeonHud->m_worldMarks->findHere<PlayerView::CombatTextSystem>()->OnGameplayEnded();
   }
+}
+
+TEST_F(HudTest, AnInterruptionShowsWhatItTakesFromTheBoss) {
+  auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
+  boss.IsBoss = true;
+  frames(5);
+  skillEvents().SkillBreakActivated(boss);
+  const double taken = boss.MaxLife() * database<data::BossFightConfig>().rules().m_interruptionTakes;
+  const auto texts = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
+  EXPECT_EQ(std::ranges::count(texts, data::NumberToString(taken, 0, true, true),
+                               [](auto& one) { return one->MainText->text; }),
+            1);
 }
 
 TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {

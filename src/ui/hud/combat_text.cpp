@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "core/pools/spawn_pool.h"
+#include "data/characters/boss_fights.h"
 #include "data/characters/enemies.h"
 #include "data/config/ui.h"
 #include "data/localisation/numbers.h"
@@ -21,6 +22,7 @@
 #include "fight/events/skill_events.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
+#include "player/tables/database.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
@@ -294,15 +296,27 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
                .moveSpeed = 1});
 }
 
-// Shows a large word over the head of a boss whose skill the player has interrupted.
+// Shows a large word over the head of a boss whose skill the player has interrupted, and what this takes from
+// the boss as a damage number.
 void CombatTextSystem::onSkillBroken(Character boss) {
+  const Colour gold = Binder::ArtResources->TextColours.Player.CritColour;
   show(placeOnBody(boss, 1), {.text = data::L("STUNNED"),
-                              .colour = Binder::ArtResources->TextColours.Player.CritColour,
+                              .colour = gold,
                               .size = 2.2f,
                               .stay = 0.9f,
                               .fadeOut = 0.4f,
                               .moveSpeed = 2,
                               .yields = false});
+  const auto& rules = GameLogic::database<data::BossFightConfig>().rules();
+  constexpr float largerThanHits = 3.6f;  // so that no hit replaces the number, except the last one
+  show(GameLogic::activeMonster() ? placeAboveContact(boss) : placeBehindBoss(boss),
+       {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
+        .colour = gold,
+        .size = largerThanHits,
+        .stay = 0.7f,
+        .fadeOut = 1,
+        .moveSpeed = 1,
+        .yields = false});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
