@@ -96,7 +96,7 @@ def gorilla(tier):
         return lathe(THING, pipe, [chrome, shield, shield, shield, chrome, bright, DARK, DARK], 8).placed(**turn)
     pipes = {2: [exhaust(1.5, at=(.6, 2.7, -.72), tip=32, nod=-16)],
              3: [exhaust(1.6, at=(.42, 2.8, -.78), tip=17, nod=-16), exhaust(1.6, at=(.8, 2.5, -.72), tip=48, nod=-12)],
-             4: [exhaust(2.0, at=(.55, 2.7, -.78), tip=20, nod=-12, size=1.4), exhaust(1.8, at=(.85, 2.5, -.72), tip=48, nod=-12, size=1.35), exhaust(1.5, at=(.9, 2.0, -.72), tip=78, nod=-10, size=1.25)]}
+             4: [exhaust(1.6, at=(.42, 2.75, -.78), tip=20, nod=-12), exhaust(1.4, at=(.75, 2.55, -.72), tip=48, nod=-12), exhaust(1.2, at=(.9, 2.1, -.72), tip=78, nod=-10)]}
     return {"chest": both(*pipes[tier])}
 
 
