@@ -33,6 +33,7 @@
 #include "ui/openings/popups.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
+#include "view/audio/soundtrack.h"
 #include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
@@ -160,10 +161,12 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const auto run = activeRun();
   constexpr float criesFor = 0.4f;  // seconds of real time until the monster is heard falling
   constexpr float fallsFor = 0.7f;  // the jingle of the defeat begins then
-  const auto jingle = data::soundNamed("Music_JingleDefeat");
+  data::AudioSourceType jingle{};
   playSound(data::soundNamed("SfxGameplay_SquadFalls"), {.DelayMin = criesFor, .DelayMax = criesFor});
-  if (run && freeRevivalHealthShare(*run, *activeMonster()) <= 0)
+  if (run && freeRevivalHealthShare(*run, *activeMonster()) <= 0) {
+    jingle = Binder::System<Soundtrack>->chooseJingleOfDefeat(run->Floor);
     playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
+  }
   showWinningBoss();
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(1);

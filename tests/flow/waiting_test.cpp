@@ -11,6 +11,7 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
 #include "data/localisation/texts.h"
+#include "data/looks/sounds.h"
 #include "engine/content/resources.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/death.h"
@@ -34,6 +35,7 @@
 #include "ui/stage/district_transition_effect.h"
 #include "ui/stage/screen_transition_effect.h"
 #include "ui/stage/stage_screen.h"
+#include "view/audio/audio_system.h"
 
 namespace PlayerView {
 namespace {
@@ -56,12 +58,12 @@ struct WaitingTest : testing::Test, MenuFight {
   }
   MenuType menu() const { return menus->topmostActiveMenuType(); }
 
-  void loseTo(bool boss) {
+  void loseTo(bool boss, int framesAfter = 100) {
     room.MainBossSummoned = boss;
     room.EndCondition = GameLogic::RoomEndCondition::FAIL;
     hit(dino, 1e9);
     GameLogic::gameplayEvents().RoomCompleted(&room);
-    frames(100);
+    frames(framesAfter);
   }
   GameLogic::CharacterInstance& beginBossFight() {
     auto& boss = defender({0, 0, 7}, "gorilla_boss");
@@ -401,6 +403,23 @@ TEST_F(WaitingTest, ASecondDefeatByABossAdvisesAFreshStart) {
     const std::string& words = View::System<StageScreen>->Advice->text;
     EXPECT_TRUE(words.ends_with(data::L(advice))) << words << " " << defeats;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
+}
+
+TEST_F(WaitingTest, TheWholeJingleOfADefeatIsHeardOnceInEachDistrict) {
+  const auto isHeard = [](std::string_view jingle) {
+    return View::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
+  };
+  for (const bool isFirst : {true, false, false, true}) {
+    if (isFirst) ++dungeon.Floor;
+    beginBossFight();
+    loseTo(true, 10);
+    EXPECT_EQ(isHeard("Music_JingleDefeat"), isFirst);
+    EXPECT_EQ(isHeard("Music_JingleDefeatAgain"), !isFirst);
+    until([&] {
+      return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION &&
+             !isHeard("Music_JingleDefeat");
+    });
   }
 }
 

@@ -226,15 +226,17 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
 }
 
-TEST_F(AudioSystemTest, InAHuntEachBossHasOtherMusic) {
+TEST_F(AudioSystemTest, InAHuntTheMusicChangesWithABossAfterAMinute) {
   player.EventIdForProfileData = 1;
   const auto isHeard = [this](std::string_view jingle) {
     return audio.numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
   };
   const auto bossComes = [this] {
     room.MainBossSummoned = true;
+    GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
     GameLogic::gameplayEvents().GameplayStateChanged({}, GameLogic::GameplayState::BOSS_START);
     wait(1);
+    GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
   };
   const auto bossFalls = [this] {
     room.CompletionTriggered = true;
@@ -247,24 +249,25 @@ TEST_F(AudioSystemTest, InAHuntEachBossHasOtherMusic) {
   EXPECT_TRUE(isHeard("Music_JingleBoss"));
   wait(5);
   EXPECT_EQ(music(), "boss_hunt");
-  wait(60);
-  EXPECT_EQ(music(), "boss_hunt") << "the music changes only with the boss";
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleVictory"));
   wait(6);
-  EXPECT_FALSE(music().starts_with("boss"));
-  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::BOSS_START;
+  EXPECT_EQ(music(), "boss_hunt") << "it goes on until the next boss";
   bossComes();
   EXPECT_TRUE(isHeard("Music_JingleNextBoss"));
   EXPECT_FALSE(isHeard("Music_JingleBoss"));
-  EXPECT_EQ(music(), "") << "it is quiet before the boss lands";
-  GameLogic::activeRun()->CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  wait(5);
-  EXPECT_NE(music(), "boss_hunt");
-  EXPECT_TRUE(music().starts_with("boss")) << music();
+  EXPECT_EQ(music(), "boss_hunt") << "a second boss comes too soon for another piece";
+  wait(60);
+  EXPECT_EQ(music(), "boss_hunt") << "the music changes only with the boss";
   bossFalls();
   EXPECT_TRUE(isHeard("Music_JingleBossBeaten"));
   EXPECT_FALSE(isHeard("Music_JingleVictory"));
+  EXPECT_EQ(music(), "boss_hunt");
+  bossComes();
+  EXPECT_EQ(music(), "boss_machine");
+  bossFalls();
+  wait(50);
+  EXPECT_FALSE(music().starts_with("boss")) << "no boss has come for a while";
 }
 
 TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {

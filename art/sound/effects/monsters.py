@@ -160,12 +160,20 @@ def says(r, monster, seconds, *tires, **how):
     return mix(*parts)
 
 
-def faints(r, monster):
-    """A defeated monster: a sigh, then it falls on the road at 0.78 s, and the thing that it wore falls too."""
-    cry = squash(says(r, monster, 0.92, 1.5, 1.3, 0.6, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
-    hops = [late(when, loud * hat(r, monster)) for when, loud in ((1.02, 0.9), (1.19, 0.65), (1.29, 0.45), (1.35, 0.3))]
+# Three ways to faint: factors for the pitch of the monster's word, from its beginning to its end; its seconds; and when the thing that
+# the monster wore hits the road.
+SWOONS = {'sighs': ((1.5, 1.3, 0.6), 0.92, (1.02, 1.19, 1.29, 1.35)),
+          'yelps': ((1.1, 1.9, 1.2), 0.55, (0.95, 1.33)),
+          'moans': ((0.8, 1.25, 0.7, 0.9, 0.5), 1.15, (1.0, 1.1, 1.2, 1.3, 1.4, 1.5))}
+
+
+def faints(r, way, monster):
+    """A defeated monster: it sighs, yelps or moans, then it falls on the road at 0.78 s, and the thing that it wore falls too."""
+    pitches, seconds, hops = SWOONS[way]
+    cry = squash(says(r, monster, seconds, *pitches, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
+    knocks = [late(when, 0.9 * 0.7 ** n * hat(r, monster)) for n, when in enumerate(hops)]
     return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),
-               late(0.8, 0.5 * shower(r, 'board', 8, 0.3, 300, 1300)), *hops)
+               late(0.8, 0.5 * shower(r, 'board', 8, 0.3, 300, 1300)), *knocks)
 
 
 def in_bucket(monster, cry):
@@ -173,5 +181,5 @@ def in_bucket(monster, cry):
 
 
 for monster in MONSTERS:
-    for recipe, loud, takes in (roars, 'huge', 1), (faints, 'strong', 1):
-        sound('monsters', loud, takes, name=f'{monster}_{recipe.__name__}')(partial(recipe, monster=monster))
+    for recipe, loud, takes in (roars, 'huge', ''), (faints, 'strong', ' '.join(SWOONS)):
+        sound('monsters', loud, notes=takes, name=f'{monster}_{recipe.__name__}')(partial(recipe, monster=monster))

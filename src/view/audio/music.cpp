@@ -11,13 +11,14 @@
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
+#include "view/audio/soundtrack.h"
 #include "view/audio/street_sounds.h"
 
 namespace PlayerView {
 using data::AudioSourceType;
 
 namespace {
-// Screens and hunts that have several pieces of music begin with another one after this many seconds.
+// Screens that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
@@ -84,7 +85,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
   }
-  // Several pieces take turns, but none begins while the player stays on the screen, or fights the same boss.
+  // The pieces of a screen take turns, but none begins while the player stays on the screen.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
   return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
 }
@@ -285,6 +286,8 @@ void AudioSystem::updateDucking() {
   constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
   if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
+  constexpr float calm = 4;  // decibels by which the music is softer in a calm street
+  if (isStreetCalm()) wanted = std::max(wanted, calm);
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {

@@ -1,5 +1,8 @@
 #include "view/audio/soundtrack.h"
 
+#include <algorithm>
+#include <array>
+
 #include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
@@ -22,7 +25,9 @@ using Mix = AudioMixerSnapshotType;
 
 namespace {
 AudioSourceType bossMusicFor(const SoundSituation& now) {
-  if (now.inHunt) return data::soundNamed("Music_Boss_Hunt");
+  // In a hunt, these take turns.
+  constexpr std::array hunted{"Music_Boss_Hunt", "Music_Boss_Machine", "Music_Boss", "Music_Boss_City"};
+  if (now.inHunt) return data::soundNamed(hunted[now.huntPiece % hunted.size()]);
   switch (now.boss) {
     case SoundSituation::Boss::Machine: return data::soundNamed("Music_Boss_Machine");
     case SoundSituation::Boss::HoldsCity: return data::soundNamed("Music_Boss_City");
@@ -97,7 +102,9 @@ std::optional<SoundSituation::Boss> presentBoss() {
 
 // Whether the jingle of a defeat plays, or will do so soon. There is none if the monster revives for free.
 bool isDefeatAnnounced() {
-  return Binder::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed("Music_JingleDefeat")) > 0;
+  return std::ranges::any_of(std::array{"Music_JingleDefeat", "Music_JingleDefeatAgain"}, [](auto jingle) {
+    return Binder::AudioSystem->numberOfSfxAudioSourcePlaying(data::soundNamed(jingle)) > 0;
+  });
 }
 
 // Whether the jingle of the boss's arrival still plays. The music of the fight begins after its last bar.
@@ -133,6 +140,7 @@ SoundSituation Soundtrack::now() {
   m_boss = presentBoss().value_or(m_boss);
   SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
+  if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;  // the music only gets softer
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
   if (m_fanfare.on() && m_fight == Fight::Street) moment.fight = Fight::BossFell;
   if (m_squadFalls.on() && m_fight == Fight::SquadLies)
@@ -146,8 +154,9 @@ SoundSituation Soundtrack::now() {
   }
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
-  // In a frenzy, the next boss often comes at once: let the music of the last fight go on until then.
-  if (moment.rages && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
+  moment.huntPiece = m_huntPiece;
+  // In a frenzy or a hunt, the next boss comes soon: let the music of the last fight go on until then.
+  if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
     moment.fight = Fight::Boss;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
@@ -176,6 +185,7 @@ void Soundtrack::update() {
                                 : isOnTheWay                       ? *m_music
                                                                    : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
+  if (moment.inHunt && moment.fight == Fight::Boss) m_huntPiecePlayed += clock().unscaledDelta;
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
   const bool isAtOnce = mix == Mix::Startup || mix == Mix::Clip;
@@ -186,6 +196,11 @@ void Soundtrack::update() {
 void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
   if (to != GameLogic::GameplayState::BOSS_START) return;
   const GameLogic::Player& player = GameLogic::player();
+  constexpr double shortestPiece = 60;  // seconds
+  if (player.IsInBossHunt() && m_huntPiecePlayed > shortestPiece) {
+    ++m_huntPiece;
+    m_huntPiecePlayed = 0;
+  }
   m_isKnownBoss = GameLogic::wasWonBefore(player, GameLogic::GetCurrentDistrictNumber());
   m_bossCame = clock().time;
   if (m_isKnownBoss || player.squad.BerserkActive)
@@ -199,14 +214,21 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (!room) return;
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
+  const bool isInHunt = GameLogic::player().IsInBossHunt(),
+             isFrenzy = room->EndCondition == BERSERK_COMPLETION;
+  const double nextBossComes = isInHunt ? 45 : 5;  // seconds
+  if (room->MainBossSummoned && (isInHunt || (isFrenzy && !isMinorBoss())))
+    m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
-  const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION;
-  constexpr double nextBossComes = 5;  // seconds
-  if (isFrenzy && !isMinorBoss()) m_goesOnUntil = clock().time + nextBossComes;
-  if (std::exchange(m_isHuntOn, GameLogic::player().IsInBossHunt()) || isFrenzy || isMinorBoss())
+  if (std::exchange(m_isHuntOn, isInHunt) || isFrenzy || isMinorBoss())
     playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
   else
     start(playVictoryFanfare());
+}
+
+AudioSourceType Soundtrack::chooseJingleOfDefeat(int district) {
+  const bool isAgain = std::exchange(m_lostDistrict, district) == district;
+  return data::soundNamed(isAgain ? "Music_JingleDefeatAgain" : "Music_JingleDefeat");
 }
 
 // Delays the quiet mix after a defeat, so that the last monster is heard crying and falling.
@@ -221,7 +243,7 @@ Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 2.6;
   constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
-  const Token alone = m_fanfare.hold();
+  Token alone = m_fanfare.hold();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
   playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});
@@ -233,6 +255,10 @@ Routine<> Soundtrack::playVictoryFanfare() {
   for (double waited = 0; m_fight == Fight::BossFell && waited < longestPause;
        waited += clock().unscaledDelta)
     co_await nextFrame();
+  alone.release();
+  constexpr double rest = 10;  // seconds
+  const Token calm = m_calm.hold();
+  co_await seconds(rest);
 }
 
 // ---- Music of screens
@@ -245,6 +271,11 @@ Token Soundtrack::play(AudioSourceType music) {
 Token playScreenMusic(AudioSourceType music) {
   const auto soundtrack = Binder::System<Soundtrack>;
   return soundtrack ? soundtrack->play(music) : Token();
+}
+
+bool isStreetCalm() {
+  const auto soundtrack = Binder::System<Soundtrack>;
+  return soundtrack && soundtrack->isCalm();
 }
 
 Token keepWorldLoud() {

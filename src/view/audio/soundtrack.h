@@ -27,6 +27,7 @@ struct SoundSituation {
   Fight fight = Fight::NotBegun;
   Boss boss = Boss::Monster;
   bool rages = false, inHunt = false;
+  size_t huntPiece = 0;                              // which of the pieces for bosses plays in the hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
@@ -39,6 +40,11 @@ class Soundtrack : public Component {
  public:
   [[nodiscard]] Token play(data::AudioSourceType);
   Switch worldIsNear;  // keepWorldLoud() holds it
+  // Returns the jingle for a defeat in this district: the first time a long one, and then short ones, since
+  // players who are stuck hear it every minute.
+  data::AudioSourceType chooseJingleOfDefeat(int district);
+  // Whether the player has just beaten a new boss: then the music of the street is softer for some seconds.
+  bool isCalm() const { return m_calm.on() && m_fight == SoundSituation::Fight::Street; }
 
  private:
   void enabled() override;
@@ -60,10 +66,13 @@ class Soundtrack : public Component {
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
   SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
-  Switch m_fanfare, m_squadFalls;
-  bool m_isKnownBoss = false;  // whether the player has beaten the present boss before
-  double m_bossCame = 0;       // the value of Clock::time when it came
-  bool m_isHuntOn = false;     // whether the player has beaten a boss in the present hunt
+  Switch m_fanfare, m_calm, m_squadFalls;
+  bool m_isKnownBoss = false;    // whether the player has beaten the present boss before
+  double m_bossCame = 0;         // the value of Clock::time when it came
+  bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
+  size_t m_huntPiece = 0;        // which of the pieces for bosses plays in hunts
+  double m_huntPiecePlayed = 0;  // seconds for which it has played
+  int m_lostDistrict = -1;       // the district whose defeat was last heard
   double m_goesOnUntil =
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
   double m_climaxEnds = 0;  // in the time of Clock::time
@@ -74,6 +83,9 @@ class Soundtrack : public Component {
 // Plays a screen's own music while the token lives. Without a type there is silence, such as before a
 // ceremony.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
+
+// Returns Soundtrack::isCalm(), or false without a soundtrack.
+bool isStreetCalm();
 
 // Keeps the sounds of the 3D world loud while the token lives, even if a menu is open.
 [[nodiscard]] Token keepWorldLoud();
