@@ -731,6 +731,10 @@ TEST_F(HudTest, ASkillButtonTellsWhetherItsSkillCanBeUsed) {
   CmdDealDamageToCharacter({}, dino, {.amount = dino.CurrentHp * 2});
   frames(2);
   EXPECT_EQ(button.CurrentState(), Disabled);
+  until([] { return !GameLogic::IsSwapping(); });
+  button.pressed({});
+  EXPECT_TRUE(View::AudioSystem->getFirstPlayingAudioSource(data::soundNamed("SfxUi_SkillButton_Cools")))
+      << "a skill of a monster that is knocked out is silent";
   CmdDestroyCharacter(dino);
   EXPECT_NO_THROW(button.pressed({})) << "the player can still tap the button";
 }

@@ -34,11 +34,13 @@ def error(r):
                  for n in range(2)))
 
 
-@sound('buttons', 'soft', 2, quieter=1)
+@sound('buttons', 'middle', 2, quieter=1)
 def skill_cools(r):
-    """The player taps a skill that cools down: a finger on felt. It is softer and shorter than `error`, since impatient
-    players hear it all the time."""
-    return mix(fade(strike(r, 'block', pitch('D4'), 0.5), 0.002, 0.05), 0.5 * fade(strike(r, 'board', 420, 0.25), 0.002, 0.04))
+    """The player taps a skill that cools down, or one of a monster that is knocked out: two dull knocks on a closed lid. They lie
+    between the drums and the tunes of a fight, so that they are heard without being loud."""
+    def knock(low):
+        return band(mix(strike(r, 'block', low, 1.3), 0.7 * strike(r, 'vinyl', low, 1.2)), 350, 1500)
+    return mix(knock(r.uniform(800, 860)), late(0.085, 0.9 * knock(r.uniform(620, 670))))
 
 
 @sound('buttons', 'middle')

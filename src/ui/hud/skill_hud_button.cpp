@@ -172,12 +172,12 @@ bool MonsterSkillHUDButton::pressed(const Touch& touch) {
   if (m_isPressed || (waits && !coolsForLong)) {
     playSound(AudioSourceType::SfxUi_SkillButton_Press);
     animator()->play("ButtonDown");
-  } else if (coolsForLong) {
-    playSound(data::soundNamed("SfxUi_SkillButton_Cools"));
-    animator()->play("ButtonDownNegative");
   } else if (m_look.state == Locked) {
     playSound(AudioSourceType::SfxUi_SkillButton_Negative);
     shake();
+  } else {  // the skill cools down for long, or the squad is knocked out
+    playSound(data::soundNamed("SfxUi_SkillButton_Cools"));
+    animator()->play("ButtonDownNegative");
   }
   return true;
 }
