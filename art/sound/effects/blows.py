@@ -69,14 +69,16 @@ def hit_soft(r):
 
 @sound('blows', 'strong', 24)
 def hit_hard(r):
-    """A hard hit: a fist that goes through a wooden crate, a tin drum or a brick wall, with bricks, flower pots or tins behind it."""
+    """A hard hit: a fist that goes through a wooden crate, a tin drum or a brick wall, with bricks, flower pots or tins behind it.
+    It begins with a dry crack, which is heard through the music."""
     lid = r.uniform(230, 430)
     front, inside = r.choice(['board', 'board', 'tin', 'clay']), r.choice(['block', 'clay', 'tin', 'stone'])
     second = r.uniform(0.04, 0.11)
+    crack = mix(1.6 * fade(hiss(r, 0.02, 1700, 6000), 0.0002, 0.02), 0.6 * drum(r, 'whip', r.uniform(0.9, 1.3), 0.05))
     blow = mix(1.1 * punch(r, 0.8 * lid), 0.4 * thump(0.2, 270, 76), 0.4 * drum(r, 'taiko', 1.1, 0.25), 0.9 * strike(r, front, lid, 0.5 if front == 'tin' else 1), 0.8 * crunch(r, 0.05, 500, 7000),
-               late(second, mix(0.8 * strike(r, 'board', r.uniform(0.6, 1.5) * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))),
+               late(second, mix(0.5 * strike(r, 'board', r.uniform(0.6, 1.5) * lid, 1.2), 0.3 * crunch(r, 0.05, 700, 6000))),
                late(second + 0.02, 0.45 * shower(r, inside, r.integers(4, 11), 0.16, 900, 2800, 0.3 if inside == 'tin' else 1)))
-    return crisp(squash(blow, 2))
+    return mix(2 * crack, crisp(squash(blow, 2)))
 
 
 @sound('blows', 'great', 14)

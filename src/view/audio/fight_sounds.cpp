@@ -156,6 +156,9 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   }
   // A clone falls like any machine: the boss itself still fights.
   if (kill.target->IsBoss && !kill.target->IsBossClone) {
+    // A sound lowers all others from the call on, also while it waits: this moment of quiet lifts the fall.
+    constexpr float quietFor = 0.25f;  // seconds of real time
+    how.DelayMin = how.DelayMax = quietFor;
     playSound(AudioSourceType::SfxGameplay_MechBoss_01_Death, how);
     playSound(bossSound(who, "Falls"), how);
     how.PitchMin = how.PitchMax = 0.6f;

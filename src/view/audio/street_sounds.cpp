@@ -6,6 +6,7 @@
 #include "data/world/city_scene.h"
 #include "engine/scene/scene.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/events/combat_events.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
@@ -37,6 +38,10 @@ void StreetSounds::created() {
   }
 }
 
+void StreetSounds::enabled() {
+  on(GameLogic::combatEvents().CharacterDealtDamage, &StreetSounds::onDealtDamage);
+}
+
 void StreetSounds::update() {
   if (!GameLogic::activeRun()) return;  // between two runs, the sounds of the last street continue
   const data::SoundPlace* place = soundsOfRun();
@@ -63,7 +68,8 @@ void StreetSounds::play(Bed& bed, const std::string& recording) const {
 
 void StreetSounds::playDueOccasionalSound(const data::SoundPlace& place) {
   const double now = clock().time;
-  if (place.sometimes.empty() || now < m_nextCall) return;
+  constexpr double rest = 1;  // seconds since the last blow: in a fight, nobody would hear the sound
+  if (place.sometimes.empty() || now < std::max(m_nextCall, m_lastBlow + rest)) return;
   if (m_nextCall > 0) {
     const std::string& call = place.sometimes[m_call++ % place.sometimes.size()];
     playSound(data::soundNamed("SfxGameplay_Street_" + call));
