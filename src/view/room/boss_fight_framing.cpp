@@ -81,10 +81,6 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
   // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
   constexpr float leastAside = 7, swingSeconds = 14;
-  // The fighters stand so high above the lower edge of the screen, as a share of its width, that no button
-  // covers their feet. On wide screens, they stand at least so far below the upper edge, as a share of the
-  // height, that the health bar does not cover the boss's head.
-  constexpr float aboveEdge = 0.62f, belowBar = 0.63f;
   const float sunk = secondsSinceLastCall / sinksInSeconds;
   m_lowered =
       std::clamp(m_lowered + (GameLogic::Binder::SkillBreakSystem->activeCharge() ? sunk : -sunk), 0.f, 1.f);
@@ -97,7 +93,6 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   m_camera->frameFill = m_usualFill * m_shot.Larger;
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
-  m_camera->screen.y = std::max(belowBar, 1 - aboveEdge * Binder::RoomView->RoomCamera->MainCamera->aspect());
 }
 
 void BossFightFraming::begin() {
