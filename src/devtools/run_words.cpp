@@ -101,14 +101,15 @@ void doRandomThings() {
   }
 }
 
+bool hasLost(const Room& room) {
+  return room.EndCondition == RoomEndCondition::FAIL || room.EndCondition == RoomEndCondition::BOSS_FORFEIT;
+}
+
 Routine<> playDistricts(Ref<Script> script, ScriptLine line) {
   const int wanted = int(line.numberAt(1, "how many"));
   int won = 0, lost = 0;
-  const auto heard = gameplayEvents().RoomCompleted.connect([&won, &lost](Ref<Room> room) {
-    const bool isLost =
-        room->EndCondition == RoomEndCondition::FAIL || room->EndCondition == RoomEndCondition::BOSS_FORFEIT;
-    ++(isLost ? lost : won);
-  });
+  const auto heard = gameplayEvents().RoomCompleted.connect(
+      [&won, &lost](Ref<Room> room) { ++(hasLost(*room) ? lost : won); });
   Expectation absences[] = {{"input is disabled", playerCanTouch, patience},
                             {"a transition runs", hasNoCriticalTransition, patience},
                             {"nobody can fight", isFighting, patience}};
@@ -230,7 +231,7 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   double health = 0;  // what the squad has left, as a share of its full health
   DuelTaps taps(line.words.size() > 4 ? line.words[4] : "none");
   const auto ends = gameplayEvents().RoomCompleted.connect([&result, &health](Ref<Room> room) {
-    result = room->EndCondition == RoomEndCondition::NORMAL_COMPLETION ? "wins" : "loses";
+    result = hasLost(*room) ? "loses" : "wins";
     const auto& squad = player().squad.CharacterInstances;
     for (auto& member : squad)
       health += member->IsDead ? 0 : member->CurrentHpNormalized() / double(squad.size());
