@@ -270,7 +270,7 @@ TEST_F(AudioSystemTest, InAHuntTheMusicChangesWithABossAfterAMinute) {
   EXPECT_FALSE(music().starts_with("boss")) << "no boss has come for a while";
 }
 
-TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
+TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
   room.MainBossSummoned = true;
   audio.playSfx(AudioSourceType::Music_JingleBoss);
   wait(2);
@@ -280,6 +280,11 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfare) {
   wait(1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleBoss), 0);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
+  room.MainBossSummoned = room.CompletionTriggered = false;
+  wait(7);
+  EXPECT_NEAR(audio.mixer().musicDucking, 4, 0.5) << "the street is calm after the fight";
+  wait(10);
+  EXPECT_NEAR(audio.mixer().musicDucking, 0, 0.5);
 }
 
 TEST_F(AudioSystemTest, ADefeatIsHeardBeforeTheFightGetsQuiet) {

@@ -287,7 +287,7 @@ void AudioSystem::updateDucking() {
   if (wanted < jingle) wanted = std::min(wanted, most);
   if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
   constexpr float calm = 4;  // decibels by which the music is softer in a calm street
-  if (isStreetCalm()) wanted = std::max(wanted, calm);
+  if (isStreetCalm()) wanted += calm;
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {
