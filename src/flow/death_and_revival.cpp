@@ -141,7 +141,7 @@ std::string TransitionSystem::wordsAfterDefeat() {
   const auto percent = [](double share) {
     return data::withPercentSign(std::to_string(int(std::ceil(share * 100))));
   };
-  const std::string health = best < left
+  const std::string health = percent(best) != percent(left)
                                  ? data::L("HUD_KNOCKED_DOWN_BOSS_AND_BEST", percent(left), percent(best))
                                  : data::L("HUD_KNOCKED_DOWN_BOSS", percent(left));
   return health + "\n" + advice;
