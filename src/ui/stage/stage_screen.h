@@ -26,8 +26,8 @@ class StageScreen : public Component {
   void endBossBanner();  // ends the boss's banner early, because it covers the skill buttons
   // Ends the banner with the district's name early, so that it does not hide the monster.
   void endDistrictBanner();
-  // Shows that the monster is knocked out, while the token lives. `advice`: a text that says what
-  // would have helped.
+  // Shows that the monster is knocked out, while the token lives. `advice`: a text that says how
+  // the fight went, and what would have helped.
   [[nodiscard]] Token showKnockedOut(const std::string& advice);
   void showKnockOutTimeLeft(int seconds);
   bool isAnnouncingDistrict() const { return m_district.running(); }
