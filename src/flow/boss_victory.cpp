@@ -93,6 +93,8 @@ void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
   constexpr float leaderAside = 0.85f, leaderBefore = 0.6f;  // as shares of the distance between bodies
   const auto leader = activeMonster();
   if (leader) placeBeside(*leader, leaderSide * leaderAside, -leaderBefore);
+  // Cheer at once: the clip of an attack could turn the leader's back to the camera.
+  if (const auto view = viewOf(leader)) view->playCheer();
   // Place the others on the sides to which placeHealedSquadInFrontOf() lets them leap. Otherwise they would
   // fly through each other.
   float side = 1;

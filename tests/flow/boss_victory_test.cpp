@@ -55,7 +55,7 @@ struct BossVictoryTest : testing::Test, MenuFight {
   }
   // Lets time pass until the squad leaps in front of the boss.
   void untilSquadLeaps() {
-    until([this] { return stateOf(dino) == "CHEER"; });
+    until([this, from = dino.position()] { return distance(dino.position(), from) > 0.5f; });
   }
   bool seesFaceOf(CharacterInstance& one) {
     const SceneObject& body = viewOf(one)->object();
