@@ -20,7 +20,7 @@ const data::BossFightData& rules() { return database<data::BossFightConfig>().ru
 // Whether a boss that the player has beaten before falls to his first skill. The last three before his
 // farthest district do not, or the next one would suddenly be much harder.
 bool fallsToFirstSkill() {
-  constexpr int lastDistricts = 9;  // every third one has a boss
+  constexpr int lastDistricts = 9;  // three bosses: every third district has one
   return wasWonBefore(player(), activeRun()->Floor + lastDistricts);
 }
 }  // namespace

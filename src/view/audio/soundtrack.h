@@ -27,7 +27,7 @@ struct SoundSituation {
   Fight fight = Fight::NotBegun;
   Boss boss = Boss::Monster;
   bool rages = false, inHunt = false;
-  size_t huntPiece = 0;                              // which of the pieces for bosses plays in the hunt
+  size_t huntPiece = 0;                              // which piece of boss music plays in a hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
@@ -70,8 +70,8 @@ class Soundtrack : public Component {
   bool m_isKnownBoss = false;    // whether the player has beaten the present boss before
   double m_bossCame = 0;         // the value of Clock::time when it came
   bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
-  size_t m_huntPiece = 0;        // which of the pieces for bosses plays in hunts
-  double m_huntPiecePlayed = 0;  // seconds for which it has played
+  size_t m_huntPiece = 0;        // which piece of boss music plays in hunts
+  double m_huntPiecePlayed = 0;  // seconds for which this piece has played
   int m_lostDistrict = -1;       // the district whose defeat was last heard
   double m_goesOnUntil =
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
