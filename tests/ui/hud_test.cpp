@@ -44,6 +44,7 @@
 #include "ui/hud/skill_hud_button.h"
 #include "ui/openings/popups.h"
 #include "ui/stage/stage_screen.h"
+#include "ui/widgets/progress_bar.h"
 #include "view/audio/audio_system.h"
 #include "view/characters/worn_looks.h"
 #include "view/events.h"
@@ -620,6 +621,40 @@ TEST_F(HudTest, ThePortraitOfAHealthyMonsterJumpsWhileTheLeaderIsHurt) {
   gorilla.CurrentHp = gorilla.MaxLife();
   gorilla.IsDead = true;
   EXPECT_FALSE(substituteForHurtLeader());
+}
+
+TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
+  const auto& edges = *hud.object().findWithin<PlayerView::ScreenEdges>()->Failing;
+  // Returns how bright the edges get within two seconds.
+  const auto brightness = [&] {
+    float most = 0;
+    for (int i = 0; i < 120; ++i) frames(1), most = std::max(most, edges.active() ? edges.rect->alpha : 0);
+    return most;
+  };
+  dino.CurrentHp = 0.4 * dino.MaxLife();
+  EXPECT_EQ(brightness(), 0);
+  dino.CurrentHp = 0.3 * dino.MaxLife();
+  const float whileOthersLive = brightness();
+  EXPECT_GT(whileOthersLive, 0.2f);
+  gorilla.IsDead = true;
+  EXPECT_GT(brightness(), 1.5f * whileOthersLive) << "this is the last monster";
+  dino.CurrentHp = dino.MaxLife();
+  brightness();
+  EXPECT_EQ(brightness(), 0);
+}
+
+TEST_F(HudTest, InABossFightALargeBarShowsTheHealthOfTheMonsterThatFights) {
+  const auto& bar = *hud.object().findDescendant("LeaderLife")->findHere<PlayerView::AnimatedProgressBar>();
+  frames(1);
+  EXPECT_FALSE(bar.object().isSwitchedOn());
+  defender({0, 0, 5}).IsBoss = room.MainBossSummoned = true;
+  dino.CurrentHp = 0.3 * dino.MaxLife();
+  frames(60);
+  EXPECT_TRUE(bar.object().isSwitchedOn());
+  EXPECT_NEAR(bar.getNormalizedValue(), 0.3f, 0.01f);
+  portrait("MonsterSwapTarget2").handleClick();
+  frames(200);
+  EXPECT_NEAR(bar.getNormalizedValue(), gorilla.CurrentHpNormalized(), 0.01f);
 }
 
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {

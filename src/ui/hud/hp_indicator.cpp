@@ -21,6 +21,10 @@
 namespace PlayerView {
 DEFINE_COMPONENT(HpIndicator)
 
+Colour colourOfHealth(float share) {
+  return Colour::named(share < lowHealth ? "red" : share <= 0.5f ? "orange" : "green");
+}
+
 void HpIndicator::initialize(GameLogic::Fighter character, bool followsCharacter) {
   m_characterAttached = character;
   m_targetCharacterView =
@@ -54,6 +58,7 @@ void HpIndicator::refresh(bool instant) {
   if (!m_activeProgressBar) return;
   const float target = m_shown = GetNormalisedHP();
   m_moving.kill();
+  if (m_activeProgressBar == PlayerHpSlider) m_activeProgressBar->colour = colourOfHealth(target);
   if (instant) {
     m_activeProgressBar->fill = target;
     return;

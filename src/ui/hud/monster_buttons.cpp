@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "data/config/app.h"
+#include "data/config/ui.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "fight/squad/squad.h"
 #include "fight/squad/switch_character.h"
@@ -25,6 +27,7 @@ void MonsterButtons::enabled() {
 }
 
 void MonsterButtons::update() {
+  showLeaderLife();
   if (!GameLogic::activeRoom()) return;
   for (auto& button : m_monsterButtons) button->Refresh();
   const auto tapped = std::ranges::find_if(m_monsterButtons, [](auto& button) {
@@ -33,6 +36,20 @@ void MonsterButtons::update() {
     return hasKeptTap(*button->m_button, isRested && !GameLogic::IsSwapping());
   });
   if (tapped != m_monsterButtons.end()) switchIfPossible(size_t(tapped - m_monsterButtons.begin()));
+}
+
+void MonsterButtons::showLeaderLife() {
+  const auto leader = GameLogic::isWholeSquadOnField() ? GameLogic::activeMonster() : GameLogic::Fighter();
+  LeaderLife->object().setActive(bool(leader));
+  if (!leader) return;
+  const float life = std::clamp(leader->CurrentHpNormalized(), 0.f, 1.f);
+  if (std::exchange(m_leader, leader) != leader)
+    LeaderLife->setNormalizedValue(life);
+  else if (life != m_lifeShown)
+    LeaderLife->animateToNormalizedValue(life,
+                                         {.duration = App::ConfigUi::HP_LOSS_INDICATOR_ANIMATION_SPEED});
+  m_lifeShown = life;
+  LeaderLife->Fill->colour = colourOfHealth(life);
 }
 
 void MonsterButtons::refresh() {

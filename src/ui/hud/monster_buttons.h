@@ -3,12 +3,15 @@
 
 #include "player/characters/fighter.h"
 #include "ui/hud/monster_hud_button.h"
+#include "ui/widgets/progress_bar.h"
 
 namespace PlayerView {
-// The column of buttons that switch between the monsters of the squad.
+// The column of buttons that switch between the monsters of the squad. In a boss fight, a large bar beside
+// them shows the health of the monster that fights.
 class MonsterButtons : public Component {
  public:
-  FIELDS()
+  Ref<AnimatedProgressBar> LeaderLife;
+  FIELDS(LeaderLife)
   // Creates the buttons again, one for each monster of the squad.
   void refresh();
   // Switches to the monster of this button, now or a little later: see early_tap.h.
@@ -21,9 +24,12 @@ class MonsterButtons : public Component {
   void onActiveCharacterSwitched(GameLogic::Fighter);
   // Puts the active monster's button nearest to the player's thumb, and slides all monster buttons in.
   void arrangeMonsterButtons();
+  void showLeaderLife();
 
   std::vector<Ref<MonsterHudButton>> m_monsterButtons;
   std::vector<Subscription> m_clicks;
+  GameLogic::Fighter m_leader;  // whose health the large bar shows
+  float m_lifeShown = 0;        // the share of its health to which the large bar has last moved
   COMPONENT(MonsterButtons)
 };
 }  // namespace PlayerView

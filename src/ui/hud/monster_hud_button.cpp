@@ -51,11 +51,11 @@ void MonsterHudButton::Refresh() {
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
-  playState(isDead                                              ? "Dead"
-            : m_currentState == "Dead"                          ? "AliveAgain"
-            : fights && GameLogic::isHurt(*Character)           ? "LowHP"
-            : GameLogic::substituteForHurtLeader() == Character ? "Volunteers"
-                                                                : "Idle");
+  playState(isDead                                                   ? "Dead"
+            : m_currentState == "Dead"                               ? "AliveAgain"
+            : fights && Character->CurrentHpNormalized() < lowHealth ? "LowHP"
+            : GameLogic::substituteForHurtLeader() == Character      ? "Volunteers"
+                                                                     : "Idle");
 }
 
 void MonsterHudButton::answerTap() {

@@ -5,19 +5,22 @@
 
 namespace PlayerView {
 // Lets the edges of the screen flash: red after a hard blow on the player's monster, golden after the player
-// has interrupted a boss.
+// has interrupted a boss. While the monster is about to fall, they beat like a heart.
 class ScreenEdges : public Component {
  public:
   Ref<SceneObject> Hurt, Triumph;  // the red and the golden edges
-  FIELDS(Hurt, Triumph)
+  Ref<SceneObject> Failing;        // the red edges that beat
+  FIELDS(Hurt, Triumph, Failing)
 
  private:
   void enabled() override;
+  void update() override;
   void onDealtDamage(const GameLogic::DealtDamage&);
   void onSkillBroken(GameLogic::Fighter);
   void flash(SceneObject& edges, Tween& fading);
 
   Tween m_hurtFades, m_triumphFades;
+  float m_beat = 1;  // how much of the current heartbeat has passed, from 0 to 1
   COMPONENT(ScreenEdges)
 };
 }  // namespace PlayerView
