@@ -350,10 +350,19 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
-TEST_F(BadgeTest, AnOfferWaitsAMinuteAfterNews) {
+TEST_F(BadgeTest, AnOfferWaitsAMinuteAfterNewsAndUntilAVictoryIsOver) {
   auto& news = make<PlayerView::AnnouncementSystem>();
   const auto mayOffer = [&] { return news.mayOpenNow(PlayerView::Speaker::Offer); };
   frames(2);
+  EXPECT_TRUE(mayOffer());
+  room.CompletionTriggered = true;
+  EXPECT_FALSE(mayOffer()) << "the player is about to see the victory";
+  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
+  gameplayEvents().RoomCompleted(room);
+  room.CompletionTriggered = false;
+  frames(25, 0.2);
+  EXPECT_FALSE(mayOffer()) << "the chest and the next district's name have just appeared";
+  frames(10, 0.2);
   EXPECT_TRUE(mayOffer());
   news.queuePopup("advice", [] {});
   frames(3);

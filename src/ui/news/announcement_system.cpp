@@ -169,8 +169,9 @@ bool AnnouncementSystem::IsBlocked() {
   const auto state = run->CurrentGameplayState;
   const bool isQuiet = state == GameplayState::START_CEREMONY_STEP1 ||
                        state == GameplayState::START_CEREMONY_STEP2 || state == GameplayState::ACTION;
-  return !isQuiet || GameLogic::gameplayHolds().bossMustWait.on() || GameLogic::isSuperFrenzyActive() ||
-         (App::Binder::Touch && !App::Binder::Touch->reacts);
+  // In the frame after a victory, the scene that follows has not changed the state yet.
+  return !isQuiet || run->ActiveRoom->CompletionTriggered || GameLogic::gameplayHolds().bossMustWait.on() ||
+         GameLogic::isSuperFrenzyActive() || (App::Binder::Touch && !App::Binder::Touch->reacts);
 }
 
 namespace {
@@ -188,6 +189,9 @@ bool isClaimingHudReward() {
 
 bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   constexpr double pauseBeforeOffer = 60;  // seconds that an offer waits after the last announcement
+  // Seconds that an offer waits after a victory, until the player has seen the chest of the boss, and the
+  // next district's name.
+  constexpr double pauseAfterVictory = 6;
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
   // Open no more news while a menu is queued: that menu may show news that has not appeared yet.
@@ -197,7 +201,8 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
     case Speaker::News: return isQuiet && !isRewardFlying();
     case Speaker::Offer:
       return isQuiet && areMenusStill && !menus->IsInMenu() && !App::Binder::Splash && !m_isPending &&
-             clock().time - m_lastTold >= pauseBeforeOffer;
+             !isCurtainOrBannerShown() && clock().time - m_lastTold >= pauseBeforeOffer &&
+             clock().time - m_lastVictory >= pauseAfterVictory;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
       if (!areMenusStill || isClaimingHudReward() || isCurtainOrBannerShown() || isFrenzyShown())
