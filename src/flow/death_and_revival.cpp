@@ -21,6 +21,7 @@
 #include "fight/commands/potions.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
+#include "fight/phases/time_system.h"
 #include "fight/squad/switch_character.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
@@ -34,6 +35,7 @@
 #include "ui/openings/store.h"
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/soundtrack.h"
+#include "view/characters/character_view.h"
 #include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
@@ -50,11 +52,28 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-void showWinningBoss() {
-  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
-  if (!boss) return;
-  camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(
-      *boss, activeMonster()->position());
+// Shows how the last monster falls at the feet of the boss. When the token is released, the boss returns to
+// its place.
+[[nodiscard]] Token showFallBefore(CharacterInstance& boss) {
+  const auto fallen = activeMonster();
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
+  if (!view) return {};
+  hideSquadExceptLeader();  // the edges of the screen would cut the others off
+  // Place the boss behind the monster, as the camera sees them: a phone is too narrow to show both side by
+  // side.
+  const Vector3 place = view->object().position();
+  const float eye = camera().MainCamera->object().position().z;
+  const Vector3 ahead{0, 0, eye < place.z ? -1.f : 1.f};
+  constexpr float space = 1.4f;  // their distance, as a multiple of that at which their bodies touch
+  const float apart = space * (boss.Radius() + fallen->Radius());
+  CmdSetCharacterVelocityAndFacing(boss, {}, ahead);
+  SceneObject& body = boss.PhysicsBody->object();
+  const Vector3 before = body.position();
+  body.setPosition(nearestWalkablePoint(body.scene(), Vector3{place.x, 0, place.z} - ahead * apart));
+  camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(boss, place, ahead);
+  return Token([boss = Fighter(boss), before] {
+    if (boss && !boss->IsDead) boss->PhysicsBody->object().setPosition(before);
+  });
 }
 
 // Whether the player has coins for another level of a squad stat.
@@ -94,8 +113,6 @@ Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run, std::string words) 
   const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && isBossFight() &&
                      player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
   if (!canBe) co_return false;
-  // First let the player see how his monster falls, and how the boss cheers.
-  co_await unscaledSeconds(1);
   const auto isUsed = std::make_shared<bool>();
   co_await showAboveUntilClosed(menus::Revive{
       .UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }, .advice = std::move(words)});
@@ -167,16 +184,29 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     jingle = Binder::System<Soundtrack>->chooseJingleOfDefeat(run->Floor);
     playSound(jingle, {.DelayMin = fallsFor, .DelayMax = fallsFor});
   }
-  showWinningBoss();
+  // How long time is slow, in real time; then the boss cheers before anything covers it.
+  constexpr double slowMotion = 1.3, slowMotionSpeed = 0.35, cheers = 1.3;
+  const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
+  Token freeView, jumps, scene;
+  if (boss) {
+    freeView = closeBottomPanel();
+    jumps = boss->ExternallyControlled.hold();  // its model would slide to its new place otherwise
+    scene = showFallBefore(*boss);
+  }
+  GameLogic::Binder::TimeSystem->gameplaySlowdownTemp(slowMotion, slowMotionSpeed);
   CmdChangeGameplayState(GameplayState::REVIVAL);
-  co_await unscaledSeconds(1);
+  co_await unscaledSeconds(slowMotion);
   if (!run) co_return;
   const auto fallen = activeMonster();
   if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
-    hud().ShowInfoCombatText(fallen->PositionAtTimeOfDeath, data::L("COMBAT_TEXT_SECOND_CHANCE"));
+    hud().ShowInfoCombatText(fallen->position(), data::L("COMBAT_TEXT_SECOND_CHANCE"));
     enqueueRevivePrimaryPlayerCharacter(life, true);
     co_return;
+  }
+  if (boss) {
+    if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss)) view->playCheer();
+    co_await unscaledSeconds(cheers);
   }
   const std::string words = wordsAfterDefeat();
   if (co_await playerUsesRevivePotion(run, words)) {

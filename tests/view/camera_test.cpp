@@ -374,7 +374,7 @@ TEST_F(CameraViewTest, BesideATallBossTheLeaderIsHalfAsHighAndShowsItsFace) {
   EXPECT_TRUE(seesFaceOf(dino));
 }
 
-TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
+TEST_F(CameraViewTest, TheCameraShowsAWinningBossAndTheFallenUntilTheSquadIsRevived) {
   auto& dino = monster("dino");
   controller.Initialise();
   auto& boss = beginBossFight({0, 0, 7}, "boss_mech_v1_s3_01");
@@ -384,9 +384,16 @@ TEST_F(CameraViewTest, TheCameraShowsAWinningBossUntilTheSquadIsRevived) {
   boss.PhysicsBody->object().setRotation(Quaternion::looking({0, 0, 1}));
   frames(2);
   ASSERT_FALSE(seesFaceOf(boss));
-  controller.object().findHere<PlayerView::BossFightEnding>()->showWinningBoss(boss, dino.position());
+  controller.object().findHere<PlayerView::BossFightEnding>()->showWinningBoss(boss, dino.position(),
+                                                                               {0, 0, -1});
   frames(600);
   EXPECT_TRUE(seesFaceOf(boss));
+  for (auto* shown : {&boss, &dino}) {
+    for (const Vector3 place : {viewOf(*shown)->object().position(), viewOf(*shown)->top()}) {
+      const Vector3 seen = camera.MainCamera->toViewport(place);
+      EXPECT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0.1f && seen.y < 0.9f) << shown->Id;
+    }
+  }
   EXPECT_EQ(controller.ActiveVirtualCamera(), controller.m_bossDeathCamera)
       << "the camera stays on the boss until a decision is made";
   CmdReviveCharacter(dino, 1);

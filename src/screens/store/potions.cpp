@@ -16,10 +16,12 @@
 #include "fight/commands/boss_train.h"
 #include "fight/commands/potions.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "player/binder.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
 #include "player/profile/player.h"
+#include "ui/hud/hud_art.h"
 #include "ui/menus/menu_system.h"
 #include "ui/menus/mini_popup.h"
 #include "ui/openings/ceremonies.h"
@@ -116,13 +118,24 @@ void FomoMiniPopupContent::onPreShow() {
     m_portrait->sprite =
         std::string(MonsterVisualUtils::GetMonsterProfilePortraitSprite(monster->MonsterInstanceData->Id()));
   m_remaining->text = "x" + data::FormatCurrency(salts);
+  m_advice->text = m_shown.advice;
+  m_advice->object().setActive(!m_shown.advice.empty());
+  showBoss();
   const auto frame = dynamic_cast<MiniPopupMenu*>(m_contentMenu.get());
   if (!frame) return;
   const std::string price = amountsAsText(GameLogic::priceOfPotion(PotionType::Revive));
-  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"),
-                         .DescriptionText = m_shown.advice,
-                         .ButtonText = "UI_PROMPT_USE"},
-                        true, {}, {.OverrideButtonText = salts > 0 ? "" : price});
+  frame->populateLayout({.TitleText = L("HUD_KNOCKED_DOWN_TITLE"), .ButtonText = "UI_PROMPT_USE"}, true, {},
+                        {.OverrideButtonText = salts > 0 ? "" : price});
+}
+
+// Shows how much health the boss has left.
+void FomoMiniPopupContent::showBoss() {
+  m_boss->setActive(GameLogic::isBossFight());
+  if (!m_boss->active()) return;
+  const std::string& boss = GameLogic::activeRun()->BossId;
+  m_bossFace->sprite = portraitOfBoss(boss);
+  m_bossName->text = nameOfBoss(boss);
+  m_bossLife->fill = float(GameLogic::healthLeftToBosses());
 }
 
 // Closes the popup after 20 s if the game has called the boss by itself: the player may be away.

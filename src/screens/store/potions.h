@@ -31,13 +31,14 @@ class PotionCell : public Component {
   COMPONENT(PotionCell)
 };
 
-// Asks whether to revive the squad. This costs a revive potion, or gems if the player has no such potion.
-// Closing the popup means no.
+// Shows how a lost boss fight went, and asks whether to revive the squad. This costs a revive potion, or gems
+// if the player has no such potion. Closing the popup means no.
 class FomoMiniPopupContent : public Shows<menus::Revive> {
  public:
-  Ref<Image> m_portrait;
-  Ref<Text> m_remaining;
-  FIELDS(m_portrait, m_remaining)
+  Ref<Image> m_portrait, m_bossFace, m_bossLife;
+  Ref<Text> m_bossName, m_advice, m_remaining;
+  Ref<SceneObject> m_boss;  // the boss's face, name and health
+  FIELDS(m_portrait, m_bossFace, m_bossLife, m_bossName, m_advice, m_remaining, m_boss)
 
   void onPreShow() override;
   bool onMainButtonClicked() override;
@@ -53,6 +54,7 @@ class FomoMiniPopupContent : public Shows<menus::Revive> {
 
  private:
   void update() override;
+  void showBoss();
   void closeWithAnswer(bool didUse);
   // Seconds until the popup closes by itself with the answer no; infinite if it waits for the player.
   double m_patience = std::numeric_limits<double>::infinity();

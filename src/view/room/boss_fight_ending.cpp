@@ -127,18 +127,28 @@ void BossFightEnding::turnToFallingBoss(const Character& boss) {
   lookAt(heart, cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), heart, size));
 }
 
-void BossFightEnding::showWinningBoss(const Character& boss, Vector3 fallen) {
-  // Stand far enough away for the boss's head to be below the words at the upper edge.
-  constexpr float farther = 1.25f;
-  constexpr float nearBoss = 0.7f;  // where between the two the camera looks: 0 at the monster, 1 at the boss
-  const Vector3 middle = lerp(fallen, boss.position(), nearBoss) + Vector3{0, 4, 0};
-  const Vector3 offset = cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), middle,
-                                              boss.Size() / authoredFor * farther);
-  lookAt(middle, offset);
-  constexpr double turns = 0.6;  // seconds
-  SceneObject& body = boss.PhysicsBody->object();
-  const auto toCamera = Quaternion::looking(GameLogic::groundDirection(boss.position(), middle + offset));
-  Sequence().then(turnTo(body, toCamera, turns, Easing::Function::SMOOTHSTEP)).start(body);
+void BossFightEnding::showWinningBoss(Character& boss, Vector3 fallen, Vector3 ahead) {
+  // The camera looks at this share of the boss's height, and stands higher by this share of its distance.
+  constexpr float chest = 0.4f, steepness = 0.4f;
+  // Size of the picture, for a boss of size 1: there is space above its head for the title, and below the
+  // fallen monster for the buttons.
+  constexpr float besideIt = 1.05f, aboveAndBelow = 2;
+  constexpr float higher = 0.04f;  // as a share of the screen's height, because of the words below
+  constexpr float comesNearer = 0.12f, seconds = 4;  // `comesNearer` is a share of the distance
+  const float tall = heightOf(boss);
+  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
+  const float wide = modelBoundsOf(boss).size().x;
+  const float distance =
+      distanceToFallen / (2 * seenToEachSide) * std::max(wide * besideIt / aspect, tall * aboveAndBelow);
+  const Vector3 heart = lerp(fallen, boss.position(), 0.5f) + Vector3{0, chest * tall, 0};
+  const Vector3 offset = ahead * distance + Vector3{0, steepness * distance, 0};
+  lookAt(heart, offset);
+  m_camera->screen.y -= higher;
+  m_controller->m_viewrigBrain->cutToLiveCamera();
+  const auto move = [this, offset](float share) { m_camera->offset = offset * (1 - comesNearer * share); };
+  m_movement = Sequence().then(progress(seconds, move)).start(object(), RunsOn::RealTime);
+  boss.PhysicsBody->object().setRotation(Quaternion::looking(ahead));
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) view->turnAtOnce(ahead);
 }
 
 bool BossFightEnding::isMonsterNearEdge() const {

@@ -21,9 +21,10 @@ class BossFightEnding : public Component {
   void moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves, double seconds);
   // Turns to the falling boss, from the side where the camera stands now.
   void turnToFallingBoss(const Character& boss);
-  // Shows the boss that has won, and the last monster that it has defeated. The boss turns to the camera.
-  // `fallen`: position of that monster.
-  void showWinningBoss(const Character& boss, Vector3 fallen);
+  // Cuts to the last monster that falls, and to the boss behind it that has won and turns to the camera. Then
+  // comes slowly nearer. `fallen`: position of that monster. `ahead`: the direction along the street from the
+  // boss to the monster and the camera.
+  void showWinningBoss(Character& boss, Vector3 fallen, Vector3 ahead);
   // Whether the active monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
 
