@@ -21,7 +21,7 @@ Mood lightOf(const std::string& moodId) {
 // Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district. A boss fight
 // keeps the boss's own light: in red light, boss and monster would look alike.
 Mood lightInStreet(const std::string& moodId) {
-  constexpr float shareOfFrenzy = 0.6f;
+  constexpr float shareOfFrenzy = 0.5f;
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   if (GameLogic::isBossFight()) return lightOf(RoomCamera::moodOfBoss(run->BossId));
