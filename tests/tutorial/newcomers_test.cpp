@@ -73,7 +73,7 @@ TEST_F(NewcomerTest, NewPlayersSurviveTheirFirstMinute) {
 TEST_F(NewcomerTest, ACrashNeitherLosesNorRepeatsALesson) {
   std::vector<std::string> known;
   for (const char* death : {"dies after TutorialEnded 2", "during \"Squad Stats\" 6 0.3 dies",
-                            "dies after TutorialEnded 2", "during \"Swap Monsters\" 6 0.1 dies"}) {
+                            "dies after TutorialEnded 2", "during \"Swap Monsters\" 5 0.1 dies"}) {
     const auto played = play(std::string(death) + "\nplays newcomer 5\n");
     ASSERT_FALSE(played.lessons.empty());
     for (auto& lesson : played.lessons) EXPECT_EQ(std::ranges::count(known, lesson), 0) << lesson;
@@ -91,8 +91,8 @@ TEST_F(NewcomerTest, LessonsSurviveResetsDefeatsAndPauses) {
     during "District 1 Introduction" 23 1 key back
     during "Squad Stats" 5 0.1 size 540 720
     during "Squad Stats" 6 1 away 600
-    during "Squad Stats" 16 0 kill all
-    during "Swap Monsters" 6 0.1 win
+    during "Squad Stats" 13 0 kill all
+    during "Swap Monsters" 5 0.1 win
     plays newcomer 4)");
   for (auto* lesson : {"District 1 Introduction", "Squad Stats", "Swap Monsters"})
     EXPECT_EQ(std::ranges::count(played.ended, lesson), 1) << lesson;
