@@ -215,8 +215,11 @@ int Grid::columnsIn(float width) const {
 }
 
 Vector2 Grid::sizeOfCell(SceneObject& object) const {
-  return {cell.x > 0 ? cell.x : sizeRequestOf(object, Axis::Across).preferred,
-          cell.y > 0 ? cell.y : sizeRequestOf(object, Axis::Up).preferred};
+  const float width = cell.x > 0 ? cell.x : sizeRequestOf(object, Axis::Across).preferred;
+  if (cell.y >= 0) return {width, cell.y > 0 ? cell.y : sizeRequestOf(object, Axis::Up).preferred};
+  const float between = rowGap < 0 ? gap : rowGap;
+  const int across = columnsIn(size().x), rows = (static_cast<int>(cells().size()) + across - 1) / across;
+  return {width, (size().y - padding(Axis::Up) + between) / static_cast<float>(std::max(rows, 1)) - between};
 }
 
 std::vector<float> Grid::rowHeights(const std::vector<SceneObject*>& all, int across) const {

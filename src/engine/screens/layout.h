@@ -85,6 +85,7 @@ class Grid : public LayoutGroup {
   int columns = 0;    // 0: as many as fit
   float rowGap = -1;  // distance between two rows; below 0: `gap` is used
   // Width and height of all cells. If one of them is 0, each cell has the width or height that it requests.
+  // With a height below 0, the rows share the height of the grid.
   Vector2 cell;
   FIELDS(columns, gap, rowGap, cell, pad)
 

@@ -5,6 +5,7 @@
 #include "data/localisation/texts.h"
 #include "engine/content/resources.h"
 #include "engine/motion/tween.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/commands/gameplay.h"
 #include "fight/squad/switch_character.h"
@@ -48,6 +49,8 @@ void SlidingMonsterCollectionPanel::onPreShow() {
   playSound(data::AudioGroupType::SfxGrpUi_BookOpen);
   TabRow->open(m_shown.tab);
   m_squadBonus->Refresh(true);
+  m_categoryGroupContainer->Refresh();
+  layOutCanvasNow(object());  // the cards choose their pictures by their shape
   onRefresh();
   start(m_greeting, m_squadPanel->letSquadCheer());
 }

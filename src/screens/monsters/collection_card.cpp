@@ -6,6 +6,7 @@
 #include "data/enums/feature_type.h"
 #include "data/localisation/texts.h"
 #include "engine/content/call.h"
+#include "engine/screens/rect.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
 #include "player/tables/database.h"
@@ -38,6 +39,15 @@ MonsterCardLook lookOfCard(const GameLogic::Player& player, const std::string& i
   return look;
 }
 
+namespace {
+// Shows the monster's face or, if the image is clearly higher than wide as on slim phones, the whole monster.
+void showMonster(Image& image, const std::string& id) {
+  const Vector2 room = sizeOf(image.object());
+  image.sprite = room.y > 1.25f * room.x ? MonsterVisualUtils::GetMonsterFullSprite(id)
+                                         : MonsterVisualUtils::GetMonsterProfilePortraitSprite(id);
+}
+}  // namespace
+
 void MonsterLockedStateController::Initialise(const std::string& id) {
   const auto& wallet = GameLogic::player().wallet;
   const int have = id.empty() ? 0 : wallet.GetMonsterEvoMaterials(id, EvoMaterialType::Common);
@@ -48,7 +58,7 @@ void MonsterLockedStateController::Initialise(const std::string& id) {
   m_monsterNotOwnedToggle->setActive(!isThere);
   m_lockedIconToggle->setActive(!isThere);
   if (id.empty()) return;
-  m_monsterImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(id);
+  showMonster(*m_monsterImage, id);
   m_inProgressTextToggle->text =
       data::FormatIcon(MonsterVisualUtils::GetMaterialImageId(EvoMaterialType::Common)) +
       std::to_string(have) + "/" + std::to_string(need);
@@ -60,7 +70,6 @@ void MonsterCollectionCard::Initialise(const std::string& id) {
   const auto* monster = GameLogic::tableRow<data::MonsterDatabase>(id);
   m_eventExclusiveBanner->setActive(monster && monster->m_eventExclusive);
   if (monster) {
-    m_monsterImage->sprite = MonsterVisualUtils::GetMonsterProfilePortraitSprite(id);
     m_monsterBacking->sprite = MonsterVisualUtils::GetMonsterProfilePortraitBacking(id);
     m_monsterBacking->colour = MonsterVisualUtils::GetCategoryColorsByCategory(monster->m_category).Primary;
   }
@@ -74,6 +83,7 @@ void MonsterCollectionCard::Refresh() {
   // this, and could become grey for a moment when they appear.
   object().findHere<Button>()->spends = m_look.CanSummon;
   m_selected->setActive(m_look.isInSquad);
+  if (!m_monster.empty()) showMonster(*m_monsterImage, m_monster);
   m_evoLvlStats->object().setActive(m_look.isOwned);
   m_lockedStateController->object().setActive(!m_look.isOwned);
   if (m_look.isOwned)

@@ -96,6 +96,20 @@ TEST_F(Layout, ColumnsGrowWithTheirContents) {
   EXPECT_EQ(seen(last).y, 155);
 }
 
+TEST_F(Layout, RowsOfAGridCanShareItsHeight) {
+  SceneObject& grid = box(top, "Grid", {0, 0, 210, 320});
+  auto& cells = grid.add<Grid>();
+  cells.columns = 2;
+  cells.gap = 10;
+  cells.cell = {100, -1};
+  for (int i = 0; i < 5; ++i) box(grid, std::to_string(i), {0, 0, 100, 40});
+  frame();
+  EXPECT_EQ(seen(*grid.child("4")), (Rect{0, 220, 100, 100}));
+  setSize(grid, {210, 620});
+  frame();
+  EXPECT_EQ(sizeOf(*grid.child("4")), (Vector2{100, 200}));
+}
+
 TEST_F(Layout, RectanglesFollowWorldPositionsScalesAndSizes) {
   SceneObject& panel = box(top, "Panel", {100, 100, 400, 400});
   SceneObject& mark = box(panel, "Mark", {0, 0, 40, 40});
