@@ -203,14 +203,16 @@ void RoadSegment::Populate(const RoadSegmentData& data) {
   City->sprite = look;
   Wreck->sprite = look + "-wreck";
 
-  constexpr float board = 1800,  // width of a city's image, in design pixels (a phone is 1242 wide)
-      maxOnBoard = 7;  // how many bosses and presents fit on one image of a city; a longer road repeats it
+  // In design pixels (a phone is 1242 wide):
+  constexpr float board = 2160,  // width of a city's image; a longer road repeats it, a shorter one cuts it
+      perNode = 400,             // width of the road for each boss or present
+      narrowest = 1200;          // two cities together must always fill the road's window
   const float nodeCount = float(std::max<size_t>(data.RoadNodes.size(), 1));
-  const float boards = std::ceil(nodeCount / maxOnBoard), width = boards * board;
+  const float width = std::max(nodeCount * perNode, narrowest);
   for (RectTransform* all : {object().rect.get(), Wreck->object().rect.get()})
     all->offsetMax.x = all->offsetMin.x + width;
   City->object().rect->offsetMin.x = -width;
-  City->tiles.x = Wreck->tiles.x = boards;
+  City->tiles.x = Wreck->tiles.x = width / board;
 
   const float step = width / nodeCount;
   for (size_t i = m_roadNodeContent->children().size(); i < data.RoadNodes.size(); ++i)
@@ -269,7 +271,7 @@ void RoadView::Refresh() {
       nodes, [&](const RoadNodeData& node) { return node.DistrictNumber >= start.district; });
   // Distance from a node's position on the road to the middle of its icon, in design pixels (a phone is 1242
   // wide).
-  constexpr float nodeToIconMiddle = 120;
+  constexpr float nodeToIconMiddle = 144;
   const float middle =
       leftEdgeOf(0) + float(first - nodes.begin()) / float(nodes.size()) * width + nodeToIconMiddle;
   m_scrollRect->stop();
