@@ -56,9 +56,9 @@ void Animator::play(std::string_view name, int number, double progress) {
   passClipsToModel();
 }
 
-void Animator::blendTo(std::string_view name) {
+void Animator::blendTo(std::string_view name, double from) {
   LayerPlayer* layer = object().active() ? this->layer(0) : nullptr;
-  if (const AnimationState* state = layer ? layer->layer().find(name) : nullptr) layer->blendTo(*state);
+  if (const AnimationState* state = layer ? layer->layer().find(name) : nullptr) layer->blendTo(*state, from);
 }
 
 void Animator::copyStatesFrom(Animator& other) {

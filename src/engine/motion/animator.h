@@ -51,9 +51,9 @@ class Animator : public Component {
   // Begins the state at once, without blending, at this `progress` (1: its end). Does nothing while the
   // object is inactive.
   void play(std::string_view state, int layer = 0, double progress = 0);
-  // Begins the state at once, with the blending that the animation graph sets for it. Does nothing while the
-  // object is inactive.
-  void blendTo(std::string_view state);
+  // Begins the state at once, with the blending that the animation graph sets for it. Skips the seconds
+  // before `from`; their sounds and effects start at once. Does nothing while the object is inactive.
+  void blendTo(std::string_view state, double from = 0);
   // Copies the speed, clock, numbers and switches of the other animator. Copies its states, too, but only if
   // this animator's object is active.
   void copyStatesFrom(Animator& other);

@@ -67,6 +67,10 @@ void LayerPlayer::play(const AnimationState& state, double progress) {
   m_blend = 0;
 }
 
+void LayerPlayer::blendTo(const AnimationState& state, double from) {
+  if (changeState(state) && from > 0) advanceTo(from);
+}
+
 void LayerPlayer::begin(const AnimationState& state, double progress) {
   const bool follows = m_state && clipOf(*m_state) && clipOf(state);
   if (!follows || !isBlending()) m_before.clear();

@@ -27,7 +27,7 @@ class LayerPlayer {
 
   void beginStartState();  // listeners are called in the next step()
   void play(const AnimationState&, double progress);
-  void blendTo(const AnimationState& state) { changeState(state); }
+  void blendTo(const AnimationState&, double from);
   void step(double seconds);
   void playSameStateAs(const LayerPlayer&);
 

@@ -108,10 +108,10 @@ void CharacterAnimation::blendToResetState() {
   }
 }
 
-void CharacterAnimation::blendTo(std::string_view state) {
+void CharacterAnimation::blendTo(std::string_view state, double from) {
   for (auto& animator : m_animators) {
     animator->resetAllTriggers();
-    animator->blendTo(state);
+    animator->blendTo(state, from);
   }
 }
 

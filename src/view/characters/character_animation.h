@@ -37,13 +37,13 @@ class CharacterAnimation : public Component {
   void Send(AnimationTriggerEvent, const AnimationFilterData& = {});
   void SendState(CharacterAnimationState);
   void SendTrigger(CharacterAnimationTrigger);
-  // Lets a boss wind up for a skill that it will use in so many seconds. It holds the pose before the blow.
+  // Lets a boss wind up for a skill that it will use in so many seconds.
   void windUp(data::SkillAnimationType skill, double seconds) { m_windUp.begin(skill, seconds); }
   // Plays the clip of a skill. If the character has wound up for it, it strikes out of that pose.
   void playSkill(data::SkillAnimationType);
   void Reset();              // changes to the standing animation at once, without blending
   void blendToResetState();  // blends to the state resetStateName
-  void blendTo(std::string_view state);
+  void blendTo(std::string_view state, double from = 0);  // see Animator::blendTo()
   void setSpeed(float);  // sets the speed of the present animation; 1 is the normal speed
   bool has(std::string_view state) const;
   Animator* animator() const { return m_animators.empty() ? nullptr : m_animators[0].get(); }

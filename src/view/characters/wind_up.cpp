@@ -15,22 +15,21 @@
 
 namespace PlayerView {
 void WindUp::begin(data::SkillAnimationType skill, double seconds) {
-  constexpr std::array states = {"Skill 0", "Skill 1", "Skill 2"};
+  constexpr std::array states = {"Charge 0", "Charge 1", "Charge 2"};
+  constexpr std::array skills = {"Skill 0", "Skill 1", "Skill 2"};
   const std::string_view state = states[size_t(skill) % states.size()];
-  const double blow = data::clipHitTime(m_boss.view().Character->Prefab(), clipOf(skill));
-  if (blow == 0 || !m_boss.has(state)) return;
-  m_blow = blow;
-  m_untilBlow = seconds + blow;
+  if (!m_boss.has(state)) return;
+  m_blow = data::clipHitTime(m_boss.view().Character->Prefab(), clipOf(skill));
+  m_untilBlow = seconds + m_blow;
   if (m_state == state) return;
   m_lasts = m_untilBlow;
   m_boss.blendTo(state);
   m_state = state;
+  m_skill = skills[size_t(skill) % skills.size()];
 }
 
 void WindUp::update() {
-  constexpr double strikes = 0.1;  // seconds from the last pose before the blow to the blow
-  constexpr double raised = 0.6;   // the share of the wind-up in the clip that is played quickly
-  constexpr float quick = 0.6f;
+  constexpr double strikes = 0.1;  // seconds from the end of the wind-up to the blow
   if (!isOn()) return;
   const GameLogic::CharacterInstance& boss = *m_boss.view().Character;
   const auto now = m_boss.animator()->state();
@@ -50,19 +49,19 @@ void WindUp::update() {
   const bool waits = (boss.ChargedSkill && !GameLogic::isFighting()) ||
                      GameLogic::Binder::SkillBreakSystem->isHeldBack(boss);
   if (!waits) m_untilBlow -= m_boss.clock().delta;
-  const double place = now.progress * now.length, held = std::max(m_blow - strikes, 0.);
-  if (m_untilBlow <= m_blow - place) return strike();
-  const bool rises = place < raised * held || (now.blends && place < held);
-  const double creeps = std::max(0., held - place) / std::max(m_untilBlow - strikes, 1e-3);
-  m_boss.setSpeed(rises ? quick : float(std::min(creeps, 1.)));
+  if (m_untilBlow <= strikes) return strike();
+  const double left = std::max(1 - now.progress, 0.) * now.length;
+  m_boss.setSpeed(float(left / (m_untilBlow - strikes)));
   m_boss.view().Strain = float(1 - m_untilBlow / m_lasts);
 }
 
-// Ends the wind-up with the blow, and shows that it is harder than others: the boss's body stretches upwards,
-// and dust flies from the road.
+// Plays the skill's clip from the moment before the blow, and shows that it is harder than others: the boss's
+// body stretches upwards, and dust flies from the road.
 void WindUp::strike() {
   constexpr float stretches = 0.3f;
+  const std::string_view skill = m_skill;
   end();
+  m_boss.blendTo(skill, std::max(m_blow - m_untilBlow, 0.));
   m_boss.view().squash(-stretches);
   Binder::EffectSystem->playNamed("boss_strikes", m_boss.view().object().world());
 }

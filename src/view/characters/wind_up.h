@@ -8,8 +8,8 @@ enum class SkillAnimationType : int;
 namespace PlayerView {
 class CharacterAnimation;
 
-// Lets a boss wind up for a skill that it charges: it raises its arms quickly, then moves on very slowly, and
-// strikes in time. Until then, this controls the speed of the boss's animation.
+// Lets a boss wind up for a skill that it charges: it plays the wind-up's own clip until just before the
+// blow, and then the rest of the skill's clip. Until then, this controls the speed of the boss's animation.
 class WindUp {
  public:
   explicit WindUp(CharacterAnimation& boss) : m_boss(boss) {}
@@ -27,8 +27,9 @@ class WindUp {
   void strike();
 
   CharacterAnimation& m_boss;
-  std::string_view m_state;  // the state of the animation graph whose clip the boss plays; empty: none
-  double m_blow = 0;         // when the blow lands in that clip, in seconds since the clip's start
+  std::string_view m_state;  // the animation graph's state for this wind-up; empty: none
+  std::string_view m_skill;  // the state for the skill that follows
+  double m_blow = 0;         // when the blow lands in the skill's clip, in seconds since the clip's start
   double m_untilBlow = 0;    // seconds from now until the blow lands in the fight
   double m_lasts = 0;        // seconds from the start of the wind-up until the blow lands
 };
