@@ -149,30 +149,23 @@ TEST_F(HudTest, OnlyBadlyHurtMonstersHaveAHealthBarAndNoneInABossFight) {
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
 
-TEST_F(HudTest, DamageOfABossCoversNoFace) {
+TEST_F(HudTest, OnlyTheLeadersHitsOnABossHaveANumberAndItCoversNoFace) {
   auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
   boss.IsBoss = true;
+  frames(5);
+  CmdDealDamageToCharacter(gorilla, boss, {.amount = 1});
+  frames(2);
+  EXPECT_EQ(View::CombatTextPoolIngame->takenCount(), 0) << "a helper's hit";
+  CmdDealDamageToCharacter(dino, boss, {.amount = 1});
+  frames(2);
+  const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
+  ASSERT_TRUE(number);
   const auto& camera = *View::RoomView->RoomCamera->MainCamera;
-  for (auto* attacker : {&gorilla, &dino}) {
-    boss.Facing = {-1, 0, 0};
-    frames(5);
-    CmdDealDamageToCharacter(*attacker, boss, {.amount = 1});
-    frames(2);
-    const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
-    ASSERT_TRUE(number);
-    const Vector2 place = rectInViewport(number->object()).centre();
-    const float monster = camera.toViewport(dino.position()).x;
-    const float toNumber = std::abs(place.x - monster);
-    const float toBoss = std::abs(camera.toViewport(boss.position()).x - monster);
-    if (attacker == &dino) {
-      EXPECT_LT(toNumber, toBoss);
-      EXPECT_GT(place.y, camera.toViewport(viewOf(dino)->top()).y) << "over the head of the leader";
-    } else {
-      EXPECT_GT(toNumber, toBoss) << "behind the boss's back";
-      EXPECT_LT(place.y, camera.toViewport(lerp(boss.position(), viewOf(boss)->top(), 0.6f)).y);
-    }
-    View::DungeonHud->m_worldMarks->findHere<PlayerView::CombatTextSystem>()->OnGameplayEnded();
-  }
+  const Vector2 place = rectInViewport(number->object()).centre();
+  const Vector3 head = camera.toViewport(lerp(dino.position(), viewOf(dino)->top(), 0.85f));
+  const Vector3 other = camera.toViewport(boss.position());
+  EXPECT_GT(place.y, head.y) << "over the face of the leader";
+  EXPECT_GT(std::abs(place.x - other.x), std::abs(head.x - other.x)) << "on the side away from the boss";
 }
 
 TEST_F(HudTest, AnInterruptionShowsWhatItTakesFromTheBoss) {
@@ -534,9 +527,10 @@ TEST_F(HudTest, TheMarkOfAChargingBossLeavesItsFaceFreeAndTellsWhetherThePlayerW
     const Vector3 head = camera.toViewport(viewOf(boss)->topOfMovingHead());
     const float markX = canvas->toViewport(mark->object().position()).x;
     if (isInTime)
-      EXPECT_NEAR(markX, head.x + 0.2f, 0.03f) << "there is no room above the head, so the mark is beside it";
+      EXPECT_NEAR(markX, head.x + 0.27f, 0.03f)
+          << "there is no room above the head, so the mark is beside it";
     else
-      EXPECT_NEAR(markX, 0.27f, 0.01f) << "the mark would hide the icons at the edge";
+      EXPECT_NEAR(markX, 0.3f, 0.01f) << "the mark would hide the icons at the edge";
     if (isInTime)
       Binder::SkillBreakSystem->SkillBreak(boss);
     else

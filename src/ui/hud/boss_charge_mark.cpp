@@ -73,7 +73,7 @@ namespace {
 // Moves the mark sideways where it would hide something: the boss's face, if there is no room above `head`,
 // or the icons at the left and right edge of the screen. Lengths are shares of the screen's width and height.
 void keepClear(SceneObject& mark, Vector3 head) {
-  constexpr float besideHead = 0.2f, icons = 0.27f;
+  constexpr float besideHead = 0.27f, icons = 0.3f;
   const auto canvas = mark.findHereOrAbove<Canvas>();
   Vector2 place = canvas->toViewport(mark.position());
   const float missing = Binder::RoomView->RoomCamera->MainCamera->toViewport(head).y - place.y;

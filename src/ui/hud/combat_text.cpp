@@ -19,6 +19,7 @@
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/dungeon/queries.h"
 #include "fight/events/skill_events.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
@@ -28,7 +29,6 @@
 #include "view/binder.h"
 #include "view/characters/character_view.h"
 #include "view/events.h"
-#include "view/room/boss_fight_geometry.h"
 #include "view/room/room_view.h"
 
 namespace PlayerView {
@@ -159,7 +159,13 @@ bool isHelperAgainstBoss(const GameLogic::CharacterInstance* character) {
 // Whether this hit on a boss is one that the player waits for: that of his own monster, or anybody's last.
 bool isMainHitOnBoss(const GameLogic::DealtDamage& blow) {
   const bool isLeaders = blow.source && blow.source->IsPrimaryPlayerCharacter();
-  return blow.target->IsBoss && GameLogic::activeMonster() && (isLeaders || blow.target->CurrentHp <= 0);
+  return isLeaders || blow.target->CurrentHp <= 0;
+}
+
+// Whether the number is left out of a boss fight, where it would hide the two that the player watches: damage
+// to helpers, and theirs to the boss.
+bool isSideshowOfBossFight(const GameLogic::DealtDamage& blow) {
+  return isHelperAgainstBoss(blow.target.get()) || (blow.target->IsBoss && !isMainHitOnBoss(blow));
 }
 
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
@@ -168,10 +174,9 @@ constexpr float readable = 1.45f;
 // Returns the size factor of a damage number.
 float damageNumberScale(const GameLogic::DealtDamage& blow) {
   constexpr float normal = 40, critical = 56, magic = 50, taken = 1.5f, charged = 2.4f;
-  constexpr float onBoss = 2.4f, lastOnBoss = 3.8f;  // for the main hits on a boss
+  constexpr float onBoss = 1.8f, skillOnBoss = 2.2f, lastOnBoss = 3;
   if (blow.wasCharged) return charged;
-  if (isMainHitOnBoss(blow) && blow.target->CurrentHp <= 0) return lastOnBoss;
-  if (isHelperAgainstBoss(blow.source.get())) return readable;
+  if (blow.target->IsBoss && blow.target->CurrentHp <= 0) return lastOnBoss;
   const bool isMagic = blow.damageType == data::DamageType::Magic;
   const double perSecond = blow.amount * (isMagic || !blow.source ? 1 : blow.source->AttacksPerSecond());
   const double share = perSecond / std::max(blow.target->CurrentHp, 1.0);
@@ -179,7 +184,9 @@ float damageNumberScale(const GameLogic::DealtDamage& blow) {
   if (blow.damageType == data::DamageType::Cleave) factor *= 0.4f;
   // The player should always notice that his monster is hit, although a hit takes little of its health late
   // in the game.
-  const float smallest = isMainHitOnBoss(blow) ? onBoss : blow.target->IsPlayerCharacter ? taken : readable;
+  const float smallest = blow.target->IsBoss              ? (isMagic ? skillOnBoss : onBoss)
+                         : blow.target->IsPlayerCharacter ? taken
+                                                          : readable;
   return std::max(factor, smallest) * (blow.critted ? critical : isMagic ? magic : normal) / normal;
 }
 
@@ -197,19 +204,20 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
   return placeOnBody(boss, hips) - boss->Facing * (behind * boss->Radius());
 }
 
-// Returns a point over the head of the leader, on the boss's side: there the number of a hit covers no face.
-Vector3 placeAboveContact(GameLogic::Fighter boss) {
+// Returns a point over the head of the leader, on the side away from the boss: there the number of a hit
+// covers no face.
+Vector3 placeOverLeader(GameLogic::Fighter boss) {
+  constexpr float awayFromBoss = 0.35f;  // as a share of the leader's height
   const auto leader = GameLogic::activeMonster();
-  const Vector3 head = placeOnBody(leader, 1);
-  const Vector3 place = lerp(head, contactWithBoss(leader, boss), 0.25f);
-  return {place.x, head.y, place.z};
+  if (!leader) return placeBehindBoss(boss);
+  const Vector3 feet = placeOnBody(leader, 0), head = placeOnBody(leader, 1);
+  return head + GameLogic::groundDirection(boss->position(), feet) * (awayFromBoss * (head.y - feet.y));
 }
 
 // Returns where a damage number appears: at the hit or, if the player's monster could hide the number, nearer
 // to the attacker.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
-  if (blow.target->IsBoss)
-    return isMainHitOnBoss(blow) ? placeAboveContact(blow.target) : placeBehindBoss(blow.target);
+  if (blow.target->IsBoss) return placeOverLeader(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
   const Vector3 way = blow.source->position() - blow.worldPos;
   return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
@@ -256,13 +264,12 @@ void CombatTextSystem::show(Vector3 worldPos, const CombatTextIngame::Look& look
   m_activeIngameCombatTexts.push_back(text);
 }
 
-// Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast. In a
-// boss fight, the damage to helpers is not shown either.
+// Shows the damage of a hit as a number, but not in a super frenzy: its hits follow each other too fast.
 void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) {
   // The damage that a character does to itself when it blows itself up means nothing to the player.
   const bool blowsItselfUp = blow.source && blow.source == blow.target;
   if (GameLogic::isSuperFrenzyActive() || blowsItselfUp || roundsToZero(blow.amount)) return;
-  if (isHelperAgainstBoss(blow.target.get())) return;
+  if (isSideshowOfBossFight(blow)) return;
   CombatTextIngame::Look look{
       .text = shortAmountText(blow.amount), .colour = colourOf(blow), .size = damageNumberScale(blow)};
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
@@ -274,7 +281,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   const auto* defender = blow.target->Character->EnemyData;
   if (!(defender && defender->isMachine()) && isBehindMonster(*blow.target, blow.worldPos)) return;
   if (blow.critted || blow.wasCharged) {
-    look.fadeOut = blow.wasCharged ? 0.5f : 1;
+    look.fadeOut = 0.5f;
     look.moveSpeed = 1;
   } else if (blow.skill && !blow.target->IsPlayerCharacter) {
     // The player has tapped for this number: give him time to read it.
@@ -309,14 +316,13 @@ void CombatTextSystem::onSkillBroken(Character boss) {
                               .yields = false});
   const auto& rules = GameLogic::database<data::BossFightConfig>().rules();
   constexpr float largerThanHits = 3.6f;  // so that no hit replaces the number, except the last one
-  show(GameLogic::activeMonster() ? placeAboveContact(boss) : placeBehindBoss(boss),
-       {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
-        .colour = gold,
-        .size = largerThanHits,
-        .stay = 0.7f,
-        .fadeOut = 1,
-        .moveSpeed = 1,
-        .yields = false});
+  show(placeOverLeader(boss), {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
+                               .colour = gold,
+                               .size = largerThanHits,
+                               .stay = 0.7f,
+                               .fadeOut = 1,
+                               .moveSpeed = 1,
+                               .yields = false});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {
