@@ -1,13 +1,15 @@
-// The scene after a victory over a boss: the boss falls in slow motion, then the squad leaps in front of it
-// and cheers. celebrateVictory() leads it, and tells the camera, the boss, the squad and the chest what to
-// do.
+// The scene after a victory over a boss: the boss falls in slow motion beside the squad's leader, who cheers.
+// celebrateVictory() leads it, and tells the camera, the boss, the squad and the chest what to do.
 #include <algorithm>
+#include <cmath>
+#include <iterator>
 
 #include "data/enums/effect_type.h"
 #include "fight/characters/physics_body.h"
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/phases/time_system.h"
+#include "fight/squad/boss_fight_places.h"
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "ui/hud/task_panel.h"
@@ -30,7 +32,7 @@ struct Fall {
   float bossSpeed;
 };
 constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{0.5, 0.4, 3};
-constexpr double cameraMoves = 0.4;    // from the leap until the camera has moved from the boss to the squad
+constexpr double cameraMoves = 0.6;    // from the leap until the camera shows the whole squad
 constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
 constexpr double glance = 1.2;         // how long the camera shows the dead boss while the squad fights on
 // From the leap until the squad moves on.
@@ -74,47 +76,62 @@ void startSlowMotion(const Fall& fall) {
   });
 }
 
-// Places the leader beside the falling boss and before it, as the camera sees them, so that the boss never
-// hides the winner. The others stand behind the boss. All look at the camera.
-void letSquadWatchBossFall(const CharacterInstance& boss, Vector3 toCamera) {
-  const Vector3 place = boss.position();
-  const float leaderSide = place.x > 0 ? -1.f : 1.f;  // where the street has more space
-  const auto placeBeside = [&](CharacterInstance& member, float side, float behind) {
-    if (member.IsDead) return;
-    CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
-    const float apart = boss.Radius() + member.Radius();
-    SceneObject& body = member.PhysicsBody->object();
-    body.setPosition(nearestWalkablePoint(body.scene(),
-                                          place + Vector3{side * apart, 0, 0} - toCamera * (behind * apart)));
-    body.setRotation(Quaternion::looking(toCamera));
-    CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
-    if (const auto view = viewOf(member)) view->turnAtOnce(toCamera);
-  };
-  constexpr float leaderAside = 0.85f, leaderBefore = 0.6f;  // as shares of the distance between bodies
-  const auto leader = activeMonster();
-  if (leader) placeBeside(*leader, leaderSide * leaderAside, -leaderBefore);
-  // Cheer at once: the clip of an attack could turn the leader's back to the camera.
-  if (const auto view = viewOf(leader)) view->playCheer();
-  // Place the others on the sides to which placeHealedSquadInFrontOf() lets them leap. Otherwise they would
-  // fly through each other.
-  float side = 1;
-  for (auto& member : player().squad.CharacterInstances) {
-    if (member == leader) continue;
-    placeBeside(*member, side, side == leaderSide ? 2.f : 1.f);
-    side = -side;
+// The direction from the fighters to the camera, which stays on the side from which the player has seen the
+// fight.
+constexpr Vector3 toCamera{0, 0, -1};
+
+// Returns where the leader stands: on its side of the boss, as in the fight, but farther before it.
+Vector3 placeOfWinner(const CharacterInstance& leader, const CharacterInstance& boss) {
+  constexpr float aside = 0.8f, before = 0.5f;  // as shares of the distance in the fight
+  const Vector3 fought = placeAgainstBoss(leader, boss) - boss.position();
+  return boss.position() + Vector3{aside * fought.x, fought.y, fought.z} +
+         toCamera * (before * length(fought));
+}
+
+// Lets a monster stand at this place, turn to the camera, and cheer. Turns it at once: the clip of an attack
+// could turn the monster's back to the camera. `leaps`: whether the player sees it leap there.
+void cheerAt(Vector3 place, CharacterInstance& member, bool leaps) {
+  CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
+  SceneObject& body = member.PhysicsBody->object();
+  body.setPosition(nearestWalkablePoint(body.scene(), place));
+  body.setRotation(Quaternion::looking(toCamera));
+  CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
+  if (const auto view = viewOf(member)) {
+    view->turnAtOnce(toCamera);
+    if (leaps) view->playLeapToNewPosition();
+    view->playCheer();
   }
 }
 
-// Lets the squad leap in front of the fallen boss: behind the boss, the camera would not see the squad.
-void letSquadLeapAndCheer(const CharacterInstance& boss, Vector3 toCamera) {
-  placeHealedSquadInFrontOf(boss, toCamera);
+// The leader cheers at once. The others stay behind the boss.
+void letSquadWatchBossFall(const CharacterInstance& boss) {
   for (auto& member : player().squad.CharacterInstances) {
-    const auto view = viewOf(member);
-    if (!view) continue;
-    view->playLeapToNewPosition(member == activeMonster() ? BossFightEnding::heightOfCheeringLeader() : 0);
-    view->playCheer();
+    if (member->IsDead) continue;
+    const bool leads = member == activeMonster();
+    cheerAt(leads ? placeOfWinner(*member, boss) : placeAgainstBoss(*member, boss), *member, false);
   }
-  PlayerView::Binder::EffectSystem->playEffectStatic(activeMonster()->getHeadLevelWorldPos(),
+}
+
+// Heals the squad. The leader leaps for joy, and the others leap to the ground before it and the boss.
+void letWholeSquadCheer(const CharacterInstance& boss) {
+  constexpr float leapSeconds = 0.5f;
+  constexpr float before = 0.5f;  // how far the others stand before the leader, as a share of its height
+  // Where the others stand, as shares of the way across the street from the boss to the leader.
+  constexpr float places[] = {-0.1f, 0.55f};
+  healSquadWhereItStands();
+  const auto leader = activeMonster();
+  const auto winner = viewOf(leader);
+  if (!winner) return;
+  const float height = winner->heightAt(winner->size());
+  winner->leap(leapSeconds, BossFightEnding::leapOfWinner * height);
+  const float* next = places;
+  for (auto& member : player().squad.CharacterInstances) {
+    if (member == leader || next == std::end(places)) continue;
+    Vector3 place = leader->position() + toCamera * (before * height);
+    place.x = std::lerp(boss.position().x, leader->position().x, *next++);
+    cheerAt(place, *member, true);
+  }
+  PlayerView::Binder::EffectSystem->playEffectStatic(leader->getHeadLevelWorldPos(),
                                                      data::EffectType::ConfettiExplosion, 2);
 }
 
@@ -127,10 +144,12 @@ bool isSceneShown() {
 void returnToStreet() {
   if (!isSceneShown()) return;
   hideDeadBossesExcept({});
+  camera().VirtualCameraController->stopDeathCamera();
   for (auto& member : player().squad.CharacterInstances) {
     if (const auto view = viewOf(member)) view->standOnGround();
+    // The leader was drawn larger beside the boss.
+    PlayerView::Binder::RoomView->CharacterViewManager->SetCharacterScale(member, true);
   }
-  camera().VirtualCameraController->stopDeathCamera();
 }
 }  // namespace
 
@@ -140,7 +159,6 @@ void returnToStreet() {
 Routine<> TransitionSystem::celebrateVictory() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
-  const Vector3 toCamera{0, 0, activeMonster()->position().z < boss->position().z ? 1.f : -1.f};
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
   Token chestWaits = holdBackBossChest();
 
@@ -148,8 +166,8 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Fall& fall = isKnown ? fallOfKnownBoss : fallOfNewBoss;
   startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
-  letSquadWatchBossFall(*boss, toCamera);
-  endingCamera().cutToFallingBoss(*boss, toCamera);
+  letSquadWatchBossFall(*boss);
+  endingCamera().showFallingBoss(*boss);
   if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
   Token isHastened = hastenFall(boss, fall.bossSpeed);
   co_await seconds(fall.lasts);
@@ -157,8 +175,8 @@ Routine<> TransitionSystem::celebrateVictory() {
 
   chestWaits.release();
   if (!isKnown) {
-    endingCamera().moveToCheeringSquad(*boss, toCamera, cameraMoves, cheers());
-    letSquadLeapAndCheer(*boss, toCamera);
+    letWholeSquadCheer(*boss);
+    endingCamera().showCheeringSquad(*boss, cameraMoves);
     co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
                             shortestCheer);
   }
@@ -181,7 +199,7 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   if (!player().squad.BerserkActive) camera().PopBossMoodTransition();
   startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
-  endingCamera().turnToFallingBoss(*boss);
+  endingCamera().showFallingBoss(*boss);
   const Token thenStreet(returnToStreet);
   const double end = clock().time + glance;
   co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });

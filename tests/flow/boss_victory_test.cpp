@@ -1,7 +1,8 @@
-// Tests the scene after a victory over a boss: the boss falls, then the squad leaps in front of it and
+// Tests the scene after a victory over a boss: the boss falls beside the squad's leader, then the whole squad
 // cheers.
 #include "../view/menu_fight.h"
 #include "engine/content/resources.h"
+#include "engine/space/navigation.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/death.h"
 #include "fight/commands/skills.h"
@@ -53,9 +54,10 @@ struct BossVictoryTest : testing::Test, MenuFight {
     GameLogic::gameplayEvents().RoomCompleted(&room);
     frames(5);
   }
-  // Lets time pass until the squad leaps in front of the boss.
+  // Lets time pass until the leader leaps for joy.
   void untilSquadLeaps() {
-    until([this, from = dino.position()] { return distance(dino.position(), from) > 0.5f; });
+    const float height = viewOf(dino)->heightAt(viewOf(dino)->size()) * BossFightEnding::leapOfWinner;
+    until([this, height] { return viewOf(dino)->object().position().y > 0.8f * height; });
   }
   bool seesFaceOf(CharacterInstance& one) {
     const SceneObject& body = viewOf(one)->object();
@@ -103,7 +105,7 @@ TEST_F(BossVictoryTest, TheLeaderStandsBeforeTheFallingBossAndTheOthersBehindIt)
   for (int i = 0; i < 3; ++i)
     all[i]->PhysicsBody->object().setPosition(boss.position() + Vector3{float(i - 1), 0, float(i - 1) * 2});
   winAgainst(boss);
-  frames(5);
+  frames(60);  // until the camera has arrived
   const SceneObject& camera = eye.object();
   const auto ahead = [&](Vector3 place) { return dot(place - camera.position(), camera.forward()); };
   for (auto* member : all) {
@@ -161,18 +163,50 @@ TEST_P(BossVictoryPlaceTest, TheSquadIsVisibleInFrontOfAFallenBoss) {
 struct BossVictorySquadTest : BossVictoryTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(Monsters, BossVictorySquadTest, testing::Values(1, 2, 3));
 
-TEST_P(BossVictorySquadTest, TheCheeringSquadIsInTheMiddleOfTheScreen) {
+TEST_P(BossVictorySquadTest, TheWinnerAndTheFallenBossAreWholeAndLarge) {
+  constexpr float counters = 0.9f, large = 0.45f;  // shares of the screen
   for (auto* id : {"gorilla", "moth"}) {
     if (int(squad.size()) < GetParam()) monster(id);
   }
   auto& boss = bossAt({0, 0, 7});
   beginFight();
   winAgainst(boss);
+  const auto expectToSeeBoth = [&](const char* when) {
+    float left = 1, right = 0;
+    for (auto* one : {&dino, &boss}) {
+      const Vector3 side{one->Radius(), 0, 0};
+      for (const Vector3 place :
+           {one->position() - side, one->position() + side, viewOf(*one)->topOfMovingHead()}) {
+        const Vector3 seen = eye.toViewport(place);
+        EXPECT_TRUE(seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < counters)
+            << one->Id << when << seen.x << ' ' << seen.y;
+        left = std::min(left, seen.x), right = std::max(right, seen.x);
+      }
+    }
+    EXPECT_GT(right - left, large) << when;
+  };
+  frames(60);
+  expectToSeeBoth(" while the boss falls ");
   untilSquadLeaps();
-  frames(40);
-  float middle = 0;
-  for (auto& member : squad) middle += eye.toViewport(member->position()).x / float(squad.size());
-  EXPECT_NEAR(middle, 0.5f, 0.05f);
+  frames(60);
+  expectToSeeBoth(" while the squad cheers ");
+}
+
+// If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
+// walk back.
+TEST_F(BossVictoryTest, TheCheeringSquadStandsOnTheStreet) {
+  for (auto* id : {"gorilla", "moth"}) monster(id);
+  for (auto& grown : squad) {
+    grown->MonsterInstanceData->SetEvoLevel(5);
+    grown->PhysicsBody->adaptToCharacter();
+  }
+  auto& boss = bossAt({0, 0, -29});
+  dino.PhysicsBody->object().setPosition({2, 0, -29});
+  beginFight();
+  winAgainst(boss);
+  untilSquadLeaps();
+  frames(30);
+  for (auto& member : squad) EXPECT_TRUE(navigationOf(scene).nearest(member->position(), 0.5f));
 }
 
 TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
@@ -186,11 +220,7 @@ TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   beginFight();
   winAgainst(boss);
   untilSquadLeaps();
-  // The leader leaps there, and then twice above the heads of the others. Look at it at the top of a leap.
-  const SceneObject& leader = viewOf(*squad[0])->object();
-  frames(10);
-  until([&] { return leader.position().y < 0.5f; });
-  until([&] { return leader.position().y > 0.95f * BossFightEnding::heightOfCheeringLeader(); });
+  frames(50);  // until all have landed
   std::vector<Vector3> faces;
   for (auto& member : squad) faces.push_back(eye.toViewport(viewOf(*member)->top()));
   for (size_t i = 0; i < faces.size(); ++i) {
@@ -198,7 +228,7 @@ TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
     EXPECT_GT(std::hypot(way.x, way.y / eye.aspect()), apart) << i;
   }
   until([this] { return !controller.isDeathCameraActive(); });
-  frames(10);
+  frames(20);
   EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
 }
 
@@ -220,8 +250,9 @@ TEST_F(BossVictoryTest, TheChestAppearsWhenTheSquadLeaps) {
 
 TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
   GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
-  auto& boss = bossAt({0, 0, 7});
+  auto& boss = bossAt({3, 0, 0});
   beginFight();
+  frames(60);  // until the camera of the fight has arrived
   player.squad.BerserkActive = true;
   winAgainst(boss);
   EXPECT_TRUE(viewOf(boss)->IsVisible);

@@ -4,7 +4,6 @@
 #include "engine/space/navigation.h"
 #include "fight/combat/death.h"
 #include "fight/squad/boss_fight_places.h"
-#include "fight/squad/squad.h"
 #include "platform/device/performance.h"
 #include "player/events/collection_events.h"
 #include "seen_fight.h"
@@ -303,49 +302,6 @@ TEST_F(CameraViewTest, TheCameraMovesCalmlyFromAFallenBossToTheNextOne) {
   EXPECT_TRUE(seen > 0 && seen < 1) << "the camera shows the next boss: " << seen;
   EXPECT_LT(fastest, 1.5f) << "degrees in a frame";
   EXPECT_LT(farthest, 0.5f) << "metres in a frame";
-}
-
-TEST_F(CameraViewTest, ASmallLeaderCheersAboveTheHeadsOfLargeMonsters) {
-  auto& leader = monster("dino");
-  for (auto* id : {"gorilla", "moth"}) {
-    auto& grown = monster(id);
-    grown.MonsterInstanceData->SetEvoLevel(5);
-    grown.PhysicsBody->adaptToCharacter();
-    grown.PhysicsBody->object().setActive(true);
-    collectionEvents().MonsterEvoTierUp(grown.MonsterInstanceData, {});
-  }
-  frames(60);
-  const auto tallnessOf = [this](CharacterInstance& one) {
-    return viewOf(one)->top().y - viewOf(one)->object().position().y;
-  };
-  const float top = PlayerView::BossFightEnding::heightOfCheeringLeader() + tallnessOf(leader);
-  for (auto& member : player.squad.CharacterInstances) {
-    if (member->IsPrimaryPlayerCharacter()) continue;
-    ASSERT_GT(tallnessOf(*member), 2 * tallnessOf(leader));
-    EXPECT_GT(top, tallnessOf(*member));
-  }
-}
-
-// If a boss falls at the end of the street, the squad must not cheer beyond that end: the monsters could not
-// walk back.
-TEST_F(CameraViewTest, TheCheeringSquadStandsOnTheStreetAndFacesTheCamera) {
-  for (auto* id : {"dino", "gorilla", "moth"}) {
-    auto& grown = monster(id);
-    grown.MonsterInstanceData->SetEvoLevel(5);
-    grown.PhysicsBody->adaptToCharacter();
-  }
-  for (const float end : {-1.f, 1.f}) {
-    auto& boss = defender({0, 0, end * 29}, "gorilla_boss");
-    boss.IsBoss = true;
-    boss.PhysicsBody->adaptToCharacter();
-    placeHealedSquadInFrontOf(boss, {0, 0, end});
-    frames(30);
-    for (auto& member : player.squad.CharacterInstances) {
-      EXPECT_TRUE(navigationOf(scene).nearest(member->position(), 0.5f)) << end;
-      EXPECT_GT(member->PhysicsBody->object().forward().z * end, 0.9f) << end;
-    }
-    CmdDestroyCharacter(boss);
-  }
 }
 
 TEST_F(CameraViewTest, TheLeaderIsTheLargestMonsterOfTheSquadInABossFight) {

@@ -50,28 +50,8 @@ void respawnSquad(const Spawnpoint& point) {
 }
 
 namespace {
-// After a boss fight, two other members stand side by side in front of the leader, so that all fit on a
-// narrow screen. Both values are shares of distanceToOthers(): how far each of them stands from the middle,
-// and how far they stand ahead.
-constexpr float othersAside = 0.55f, othersAhead = 0.84f;
-
 float minDistance(const CharacterInstance& leader, const CharacterInstance& member) {
   return leader.Radius() + member.Radius() + 0.5f;
-}
-
-// Places the other members to the left and right of the point `middle`. `aside`: factor for their distance.
-void placeHealedOthersBeside(Vector3 middle, float aside) {
-  const Squad& squad = player().squad;
-  const auto leader = squad.ActiveCharacter();
-  float side = aside;
-  for (auto& member : squad.CharacterInstances) {
-    if (member == leader) continue;
-    const Vector3 beside = middle + Vector3{side * minDistance(*leader, *member), 0, 0};
-    side = -side;
-    member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
-    member->PhysicsBody->object().setActive(true);
-    restore(*member);
-  }
 }
 }  // namespace
 
@@ -84,38 +64,26 @@ float distanceToOthers() {
   return distance;
 }
 
+// The members must stand beside the leader. If they stood in front or behind, they could block the camera.
 void placeHealedOthersBesideLeader() {
-  // The members must stand beside the leader. If they stood in front or behind, they could block the camera.
-  placeHealedOthersBeside(player().squad.ActiveCharacter()->position(), 1);
+  const Squad& squad = player().squad;
+  const auto leader = squad.ActiveCharacter();
+  float side = 1;
+  for (auto& member : squad.CharacterInstances) {
+    if (member == leader) continue;
+    const Vector3 beside = leader->position() + Vector3{side * minDistance(*leader, *member), 0, 0};
+    side = -side;
+    member->PositionAtTimeOfDeath = nearestWalkablePoint(leader->PhysicsBody->scene(), beside);
+    member->PhysicsBody->object().setActive(true);
+    restore(*member);
+  }
 }
 
-Vector3 middleOfSquadAfterVictory(const CharacterInstance& boss, Vector3 direction) {
-  const auto leader = activeMonster();
-  const float free = std::max(0.f, streetWidth / 2 - distanceToOthers());
-  Vector3 place = boss.position() + direction * minDistance(*leader, boss);
-  place.x = std::clamp(place.x, -free, free);
-  return nearestWalkablePoint(leader->PhysicsBody->scene(), place);  // the street may end before that place
-}
-
-// Interrupts all members first: a member that still uses a skill could not cheer after the victory.
-void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction) {
-  const auto& all = player().squad.CharacterInstances;
-  for (auto& member : all) CmdInterruptCharacter(*member, true);
-  const auto leader = activeMonster();
-  const float distance = distanceToOthers();
-  const Vector3 middle = middleOfSquadAfterVictory(boss, direction);
-  // A squad of two stands side by side, each as far from the middle as the others of a squad of three.
-  const bool isPair = all.size() == 2;
-  const Vector3 place = middle - Vector3{isPair ? othersAside * distance : 0, 0, 0};
-  leader->PositionAtTimeOfDeath = place;
-  restore(*leader);
-  if (isPair)
-    placeHealedOthersBeside(place, 2 * othersAside);
-  else
-    placeHealedOthersBeside(middle + direction * (othersAhead * distance), othersAside);
-  for (auto& member : all) {
-    member->Facing = direction;
-    member->PhysicsBody->object().setRotation(Quaternion::looking(direction));
+void healSquadWhereItStands() {
+  for (auto& member : player().squad.CharacterInstances) {
+    member->PositionAtTimeOfDeath = member->position();
+    member->PhysicsBody->object().setActive(true);
+    restore(*member);
   }
 }
 

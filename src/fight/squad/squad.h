@@ -21,15 +21,12 @@ void hideSquadExceptLeader();
 // the leader.
 void healAndReviveSquad();
 
-// ---- The squad's victory scene in front of a defeated boss
+// Heals or revives all members, and shows them where they stand or have fallen.
+void healSquadWhereItStands();
+
 // Returns how far the leader and the member that needs the most space stand apart, in metres. Returns 0 if
 // the leader is alone.
 float distanceToOthers();
-// Returns a place in front of the boss with enough space for the whole squad.
-Vector3 middleOfSquadAfterVictory(const CharacterInstance& boss, Vector3 direction);
-// Moves the whole squad in front of the boss, heals or revives each monster, and turns them to this
-// `direction`.
-void placeHealedSquadInFrontOf(const CharacterInstance& boss, Vector3 direction);
 
 // ---- Keeping a monster's percentage of health while its maximum health changes
 // When the token is released, the character gets the same share of its maximum health as it has at this call.

@@ -21,6 +21,7 @@
 #include "view/characters/character_reactions.h"
 #include "view/events.h"
 #include "view/room/camera_occluder.h"
+#include "view/room/room_view.h"
 
 namespace PlayerView {
 void CharacterViewManager::created() { m_reactions = object().add<CharacterReactions>(); }
@@ -132,12 +133,28 @@ float sizeOfDefenders() {
 }
 }  // namespace
 
+// Whether the squad is seen beside a boss. A fallen boss counts until the camera leaves it.
+static bool isBossInPicture() {
+  return GameLogic::isBossFight() ||
+         Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
+}
+
+// Returns a living boss, or else one that has just fallen; null if there is neither.
+static GameLogic::Fighter bossInPicture() {
+  if (const auto alive = GameLogic::getFirstAliveBoss()) return alive;
+  const auto room = GameLogic::activeRoom();
+  if (!room) return {};
+  const auto fallen =
+      std::ranges::find_if(room->ActiveCharacters, [](auto& one) { return one && one->IsBoss; });
+  return fallen == room->ActiveCharacters.end() ? GameLogic::Fighter() : *fallen;
+}
+
 // Returns the factor by which the leader is drawn larger in a boss fight, so that the player finds it beside
 // a tall boss.
 float CharacterViewManager::enlargementOfLeader(Character leader) const {
   constexpr float least = 1.1f;
   constexpr float besideBoss = 0.62f;  // the least height of the leader, as a share of the boss's
-  const auto boss = GameLogic::getFirstAliveBoss();
+  const auto boss = bossInPicture();
   const auto view = getCharacterViewForCharacter(leader), bossView = getCharacterViewForCharacter(boss);
   if (!view || !bossView) return least;
   return std::max(least, besideBoss * bossView->heightAt(boss->Size()) / view->heightAt(leader->Size()));
@@ -147,7 +164,7 @@ float CharacterViewManager::drawnSizeOf(Character character) const {
   constexpr float helps = 0.6f;  // the same factor for the other monsters, as a share of the leader's
   if (!character->IsPlayerCharacter && !character->IsMonster && !character->IsBoss) return sizeOfDefenders();
   const auto leader = GameLogic::activeMonster();
-  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && GameLogic::isBossFight();
+  const bool isBesideBoss = character->IsPlayerCharacter && !character->IsPet && isBossInPicture();
   if (!isBesideBoss || !leader) return character->Size();
   const float enlarged = enlargementOfLeader(leader), largest = enlarged * leader->Size();
   return leader == character ? largest : std::min(helps * enlarged * character->Size(), largest);

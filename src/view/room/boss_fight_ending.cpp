@@ -5,9 +5,7 @@
 
 #include "engine/picture/cameras/camera_rig.h"
 #include "engine/scene/scene.h"
-#include "fight/characters/action_scale.h"
 #include "fight/characters/physics_body.h"
-#include "fight/squad/squad.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/binder.h"
@@ -17,37 +15,63 @@
 
 namespace PlayerView {
 namespace {
-constexpr float authoredFor = 1.25f;  // size of the boss for which the next three values were chosen
-// Position of the camera after a boss fight, in metres: its distance and height, and the height of the point
-// that it looks at.
-constexpr float distanceToFallen = 10.6f, heightAtFallen = 7, heartOfFallen = 1.8f;
-// How many metres to each side the camera sees at `distanceToFallen`, if the screen is square.
-constexpr float seenToEachSide = 5.6f;
-
 float heightOf(GameLogic::Fighter character) {
   const auto view = Binder::RoomView->getCharacterViewForCharacter(character);
   return view ? view->top().y - view->object().position().y : 0;
 }
 
-// Returns the offset from the point `heart` to a camera that looks at `heart` from the side where the point
-// `eye` is. A higher `size` moves the camera farther away.
-Vector3 cameraOffsetOnSideOf(Vector3 eye, Vector3 heart, float size) {
-  Vector3 offset = offsetBetweenHouses(GameLogic::groundDirection(heart, eye) * (distanceToFallen * size),
-                                       heart.x, eye.z - heart.z);
-  offset.y = heightAtFallen * size - heart.y;
-  return offset;
+// Adds the corners of the space that a character fills on the screen: beside its feet, and beside `top`.
+void addCorners(std::vector<Vector3>& corners, GameLogic::Fighter character, Vector3 top) {
+  // A long boss, such as a lorry, stands slantwise to the camera. Its picture is then this share of its
+  // length wide.
+  constexpr float slantwise = 0.62f;
+  const Vector3 size = modelBoundsOf(character).size();
+  // A tall character that falls on its side needs this share of its height.
+  constexpr float lying = 0.8f;
+  const float width = std::max({size.x, slantwise * size.z, character->IsBoss ? lying * size.y : 0});
+  const Vector3 side{width / 2, 0, 0};
+  for (const Vector3 middle : {character->position(), top}) {
+    corners.push_back(middle - side);
+    corners.push_back(middle + side);
+  }
 }
 
-// Returns the factor for the camera's distance at which a dead boss fills most of the screen's width.
-float distanceFactorForBossAlone(GameLogic::CharacterInstance& boss) {
-  constexpr float besideIt = 1.15f;  // width of the picture, for a boss of width 1
-  // A long boss, such as a lorry, falls slantwise to the camera. Its picture is then this share of its length
-  // wide.
-  constexpr float slantwise = 0.62f;
-  const Vector3 size = modelBoundsOf(boss).size();
-  const float width = std::max(size.x, slantwise * size.z);
-  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  return std::max(boss.Size() / authoredFor, width / 2 * besideIt / (seenToEachSide * aspect));
+// A camera sees a range of slopes: metres to the right, or up, for each metre ahead. In such a direction, the
+// points that it has to show leave it the range from `low + slopes.high * z` to `high + slopes.low * z`, if
+// it stands `z` metres ahead.
+struct Slopes {
+  float low, high;
+};
+struct Room {
+  float low = -1e9f, high = 1e9f;
+
+  void include(float aside, float ahead, Slopes slopes) {
+    low = std::max(low, aside - slopes.high * ahead);
+    high = std::min(high, aside - slopes.low * ahead);
+  }
+  float mostAhead(Slopes slopes) const { return (high - low) / (slopes.high - slopes.low); }
+  float middle(float ahead, Slopes slopes) const {
+    return (low + high + (slopes.low + slopes.high) * ahead) / 2;
+  }
+};
+
+// Returns the place that is nearest to these points and from which a camera with this rotation shows them
+// all, below the counters and above `lowest`, which is -1 at the lower edge of the screen. `vertical`: how
+// many metres the camera sees upwards for each metre ahead.
+Vector3 nearestPlaceToShow(const std::vector<Vector3>& points, Quaternion rotation, float vertical,
+                           float aspect, float lowest) {
+  constexpr float edge = 0.94f, highest = 0.66f;  // 1 is the edge of the screen
+  const Slopes across{-edge * vertical * aspect, edge * vertical * aspect},
+      upwards{lowest * vertical, highest * vertical};
+  const Vector3 right = rotation * Vector3{-1, 0, 0}, up = rotation * Vector3{0, 1, 0},
+                ahead = rotation * Vector3{0, 0, 1};
+  Room roomAcross, roomUpwards;
+  for (const Vector3 point : points) {
+    roomAcross.include(dot(point, right), dot(point, ahead), across);
+    roomUpwards.include(dot(point, up), dot(point, ahead), upwards);
+  }
+  const float z = std::min(roomAcross.mostAhead(across), roomUpwards.mostAhead(upwards));
+  return right * roomAcross.middle(z, across) + up * roomUpwards.middle(z, upwards) + ahead * z;
 }
 }  // namespace
 
@@ -67,64 +91,48 @@ void BossFightEnding::lookAt(Vector3 heart, Vector3 cameraOffset) {
   m_controller->startDeathCamera();
 }
 
-void BossFightEnding::cutToFallingBoss(Character& boss, Vector3 ahead) {
-  constexpr float height = 7.6f;  // of the camera, in metres
-  // The boss appears lower by this share of the screen's height, to leave space above it: some bosses leap
-  // up.
-  constexpr float lower = 0.08f;
-  // The camera looks at a point between the boss and the leader, at this share of the way to the leader.
-  // Otherwise the edge of the screen would cut the leader off.
-  constexpr float toLeader = 0.45f;
-  const float heart = heartOfFallen * boss.Size() / authoredFor, close = distanceFactorForBossAlone(boss);
-  const float aside = toLeader * (GameLogic::activeMonster()->position().x - boss.position().x);
-  lookAt(boss.position() + Vector3{aside, heart, 0},
-         ahead * (distanceToFallen * close) + Vector3{0, height * close - heart, 0});
-  m_camera->screen.y += lower;
-  m_controller->m_viewrigBrain->cutToLiveCamera();
+BossFightEnding::View BossFightEnding::viewOfFall(Character& boss, Vector3 topOfBoss,
+                                                  const std::vector<GameLogic::Fighter>& squad,
+                                                  float lowest) const {
+  constexpr float steepness = 17;  // degrees by which the camera looks down
+  const Quaternion rotation = Quaternion::euler({steepness, 0, 0});
+  std::vector<Vector3> corners;
+  addCorners(corners, boss, topOfBoss);
+  for (auto& member : squad) {
+    const auto view = Binder::RoomView->getCharacterViewForCharacter(member);
+    if (!view) continue;
+    const float leap = member == GameLogic::activeMonster() ? leapOfWinner : 0;
+    const float height = view->heightAt(view->size()) * (1 + leap);
+    addCorners(corners, member, member->position() + Vector3{0, height, 0});
+  }
+  const float vertical = std::tan(m_camera->fieldOfView * degreesToRadians / 2);
+  const Vector3 place = nearestPlaceToShow(corners, rotation, vertical,
+                                           Binder::RoomView->RoomCamera->MainCamera->aspect(), lowest);
+  const Vector3 ahead = rotation * Vector3{0, 0, 1};
+  const Vector3 offset = ahead * -dot(boss.position() - place, ahead);
+  return {place - offset, offset};
 }
 
-// The camera stands on the side to which the squad leaps, to show the monsters from the front.
-void BossFightEnding::moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves,
-                                          double seconds) {
-  // The camera stands at this height, at least this far away, and looks at the monsters' chests. These are
-  // metres for monsters of size 1. The height is low enough for the monsters to look large, and high enough
-  // to show the boss behind them.
-  constexpr float height = 6.4f, nearest = 7, chest = 1.7f;
-  // Meanwhile the camera comes nearer by this share of its distance.
-  constexpr float comesNearer = 0.12f;
-  // The picture is wide enough to show the road to both sides of the leader, up to this multiple of the
-  // distance at which the other monsters stand.
-  constexpr float besideLeader = 1.25f;
-  // The camera looks higher while the squad leaps: at most by so many metres, for monsters of size 1.
-  constexpr float leapHeight = 1.2f;
-  // The camera looks above the squad's chests by this share of its distance, to show more of the boss behind
-  // the squad and less of the road.
-  constexpr float aboveChest = 0.05f;
-  float largest = 0;
-  for (auto& member : GameLogic::player().squad.CharacterInstances)
-    largest = std::max(largest, GameLogic::actionSizeFactorOf(member));
-  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  const float distance = std::max(nearest * largest, GameLogic::distanceToOthers() * besideLeader *
-                                                         distanceToFallen / (seenToEachSide * aspect));
-  const float seenHeight = chest * largest + heightOfCheeringLeader() / 2 + aboveChest * distance;
-  const Vector3 squad = GameLogic::middleOfSquadAfterVictory(boss, ahead) + Vector3{0, seenHeight, 0};
+void BossFightEnding::showFallingBoss(Character& boss) {
+  constexpr float aboveButtons = -0.45f;
+  const auto body = Binder::RoomView->getCharacterViewForCharacter(boss);
+  const View view =
+      viewOfFall(boss, body ? body->top() : boss.position(), {GameLogic::activeMonster()}, aboveButtons);
+  lookAt(view.heart, view.offset);
+}
+
+void BossFightEnding::showCheeringSquad(Character& boss, double seconds) {
+  const auto body = Binder::RoomView->getCharacterViewForCharacter(boss);
+  Vector3 top = body ? body->top() : boss.position();
+  if (body) top.y = std::min(top.y, body->topOfMovingHead().y);  // the boss lies by now
+  constexpr float nearEdge = -0.8f;                              // the buttons are hidden
+  const View view = viewOfFall(boss, top, GameLogic::player().squad.CharacterInstances, nearEdge);
   const auto move = [=, this, from = m_target->position(), offset = m_camera->offset](float share) {
-    const float moved = Easing::Smoothstep(float(std::min(1., share * seconds / moves)));
-    const float away = distance * (1 + comesNearer * (1 - share));
-    // Look higher meanwhile: the squad is in the air.
-    const Vector3 leap{0, 4 * moved * (1 - moved) * leapHeight * largest, 0};
-    m_target->setPosition(lerp(from, squad, moved) + leap);
-    m_camera->offset = lerp(offset, ahead * away + Vector3{0, height * largest - seenHeight, 0}, moved);
+    const float moved = Easing::Smoothstep(share);
+    m_target->setPosition(lerp(from, view.heart, moved));
+    m_camera->offset = lerp(offset, view.offset, moved);
   };
   m_movement = Sequence().then(progress(seconds, move)).start(object());
-}
-
-void BossFightEnding::turnToFallingBoss(const Character& boss) {
-  const float own = boss.Size() / authoredFor;
-  // Move the camera farther away if the monster is large, so that the monster does not hide the boss.
-  const float size = std::max(own, sizeOf(GameLogic::activeMonster()) / normalMonsterScale);
-  const Vector3 heart = boss.position() + Vector3{0, heartOfFallen * own, 0};
-  lookAt(heart, cameraOffsetOnSideOf(m_controller->m_viewrigBrain->object().position(), heart, size));
 }
 
 void BossFightEnding::showWinningBoss(Character& boss, Vector3 fallen, Vector3 ahead) {
@@ -138,8 +146,9 @@ void BossFightEnding::showWinningBoss(Character& boss, Vector3 fallen, Vector3 a
   const float tall = heightOf(boss);
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
   const float wide = modelBoundsOf(boss).size().x;
-  const float distance =
-      distanceToFallen / (2 * seenToEachSide) * std::max(wide * besideIt / aspect, tall * aboveAndBelow);
+  // Metres between the camera and a picture that is one metre high.
+  constexpr float distanceForOneMetre = 0.95f;
+  const float distance = distanceForOneMetre * std::max(wide * besideIt / aspect, tall * aboveAndBelow);
   const Vector3 heart = lerp(fallen, boss.position(), 0.5f) + Vector3{0, chest * tall, 0};
   const Vector3 offset = ahead * distance + Vector3{0, steepness * distance, 0};
   lookAt(heart, offset);
@@ -159,18 +168,5 @@ bool BossFightEnding::isMonsterNearEdge() const {
   const Vector3 heart = lerp(view->object().position(), view->top(), 0.5f);
   const Vector3 seen = Binder::RoomView->RoomCamera->MainCamera->toViewport(heart);
   return seen.x < edge || seen.x > 1 - edge || seen.y < buttons;
-}
-
-float BossFightEnding::heightOfCheeringLeader() {
-  // At least this share of the leader's height is above the others' heads.
-  constexpr float share = 0.6f;
-  const auto& squad = GameLogic::player().squad.CharacterInstances;
-  const auto leader = GameLogic::activeMonster();
-  if (squad.size() <= 2) return 0;
-  float tallestOther = 0;
-  for (auto& member : squad) {
-    if (member != leader) tallestOther = std::max(tallestOther, heightOf(member));
-  }
-  return std::max(0.f, tallestOther - (1 - share) * heightOf(leader));
 }
 }  // namespace PlayerView

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/motion/tween.h"
 #include "engine/picture/cameras/camera_rig.h"
 #include "player/characters/fighter.h"
@@ -13,14 +15,15 @@ class BossFightEnding : public Component {
  public:
   using Character = GameLogic::CharacterInstance;
 
-  // Cuts to the falling boss. The leader must already stand beside it. `ahead`: the direction along the
-  // street from the boss to the camera.
-  void cutToFallingBoss(Character& boss, Vector3 ahead);
-  // Moves within `moves` seconds to the squad that leaps in front of the boss, and comes nearer until
-  // `seconds` are over.
-  void moveToCheeringSquad(const Character& boss, Vector3 ahead, double moves, double seconds);
-  // Turns to the falling boss, from the side where the camera stands now.
-  void turnToFallingBoss(const Character& boss);
+  // How high the cheering leader leaps, as a share of its height.
+  static constexpr float leapOfWinner = 0.3f;
+
+  // Shows the squad's leader and the falling boss, both whole and as large as possible, from the side from
+  // which the player has seen the fight.
+  void showFallingBoss(Character& boss);
+  // Shows the fallen boss and the whole squad, and moves there within `seconds`. Call it after
+  // showFallingBoss().
+  void showCheeringSquad(Character& boss, double seconds);
   // Cuts to the last monster that falls, and to the boss behind it that has won and turns to the camera. Then
   // comes slowly nearer. `fallen`: position of that monster. `ahead`: the direction along the street from the
   // boss to the monster and the camera.
@@ -28,12 +31,16 @@ class BossFightEnding : public Component {
   // Whether the active monster is near the left or right edge of the screen, or behind the buttons.
   bool isMonsterNearEdge() const;
 
-  // Returns how many metres high the leader leaps while the squad cheers; 0 if it stays on the ground. Above
-  // two others, its face is visible between theirs.
-  static float heightOfCheeringLeader();
-
  private:
+  // Where a camera looks, and where it stands from there.
+  struct View {
+    Vector3 heart, offset;
+  };
   void created() override;
+  // Returns the view that shows these monsters and the boss, whose head reaches up to `topOfBoss`. `lowest`:
+  // down to where the screen may show them; 0 is its middle, -1 its lower edge.
+  View viewOfFall(Character& boss, Vector3 topOfBoss, const std::vector<GameLogic::Fighter>& squad,
+                  float lowest) const;
   // Changes to the camera, and lets it look at the point `heart`.
   void lookAt(Vector3 heart, Vector3 cameraOffset);
 

@@ -90,7 +90,11 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const float otherSide =
       m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
   const float aside = std::lerp(m_shot.Aside, otherSide, swung);
-  m_camera->frameFill = m_usualFill * m_shot.Larger;
+  // On a wide screen, such as a tablet's, a boss that filled the same share of the width would be too tall.
+  constexpr float slim =
+      0.6f;  // width of the widest screen whose width can be filled, as a share of its height
+  const float wide = std::max(1.f, Binder::RoomView->RoomCamera->MainCamera->aspect() / slim);
+  m_camera->frameFill = m_usualFill * m_shot.Larger / wide;
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
 }

@@ -37,17 +37,4 @@ Vector3 contactWithBoss(GameLogic::Fighter leader, GameLogic::Fighter boss) {
   return contact + normalised(camera - contact) * std::max(leader->Radius(), boss->Radius());
 }
 
-float freeOfHousesAt(float height) {
-  constexpr float nearGround = 4.4f, roofs = 9, widens = 0.7f;
-  return nearGround + std::max(0.f, height - roofs) * widens;
-}
-
-Vector3 offsetBetweenHouses(Vector3 offset, float placeX, float zSign) {
-  const float away = std::hypot(offset.x, offset.z), free = freeOfHousesAt(offset.y);
-  offset.x = std::clamp(placeX + offset.x, -free, free) - placeX;
-  // The clamp above can bring the camera so near that it no longer shows the boss's head. So move it back
-  // along the street, to its old distance.
-  offset.z = std::copysign(std::sqrt(std::max(0.f, away * away - offset.x * offset.x)), zSign);
-  return offset;
-}
 }  // namespace PlayerView
