@@ -342,6 +342,24 @@ TEST_F(MonsterScreens, SwipesLeadFromMonsterToMonsterInTheProfileAndInTheSkillTr
   EXPECT_EQ(profile.InspectedData(), next);
 }
 
+TEST_F(MonsterScreens, TheRightArrowLeadsPastOthersToTheNextMonsterThatCanGrow) {
+  for (const auto* id : {"rabbit", "dragon", "blob"})
+    player.collection.MonsterCollection.emplace_back(*GameLogic::tableRow<data::MonsterDatabase>(id))
+        .Summon();
+  const auto all = ownedMonstersSortedByFamily();
+  const auto first = all.front();
+  auto& profile = open<MonsterProfilePanel>(menus::MonsterProfile{.monster = first});
+  const auto& pages = profile.m_overviewPanel;
+  pages->_GetNextMonster(1);
+  EXPECT_EQ(profile.InspectedData(), all[1]) << "nobody can grow, so the neighbour follows";
+  pages->_GetNextMonster(-1);
+  all[3]->SkillPoints = 1;
+  pages->_GetNextMonster(1);
+  EXPECT_EQ(profile.InspectedData(), all[3]);
+  pages->_GetNextMonster(-1);
+  EXPECT_EQ(profile.InspectedData(), all[2]) << "the left arrow always leads to the neighbour";
+}
+
 TEST_F(MonsterScreens, AFingerBuysNothingForAMonsterToWhichAnotherFingerLeads) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   const auto next = monsterBeside(dino, 1, ownedMonstersSortedByFamily());

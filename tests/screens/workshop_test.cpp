@@ -5,6 +5,7 @@
 #include "data/enums/menu_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/localisation.h"
+#include "engine/screens/rect.h"
 #include "player/commands/resources.h"
 #include "player/events/collection_events.h"
 #include "ui/openings/store.h"
@@ -141,6 +142,19 @@ TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   frames(40);
   EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
   EXPECT_TRUE(isOpen());
+}
+
+TEST_F(WorkshopTest, OnlyATapPaysGemsNotAHeldButton) {
+  dino.SetEvoLevel(4);
+  holds({0, 0, 12, 0, 0});
+  player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);  // too few: the game would ask for more
+  SceneObject& button = open().m_craftingArea->m_craftButton->object();
+  frames(60);
+  const Vector2 there = rectInViewport(button).centre();
+  press(there), frames(90), release(there), frames(40);
+  EXPECT_FALSE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
+  press(there), release(there), frames(40);
+  EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
 }
 
 TEST_F(WorkshopTest, CraftingCanBeSkippedAndLeadsBackToTheProfile) {

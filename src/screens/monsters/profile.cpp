@@ -134,8 +134,11 @@ void MonsterProfilePanel::InitialisePanels(Ref<GameLogic::MonsterInstanceData> m
 void MonsterProfilePanel::refreshArrows() {
   const bool mustStay = OngoingAnimation() && !m_monsterProfileAnimator->isPlayingLevelUp();
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(player()) > 1 && !mustStay);
-  if (m_shown.monster)
-    markArrowToNearest(*m_arrowsContainer, *m_shown.monster, {canGrowInProfile, canLearnSkill});
+  if (m_shown.monster) markArrow(*m_arrowsContainer, bool(nextToGrow()));
+}
+
+MonsterProfilePanel::Monster MonsterProfilePanel::nextToGrow() const {
+  return nextMonsterThat({canGrowInProfile, canLearnSkill}, *m_shown.monster);
 }
 
 // Shows the monster that has just evolved. The player may have gone on to another monster before the server

@@ -50,20 +50,22 @@ Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstan
   return all[size_t((place + direction + count) % count)];
 }
 
-void markArrowToNearest(SceneObject& arrows, const GameLogic::MonsterInstanceData& from,
-                        std::initializer_list<MonsterTest> tests) {
+Ref<GameLogic::MonsterInstanceData> nextMonsterThat(std::initializer_list<MonsterTest> tests,
+                                                    const GameLogic::MonsterInstanceData& from) {
   const auto all = ownedMonstersSortedByFamily();
-  int direction = 0;
   for (const auto test : tests) {
-    const auto *next = &from, *previous = &from;
-    for (size_t turns = 0; direction == 0 && turns < all.size() / 2; ++turns) {
-      next = monsterBeside(*next, 1, all).get();
-      previous = monsterBeside(*previous, -1, all).get();
-      direction = test(*next) ? 1 : test(*previous) ? -1 : 0;
+    const auto* beside = &from;
+    for (size_t i = 0; i < all.size(); ++i) {
+      const auto next = monsterBeside(*beside, 1, all);
+      if (next.get() != &from && test(*next)) return next;
+      beside = next.get();
     }
   }
-  for (const auto& [name, way] : {std::pair("Left", -1), std::pair("Right", 1)})
-    arrows.child(name)->findWithin<Badge>(true)->SetBadge(way == direction ? BadgeTypes::Tick
+  return {};
+}
+
+void markArrow(SceneObject& arrows, bool leadsToPurchase) {
+  arrows.child("Right")->findWithin<Badge>(true)->SetBadge(leadsToPurchase ? BadgeTypes::Tick
                                                                            : BadgeTypes::None);
 }
 
@@ -96,7 +98,9 @@ void MonsterProfileOverview::_GetNextMonster(int direction) {
   m_data->IsNewSummon = false;
   MonsterProfilePanel& profile = *object().findHereOrAbove<MonsterProfilePanel>();
   if (profile.OngoingAnimation()) profile.m_monsterProfileAnimator->SetDefault();
-  profile.InitialisePanels(monsterBeside(*m_data, direction, m_sortedMonsters), {.playExtendedSFX = true});
+  const auto grows = direction > 0 ? profile.nextToGrow() : nullptr;
+  profile.InitialisePanels(grows ? grows : monsterBeside(*m_data, direction, m_sortedMonsters),
+                           {.playExtendedSFX = true});
 }
 
 // ---- Stats of the monster

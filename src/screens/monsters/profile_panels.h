@@ -16,10 +16,12 @@ Ref<GameLogic::MonsterInstanceData> monsterBeside(const GameLogic::MonsterInstan
                                                   const OwnedMonsters&);
 
 using MonsterTest = bool (*)(const GameLogic::MonsterInstanceData&);
-// Marks the arrow that is the shortest way from this monster to another one for which the test is true. If
-// there is none, tries the next test.
-void markArrowToNearest(SceneObject& arrows, const GameLogic::MonsterInstanceData& from,
-                        std::initializer_list<MonsterTest>);
+// Returns the next monster after this one for which the first test is true. If there is none, tries the next
+// test. Returns none if no other monster passes any test.
+Ref<GameLogic::MonsterInstanceData> nextMonsterThat(std::initializer_list<MonsterTest>,
+                                                    const GameLogic::MonsterInstanceData& from);
+// Marks the arrow to the right if it leads past other monsters to one for which the player can buy something.
+void markArrow(SceneObject& arrows, bool leadsToPurchase);
 // Whether the player can pay for the monster's next level or step of evolution.
 bool canGrowInProfile(const GameLogic::MonsterInstanceData&);
 

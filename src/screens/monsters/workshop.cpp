@@ -21,6 +21,7 @@
 #include "ui/menus/menu_texts.h"
 #include "ui/openings/store.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/turbo_click.h"
 #include "ui/widgets/words.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
@@ -106,6 +107,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
       // Ignore accidental taps only if they cost gems.
       m_craftButton->spends = exchange.gems > 0;
+      Hold->setActive(exchange.gems == 0);
       if (exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
@@ -221,6 +223,9 @@ void MonsterCraftPanel::_Craft() {
   const Workbench bench = makeWorkbench();
   if (m_asking.running() || m_hammering.running() || !bench.canCraft(m_chosen)) return;
   const auto price = GameLogic::priceInGems(bench.exchangePerTap(m_chosen).gems, {});
+  // While the player holds the button, it goes on to other parts, but never spends gems.
+  if (!isFree(price) && m_craftingArea->m_craftButton->object().findHere<TurboClick>()->ClickCounter > 0)
+    return;
   if (canPay(price)) return start(m_asking, craft(bench.exchangesPerTap(m_chosen)));
   openAbove(menus::TooDear{price});
 }
@@ -253,8 +258,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   constexpr double done = 1.1, length = 1.9;
   constexpr int many = 10;  // exchanges after which the player knows the animation
   const Workbench bench = this->makeWorkbench();
-  const bool isShort = player().progress.CumulativeHeroStats->MaterialsCrafted > many &&
-                       bench.exchangeRate(m_chosen).gems == 0;
+  const bool isShort = player().progress.CumulativeHeroStats->MaterialsCrafted > many;
   const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.4 : length;
   const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);

@@ -29,11 +29,12 @@ class MonsterEvoMaterialCraftingArea : public Component {
  public:
   Ref<MonsterMaterial> m_craftingMaterial, m_resultingMaterial;
   Ref<SceneObject> m_craftRect, m_enoughMaterialsRect, m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect;
+  Ref<SceneObject> Hold;  // tells the player that he can hold the craft button; hidden if it costs gems
   Ref<SuperButton> m_craftButton, m_enhanceButton;
   Ref<Text> m_craftText, m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText;
   FIELDS(m_craftingMaterial, m_resultingMaterial, m_craftRect, m_enoughMaterialsRect,
          m_notEnoughMaterialsRect, m_notEnoughAfterCraftingRect, m_craftButton, m_enhanceButton, m_craftText,
-         m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText)
+         m_enoughMaterialsText, m_notEnoughMaterialsText, m_notEnoughAfterCraftingHelpText, Hold)
 
   void InitialiseMaterials(const GameLogic::MonsterInstanceData&, const Workbench&,
                            data::EvoMaterialType chosen);

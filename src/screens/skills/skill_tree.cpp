@@ -78,7 +78,7 @@ void SlidingSkillTreePanel::Initialise() {
   m_skillPoints->text = data::FormatIcon("skill_point_icon") + std::to_string(monster.SkillPoints);
   LoadSkillTreeDataInformation();
   m_arrowsContainer->setActive(GameLogic::GetSummonedMonsterCount(GameLogic::player()) > 1);
-  markArrowToNearest(*m_arrowsContainer, monster, {canLearnSkill});
+  markArrow(*m_arrowsContainer, bool(nextMonsterThat({canLearnSkill}, monster)));
   RespecButton->interactable = std::ranges::any_of(monster.SkillTreeProgress, [](auto& tree) {
     return std::ranges::any_of(tree.Nodes, &GameLogic::SkillTreeNode::Unlocked);
   });
@@ -134,7 +134,8 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
 
 void SlidingSkillTreePanel::_GetNextMonster(int direction) {
   playSound(data::AudioSourceType::SfxUi_BookTurn);
-  m_shown.data = monsterBeside(*m_shown.data, direction, ownedMonstersSortedByFamily());
+  const auto learns = direction > 0 ? nextMonsterThat({canLearnSkill}, *m_shown.data) : nullptr;
+  m_shown.data = learns ? learns : monsterBeside(*m_shown.data, direction, ownedMonstersSortedByFamily());
   // When this screen closes, the profile below it shows the same monster.
   Binder::System<MenuSystem>->InspectedMonster = m_shown.data->Id();
   Initialise();
