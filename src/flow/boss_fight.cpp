@@ -20,7 +20,7 @@ using namespace GameLogic;
 
 namespace {
 // Seconds that the camera shakes before a boss comes.
-constexpr double tremor = 0.7, tremorOfFamiliarBoss = 0.3;
+constexpr double tremor = 1.1, tremorOfFamiliarBoss = 0.3;
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier,
 // and that of a familiar boss ends then by itself.
 constexpr double stands = 1.1;

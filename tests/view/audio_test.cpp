@@ -282,9 +282,9 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1);
   room.MainBossSummoned = room.CompletionTriggered = false;
   wait(7);
-  EXPECT_NEAR(audio.mixer().musicDucking, 4, 0.5) << "the street is calm after the fight";
+  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Calm));
   wait(10);
-  EXPECT_NEAR(audio.mixer().musicDucking, 0, 0.5);
+  EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Gameplay));
 }
 
 TEST_F(AudioSystemTest, ADefeatIsHeardBeforeTheFightGetsQuiet) {
@@ -450,9 +450,11 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"the game comes up", {}, UNSPECIFIED, Snapshot::Startup},
       {"the street", {.fight = Fight::Street}, Music_Gameplay, Snapshot::Gameplay},
       {"a hunt", {.fight = Fight::Street, .inHunt = true}, Music_Gameplay_Bosshunt, Snapshot::Gameplay},
-      {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Boss},
+      {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Frenzy},
       {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Boss},
-      {"a boss comes", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Gameplay},
+      {"a new district", {.fight = Fight::Street, .isCalm = true}, Music_Gameplay, Snapshot::Calm},
+      {"a boss comes", {.fight = Fight::BossComes, .isBossHere = false}, UNSPECIFIED, Snapshot::Startup},
+      {"he has landed", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Boss},
       {"he fights", {.fight = Fight::Boss}, Music_Boss, Snapshot::Boss},
       {"a machine", {.fight = Fight::Boss, .boss = Boss::Machine}, machine, Snapshot::Boss},
       {"he holds a city", {.fight = Fight::Boss, .boss = Boss::HoldsCity}, ruler, Snapshot::Boss},
@@ -510,7 +512,7 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   room.MainBossSummoned = room.CompletionTriggered = false;
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "the fight begins anew behind a panel");
   viewEvents().MenuChanged(page, {});
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it closes");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "it closes");
 
   room.MainBossSummoned = room.CompletionTriggered = true;
   room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
@@ -518,16 +520,15 @@ TEST_F(AudioSystemTest, ClosingAScreenRestoresTheMusic) {
   shop = playScreenMusic(AudioSourceType::Music_Supplies_Loop);
   wait(5);
   shop.release();
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "the next district has not begun");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "the next district has not begun");
   viewEvents().MenuOpens(page);
   expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Menu, "nor does it behind a page");
   viewEvents().MenuChanged(page, {});
   player.settings.SoundEnabled = false;
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay,
-              "nobody waits for a jingle he does not hear");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "nobody waits for a jingle he does not hear");
   player.settings.SoundEnabled = true;
   room.MainBossSummoned = room.CompletionTriggered = false;
-  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Gameplay, "it has");
+  expectHeard(AudioSourceType::Music_Gameplay, Snapshot::Calm, "it has");
 }
 
 TEST_F(AudioSystemTest, MusicIsQuieterDuringAmbientSounds) {

@@ -148,11 +148,27 @@ def boss_cracks(r):
                late(0.12, 0.9 * shower(r, 'tin', 14, 0.6, 1200, 3400, 0.4, 1.2)))
 
 
-@sound('bosses', 'huge')
+def first_crack(r):
+    """The dry crack with which the greatest blows begin, so that they are heard above any music."""
+    return mix(2.4 * fade(hiss(r, 0.03, 1900, 8000), 0.0002, 0.03), 1.3 * drum(r, 'whip', r.uniform(0.9, 1.1), 0.08))
+
+
+@sound('bosses', 'great', 2)
 def boss_breaks_off(r):
-    """The player has interrupted a boss's skill: the boss's wind-up key flies out."""
-    return mix(strike(r, 'tin', 420, 1.5), late(0.1, 1.4 * boing(r, 1.6, 720, 180, 11)), late(0.1, 0.7 * ratchet(r, 0.7, 80, 5, 1300)),
-               late(0.75, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
+    """The player has interrupted a boss's skill: an anvil that rings in the music's key, a bass drum and broken glass. Then the
+    boss's wind-up key flies out."""
+    blow = mix(1.2 * punch(r, 300, 0.2), 1.3 * thump(0.7, 230, 48, 0.05), drum(r, 'bass drum', 1.3, 0.9), 0.7 * drum(r, 'taiko', 1.2, 0.5), crunch(r, 0.1, 900, 7000))
+    anvil = mix(*(loud * strike(r, 'iron', pitch(note), 0.7) for note, loud in (('D5', 0.9), ('A5', 0.8), ('D6', 0.6), ('A6', 0.35))))
+    key = mix(boing(r, 1.2, 720, 180, 11), 0.6 * ratchet(r, 0.6, 80, 5, 1300), late(0.55, 0.5 * bounce(r, 'tin', 900, 5, 0.14, 0.6)))
+    return street(mix(first_crack(r), squash(blow, 2.2), 0.9 * anvil, late(0.03, 0.7 * shower(r, 'glass', 16, 0.5, 2000, 5200, 0.5)), late(0.22, 0.45 * key)), 0.3)
+
+
+@sound('bosses', 'great', 3)
+def last_blow(r):
+    """The blow that defeats a boss: a crack, and a bass drum as large as a house, whose boom goes on while time stands still."""
+    blow = mix(1.3 * punch(r, 260, 0.25), 1.4 * thump(1.3, 190, 38, 0.09), 1.2 * drum(r, 'bass drum', 1.6, 1.2), 0.8 * drum(r, 'taiko', 1.5, 0.8), 1.2 * strike(r, 'board', 230, 1.8),
+               1.1 * crunch(r, 0.14, 700, 7000))
+    return street(mix(1.2 * first_crack(r), squash(blow, 2.4), 0.4 * drum(r, 'cymbal', 1.7, 1.2), late(0.04, 0.7 * shower(r, 'stone', 18, 0.6, 500, 2600, 0.9))), 0.35)
 
 
 @sound('bosses', 'faint')

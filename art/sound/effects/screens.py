@@ -9,7 +9,7 @@ from sound.effects.parts import (band, boing, bounce, chime, clock, curve, drum,
 from sound.effects.voices import babble
 
 
-@sound('buttons', 'middle', 2, quieter=2.5)
+@sound('buttons', 'middle', 6, quieter=2.5)
 def tap(r):
     """A button is tapped: one wooden brick on another."""
     return mix(strike(r, 'block', pitch('D6'), 0.8), 0.5 * strike(r, 'board', 420, 0.4))
@@ -71,10 +71,11 @@ def skill_ready(r):
 
 @sound('buttons', 'huge', notes='board vinyl clay rubber tin', quieter=2)
 def skill_pressed(r, body):
-    """A skill button, or the button that calls the boss, is pressed: a large button with a felt lining, each time on another
-    `body`. It is dull, since the sound of the skill follows at once."""
+    """A skill button, or the button that calls the boss, is pressed: a large switch that clicks and strikes the bottom, each time
+    on another `body`. It is short, since the sound of the skill follows at once."""
     note, size, low = {'board': ('D4', 0.8, 480), 'vinyl': ('A3', 2, 390), 'clay': ('F#4', 1.4, 620), 'rubber': ('B3', 2.5, 300), 'tin': ('E4', 0.25, 560)}[body]
-    return mix(0.8 * strike(r, 'block', pitch(note), 1.4), strike(r, body, low, size), 0.35 * thump(0.09, 0.55 * low, 0.3 * low),
+    click = late(0.002, mix(5 * fade(hiss(r, 0.02, 1900, 7000), 0.0002, 0.018), 2 * drum(r, 'sticks', 1.1, 0.04)))
+    return mix(click, 0.8 * strike(r, 'block', pitch(note), 1.4), strike(r, body, low, size), 0.6 * thump(0.16, 190, 78, 0.025),
                late(0.04, 0.2 * boing(r, 0.12, pitch('A3'), pitch(note), 24)))
 
 

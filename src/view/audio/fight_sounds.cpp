@@ -143,7 +143,10 @@ void FightSounds::onKilled(const GameLogic::Kill& kill) {
   }
   if (!kill.killer) return;
   PlaybackParameters how = at(*kill.target);
-  if (!kill.skill && kill.killer->IsPrimaryPlayerCharacter()) playHeavyHit(*kill.killer, how);
+  if (kill.target->IsBoss && !kill.target->IsBossClone)
+    playSound(data::soundNamed("SfxGameplay_BossLastBlow"), how);
+  else if (!kill.skill && kill.killer->IsPrimaryPlayerCharacter())
+    playHeavyHit(*kill.killer, how);
   if (isMonster(who)) {
     PlaybackParameters cry = at(*kill.target, low, high);
     if (kill.target->IsBoss) {

@@ -11,7 +11,6 @@
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
-#include "view/audio/soundtrack.h"
 #include "view/audio/street_sounds.h"
 
 namespace PlayerView {
@@ -286,8 +285,6 @@ void AudioSystem::updateDucking() {
   constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
   if (isClimax && isBossMusic(m_track.type)) wanted -= swells;
-  constexpr float calm = 4;  // decibels by which the music is softer in a calm street
-  if (isStreetCalm()) wanted += calm;
   if (hasAmbient) wanted = std::max(wanted, AMBIENT_MUSIC_DUCKING_LEVEL);
   music = nextDucking(music, wanted, frame, 1);
   for (auto& source : m_activePoolableAudioSources) {

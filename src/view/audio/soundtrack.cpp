@@ -61,9 +61,13 @@ Mix mixFor(const SoundSituation& now) {
   const bool isNear = now.menu.menu == MenuType::NONE || now.worldIsNear || isFanfare ||
                       now.menu.content == data::MenuContentType::OptionsContent;
   if (!isNear) return Mix::Menu;
-  const bool isLoud =
-      now.fight == Fight::Boss || now.fight == Fight::BossFell || now.fight == Fight::SquadFalls || now.rages;
-  return isLoud ? Mix::Boss : Mix::Gameplay;
+  // Before a boss lands, only its jingle is heard.
+  if (now.fight == Fight::BossComes && !now.isBossHere && !now.rages) return Mix::Startup;
+  if (now.fight == Fight::BossComes || now.fight == Fight::Boss || now.fight == Fight::BossFell ||
+      now.fight == Fight::SquadFalls)
+    return Mix::Boss;
+  if (now.rages) return Mix::Frenzy;
+  return now.isCalm ? Mix::Calm : Mix::Gameplay;
 }
 
 // ---- Music and mix for the current situation
@@ -134,11 +138,30 @@ bool Soundtrack::isMinorBoss() const {
   return m_isKnownBoss && clock().time - m_bossCame < quickFight;
 }
 
+// Whether the street is softer than usual: for some seconds after the start of a new district, a fanfare or a
+// frenzy. So the player can rest, and hears the next fight grow.
+bool Soundtrack::isCalm() {
+  constexpr double rest = 6;  // seconds
+  const auto run = GameLogic::activeRun();
+  if (!run) return false;
+  const GameLogic::Player& player = GameLogic::player();
+  const bool isNewDistrict =
+      std::exchange(m_district, run->Floor) != run->Floor && !GameLogic::wasWonBefore(player, run->Floor);
+  const bool hasRaged = std::exchange(m_raged, player.squad.BerserkActive) && !m_raged;
+  if (isNewDistrict || hasRaged || m_fanfare.on()) m_calmUntil = clock().time + rest;
+  return clock().time < m_calmUntil;
+}
+
 SoundSituation Soundtrack::now() {
   m_fight = currentFightPhase().value_or(m_fight);
   const auto& player = GameLogic::Binder::GameState.Player;
-  m_boss = presentBoss().value_or(m_boss);
-  SoundSituation moment{.fight = m_fight, .boss = m_boss, .menu = m_menu, .worldIsNear = worldIsNear.on()};
+  const auto boss = presentBoss();
+  m_boss = boss.value_or(m_boss);
+  SoundSituation moment{.fight = m_fight,
+                        .boss = m_boss,
+                        .isBossHere = boss || m_fight != Fight::BossComes,
+                        .menu = m_menu,
+                        .worldIsNear = worldIsNear.on()};
   if (m_fight == Fight::Boss && isBossAnnounced()) moment.fight = Fight::BossComes;
   if (m_fight == Fight::BossComes && m_isHuntOn) moment.fight = Fight::Boss;  // the music only gets softer
   if ((m_fight == Fight::BossComes || m_fight == Fight::Boss) && isMinorBoss()) moment.fight = Fight::Street;
@@ -155,6 +178,7 @@ SoundSituation Soundtrack::now() {
   moment.rages = player && player->squad.BerserkActive;
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
+  moment.isCalm = isCalm();
   // In a frenzy or a hunt, the next boss comes soon: let the music of the last fight go on until then.
   if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
     moment.fight = Fight::Boss;
@@ -188,9 +212,13 @@ void Soundtrack::update() {
   if (moment.inHunt && moment.fight == Fight::Boss) m_huntPiecePlayed += clock().unscaledDelta;
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
-  const bool isAtOnce = mix == Mix::Startup || mix == Mix::Clip;
-  if (std::exchange(m_mix, mix) != mix)
-    audio.transitionToSnapshot(mix, isAtOnce ? 0 : AudioSystem::FADE_DURATION_AGGRESSIVE);
+  if (mix == m_mix) return;
+  const Mix before = std::exchange(m_mix, mix);
+  constexpr float grows = 8;  // seconds in which a calm street gets as loud as usual
+  const bool restEnds = before == Mix::Calm && mix == Mix::Gameplay;
+  const bool bossLands = before == Mix::Startup && mix == Mix::Boss;
+  const bool isAtOnce = bossLands || mix == Mix::Startup || mix == Mix::Clip;
+  audio.transitionToSnapshot(mix, isAtOnce ? 0 : restEnds ? grows : AudioSystem::FADE_DURATION_AGGRESSIVE);
 }
 
 void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState to) {
@@ -205,7 +233,9 @@ void Soundtrack::onGameplayStateChanged(GameLogic::GameplayState, GameLogic::Gam
   m_bossCame = clock().time;
   if (m_isKnownBoss || player.squad.BerserkActive)
     return playSound(AudioSourceType::SfxUi_BannerAnnounceBoss);
-  playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss);
+  constexpr float silence = 0.4f;  // seconds until the jingle. From now on, it lowers everything else
+  playSound(m_isHuntOn ? data::soundNamed("Music_JingleNextBoss") : AudioSourceType::Music_JingleBoss,
+            {.DelayMin = silence, .DelayMax = silence});
 }
 
 void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
@@ -243,7 +273,7 @@ Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
   constexpr double monsterCheersAt = 0.9, fanfareEnds = 2.6;
   constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
-  Token alone = m_fanfare.hold();
+  const Token alone = m_fanfare.hold();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
   playSound(AudioSourceType::Music_JingleVictory, {.DelayMin = bossIsHeardFor, .DelayMax = bossIsHeardFor});
@@ -255,10 +285,6 @@ Routine<> Soundtrack::playVictoryFanfare() {
   for (double waited = 0; m_fight == Fight::BossFell && waited < longestPause;
        waited += clock().unscaledDelta)
     co_await nextFrame();
-  alone.release();
-  constexpr double rest = 10;  // seconds
-  const Token calm = m_calm.hold();
-  co_await seconds(rest);
 }
 
 // ---- Music of screens
@@ -271,11 +297,6 @@ Token Soundtrack::play(AudioSourceType music) {
 Token playScreenMusic(AudioSourceType music) {
   const auto soundtrack = Binder::System<Soundtrack>;
   return soundtrack ? soundtrack->play(music) : Token();
-}
-
-bool isStreetCalm() {
-  const auto soundtrack = Binder::System<Soundtrack>;
-  return soundtrack && soundtrack->isCalm();
 }
 
 Token keepWorldLoud() {

@@ -26,8 +26,10 @@ struct SoundSituation {
   enum class Boss { Monster, Machine, HoldsCity };
   Fight fight = Fight::NotBegun;
   Boss boss = Boss::Monster;
+  bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
-  size_t huntPiece = 0;                              // which piece of boss music plays in a hunt
+  bool isCalm = false;   // whether a new district has just begun, or a frenzy has just ended
+  size_t huntPiece = 0;  // which piece of boss music plays in a hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
@@ -43,8 +45,6 @@ class Soundtrack : public Component {
   // Returns the jingle for a defeat in this district: the first time a long one, and then short ones, since
   // players who are stuck hear it every minute.
   data::AudioSourceType chooseJingleOfDefeat(int district);
-  // Whether the player has just beaten a new boss: then the music of the street is softer for some seconds.
-  bool isCalm() const { return m_calm.on() && m_fight == SoundSituation::Fight::Street; }
 
  private:
   void enabled() override;
@@ -52,6 +52,7 @@ class Soundtrack : public Component {
   void onGameStateInitialized();
   void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState);
   void onRoomCompleted(Ref<GameLogic::Room>);
+  bool isCalm();
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
   SoundSituation now();
@@ -66,7 +67,7 @@ class Soundtrack : public Component {
   MenuPlace m_menu;
   SoundSituation::Fight m_fight{};
   SoundSituation::Boss m_boss{};  // the boss that fights, or has fought last
-  Switch m_fanfare, m_calm, m_squadFalls;
+  Switch m_fanfare, m_squadFalls;
   bool m_isKnownBoss = false;    // whether the player has beaten the present boss before
   double m_bossCame = 0;         // the value of Clock::time when it came
   bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
@@ -76,6 +77,9 @@ class Soundtrack : public Component {
   double m_goesOnUntil =
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
   double m_climaxEnds = 0;  // in the time of Clock::time
+  int m_district = -1;
+  bool m_raged = false;     // whether there was a frenzy in the last frame
+  double m_calmUntil = -1;  // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
@@ -83,9 +87,6 @@ class Soundtrack : public Component {
 // Plays a screen's own music while the token lives. Without a type there is silence, such as before a
 // ceremony.
 [[nodiscard]] Token playScreenMusic(data::AudioSourceType = {});
-
-// Returns Soundtrack::isCalm(), or false without a soundtrack.
-bool isStreetCalm();
 
 // Keeps the sounds of the 3D world loud while the token lives, even if a menu is open.
 [[nodiscard]] Token keepWorldLoud();
