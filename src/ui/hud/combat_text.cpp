@@ -38,7 +38,7 @@ DEFINE_COMPONENT(CombatTextSystem)
 using App::ConfigUi::COMBAT_TEXT_WORLD_OFFSET;
 
 // Factor for the text's size when it pops up; then it shrinks to its final size.
-static constexpr float widest = 1.3f;
+static constexpr float poppedUp = 1.3f;
 
 // Returns where the space for a text at this point of the 3D world begins, as a share of the screen's width:
 // at the right of the squad's portraits, which would cover the text, or at the edge of the screen. `height`
@@ -64,7 +64,7 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
   place();
   object().setLocalScale({0, 0, 1});
   m_running = Sequence()
-                  .then(scaleTo(object(), look.size * widest, 0.1, Easing::Function::OUT_CUBIC))
+                  .then(scaleTo(object(), look.size * poppedUp, 0.1, Easing::Function::OUT_CUBIC))
                   .then(scaleTo(object(), look.size, 0.05, Easing::Function::SMOOTHSTEP))
                   .wait(look.stay)
                   .then(progress(look.fadeOut,
@@ -78,8 +78,12 @@ void CombatTextIngame::show(Vector3 worldPos, const Look& look) {
 void CombatTextIngame::write(const std::string& text) {
   MainText->text = text;
   const float outlines = 2 * textStyle(MainText->style).outline;
-  m_size = (MainText->sizeWithoutWrapping() + Vector2{outlines, outlines}) * m_look.size * widest *
+  m_size = (MainText->sizeWithoutWrapping() + Vector2{outlines, outlines}) * m_look.size *
            object().parent()->world().scale.x;
+  const float space = m_look.widest * sizeOf(object().findHereOrAbove<Canvas>()->object()).x;
+  const float smaller = std::min(1.f, space / m_size.x);
+  MainText->object().setLocalScale({smaller, smaller, 1});
+  m_size = m_size * (smaller * poppedUp);
 }
 
 bool CombatTextIngame::countsToo(const Look& next) {
@@ -167,6 +171,9 @@ bool isMainHitOnBoss(const GameLogic::DealtDamage& blow) {
 bool isSideshowOfBossFight(const GameLogic::DealtDamage& blow) {
   return isHelperAgainstBoss(blow.target.get()) || (blow.target->IsBoss && !isMainHitOnBoss(blow));
 }
+
+// Share of the screen's width that a number over the leader fills at most. The boss's face is beside it.
+constexpr float besideBoss = 0.34f;
 
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
 constexpr float readable = 1.45f;
@@ -280,6 +287,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // The damage to a machine is so great that its number is shown even on the monster.
   const auto* defender = blow.target->Character->EnemyData;
   if (!(defender && defender->isMachine()) && isBehindMonster(*blow.target, blow.worldPos)) return;
+  if (blow.target->IsBoss) look.widest = besideBoss;
   if (blow.critted || blow.wasCharged) {
     look.fadeOut = 0.5f;
     look.moveSpeed = 1;

@@ -21,6 +21,8 @@ class CombatTextIngame : public Component {
     float stay = 0.4f;     // seconds between the text's pop-up and its fading
     float fadeOut = 0.2f;  // seconds in which the text fades and rises
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
+    // The most of the screen's width that the text fills, as a share. A longer text is drawn smaller.
+    float widest = 1;
     // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
     bool yields = true;
   };
