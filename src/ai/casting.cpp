@@ -116,7 +116,7 @@ namespace {
 // seconds, and it cannot charge another skill until the routine ends. Meanwhile, the player's skills cool
 // down.
 Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
-  constexpr double rest = 5;  // seconds
+  constexpr double rest = 3;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
   co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
   if (rests) co_await seconds(rest);
@@ -126,7 +126,7 @@ Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   // A boss fights for so many seconds before it charges its first skill. If it charged at once, a player who
   // taps all skills when the fight begins would always interrupt it by chance.
-  constexpr double firstCharge = 4;
+  constexpr double firstCharge = 6;
   const bool waits = character.IsBoss && GameLogic::Binder::System<BossFightRules>->seconds() < firstCharge;
   const auto skill = waits || slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;

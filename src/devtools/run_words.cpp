@@ -232,9 +232,7 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
   DuelTaps taps(line.words.size() > 4 ? line.words[4] : "none");
   const auto ends = gameplayEvents().RoomCompleted.connect([&result, &health](Ref<Room> room) {
     result = hasLost(*room) ? "loses" : "wins";
-    const auto& squad = player().squad.CharacterInstances;
-    for (auto& member : squad)
-      health += member->IsDead ? 0 : member->CurrentHpNormalized() / double(squad.size());
+    health = healthLeftToSquad();
   });
   co_await boss(script, line);
   co_await until([] { return bool(getFirstAliveBoss()); });

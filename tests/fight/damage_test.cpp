@@ -98,7 +98,6 @@ TEST_F(Damage, EvenAFarTooStrongBossNeedsSeveralHitsForAMonster) {
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
-  player.progress.recordReachedDistrict(dungeon.Floor + 30);
   auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
   for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;
   room.MainBossSummoned = true;
@@ -126,20 +125,6 @@ TEST_F(Damage, AKnownBossFallsWithoutASkillBeforeItBeatsTheSquad) {
   boss.EnemyInstanceData->WasBeaten = true;
   hit(boss, 1, dino);
   EXPECT_TRUE(boss.IsDead);
-}
-
-// Otherwise, the next new boss would suddenly be much harder than those before it.
-TEST_F(Damage, TheLastKnownBossesWithstandSkillsForSomeSeconds) {
-  player.progress.recordReachedDistrict(dungeon.Floor + 9);
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = boss.EnemyInstanceData->WasBeaten = true;
-  room.MainBossSummoned = true;
-  skillEvents().CharacterSkillActivated({.character = dino, .skill = *dino.Skills.front()});
-  hit(boss, 1e12, dino);
-  EXPECT_FALSE(boss.IsDead);
-  for (int i = 0; i < 85; ++i) scene.frame(0.1);
-  hit(boss, 1, dino);
-  EXPECT_TRUE(boss.IsDead) << "even if the squad is weak";
 }
 
 // All hits get harder in a long boss fight. Otherwise, two sides that heal fast enough would fight for ever.

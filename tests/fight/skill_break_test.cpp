@@ -153,26 +153,27 @@ struct ChargedSkills : SkillBreaks {
     boss.ChargedSkill = *boss.Skills[skill];
     skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   }
-  // Returns the share of its full health that the monster loses by a weak hit of this skill.
+  // Returns the share of its remaining health that the monster loses by a weak hit of this skill.
   double lossBy(size_t skill, CharacterInstance& target) {
     const double before = target.CurrentHp;
     CmdDealDamageToCharacter(boss, target,
                              {.amount = 1, .fromSkill = data::SkillType::Leap, .skill = *boss.Skills[skill]});
-    return (before - target.CurrentHp) / target.MaxLife();
+    return (before - target.CurrentHp) / before;
   }
 };
 
-TEST_F(ChargedSkills, OnlyTheFirstHitOnEachMonsterCounts) {
+TEST_F(ChargedSkills, TheFirstHitHurtsTheWholeSquad) {
   chargeUp(Stomp);
   EXPECT_LT(lossBy(Surf, dino), 0.02) << "the boss has not charged this skill";
-  for (auto* one : {&gorilla, &dino}) {
-    EXPECT_NEAR(lossBy(Stomp, *one), rules.m_chargedSkillTakes, 0.01);
-    EXPECT_EQ(lossBy(Stomp, *one), 0);
-  }
+  dino.CurrentHp = dino.MaxLife() / 2;
+  gorilla.CurrentHp = gorilla.MaxLife();
+  EXPECT_NEAR(lossBy(Stomp, dino), rules.m_chargedSkillTakes, 0.01);
+  EXPECT_NEAR(gorilla.CurrentHpNormalized(), 1 - rules.m_chargedSkillTakes, 0.01);
+  for (auto* one : {&gorilla, &dino}) EXPECT_EQ(lossBy(Stomp, *one), 0) << "later hits take nothing";
   chargeUp(Surf);
   EXPECT_EQ(lossBy(Stomp, dino), 0) << "a late hit of the first skill does not count for the second";
-  EXPECT_NEAR(lossBy(Surf, dino), rules.m_chargedSkillTakes, 0.01);
-  EXPECT_EQ(marked, (std::vector<const CharacterInstance*>{&gorilla, &dino, &dino}));
+  EXPECT_NEAR(lossBy(Surf, gorilla), rules.m_chargedSkillTakes, 0.01);
+  EXPECT_EQ(marked.size(), 4u);
 }
 
 TEST_F(ChargedSkills, WhatAnInterruptedBossHasThrownIsAnOrdinaryHit) {

@@ -11,16 +11,18 @@ struct BossFightData {
   FreeText m_id;
   // How many seconds a new boss survives the strongest squad, if the player never interrupts it.
   float m_shortestFight = 0;
+  // After how many seconds a boss falls at the latest if the player has beaten it before.
+  float m_longestIfKnown = 0;
   float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
   // How much an ordinary hit of a boss takes at most, as a share of a monster's full health.
   float m_mostOfHit = 1;
-  // What a charged skill takes from each monster that it hits, as a share of the monster's full health.
+  // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_interruptionTakes, m_damageGrowsAfter, m_damageGrowth, m_mostOfHit,
-         m_chargedSkillTakes)
+  FIELDS(m_id, m_shortestFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter, m_damageGrowth,
+         m_mostOfHit, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -8,26 +8,21 @@
 #include "fight/combat/damage.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
-#include "player/profile/districts.h"
+#include "player/profile/player.h"
 #include "player/tables/database.h"
 
 namespace GameLogic {
 namespace {
 const data::BossFightData& rules() { return database<data::BossFightConfig>().rules(); }
-
-// Whether a boss that the player has beaten before falls to his first skill. The last three before his
-// farthest district do not, or the next one would suddenly be much harder.
-bool fallsToFirstSkill() {
-  constexpr int lastDistricts = 9;  // three bosses: every third district has one
-  return wasWonBefore(player(), activeRun()->Floor + lastDistricts);
-}
 }  // namespace
 
 void BossFightRules::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &BossFightRules::onChargeUp);
   on(skillEvents().CharacterSkillActivated, &BossFightRules::onSkillTapped);
+  on(combatEvents().CharacterDealtDamage, &BossFightRules::hitWholeSquad);
 }
 
 void BossFightRules::fixedStep() {
@@ -62,15 +57,16 @@ double BossFightRules::damageFactor() const {
 void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
 
 // Returns how many hit points the blow must leave the boss. However strong the squad is, the boss loses its
-// health evenly during the shortest fight, except for what interruptions take. Most known bosses fall to the
-// first skill instead, and to the next hit after a skill that has not hit them: some skills only help the
-// squad.
+// health evenly during the shortest fight, except for what interruptions take. Known bosses fall to the first
+// skill instead, and to the next hit after a skill that has not hit them: some skills only help the squad.
 double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, const Blow& blow) const {
   const auto leader = activeMonster();
   const bool isSkillRunning = leader && leader->IsExecutingSkill;
   const bool hasSkillHit = m_hasUsedSkill && (blow.skill || !isSkillRunning);
-  if (hasSkillHit && wasBeatenBefore(boss) && fallsToFirstSkill()) return 0;
-  const double lost = m_seconds / rules().m_shortestFight + m_interruptions * rules().m_interruptionTakes;
+  const bool isKnown = wasBeatenBefore(boss);
+  if (hasSkillHit && isKnown) return 0;
+  const double shortest = isKnown ? rules().m_longestIfKnown : rules().m_shortestFight;
+  const double lost = m_seconds / shortest + m_interruptions * rules().m_interruptionTakes;
   return boss.MaxLife() * std::max(0., 1 - lost);
 }
 
@@ -90,17 +86,37 @@ void BossFightRules::onChargeUp(Fighter character, float, float) {
   if (character->IsBoss) m_charged.push_back({character->ChargedSkill});
 }
 
-// Returns what a boss's hit does to a monster of the squad. The first hit of a charged skill takes a fixed
-// part of the monster's health, and its other hits take nothing. All other hits take at most m_mostOfHit.
+// Lets a charged skill that hits one monster hit the others, too, wherever they stand.
+void BossFightRules::hitWholeSquad(const DealtDamage& blow) {
+  if (!blow.wasCharged || !blow.source) return;
+  const auto squad = player().squad.CharacterInstances;
+  for (auto& other : squad) {
+    // Look for the charge again in each pass of the loop: a blow can change m_charged.
+    const ChargedSkill* charged = findCharged(blow.skill.get());
+    if (charged && other && !std::ranges::count(charged->hit, other))
+      CmdDealDamageToCharacter(blow.source, *other,
+                               {.amount = blow.amount,
+                                .damageType = blow.damageType,
+                                .fromSkill = blow.fromSkill,
+                                .skill = blow.skill});
+  }
+}
+
+BossFightRules::ChargedSkill* BossFightRules::findCharged(const Skill* skill) {
+  const auto found =
+      std::ranges::find(m_charged.rbegin(), m_charged.rend(), Ref(skill), &ChargedSkill::skill);
+  return skill && found != m_charged.rend() ? &*found : nullptr;
+}
+
+// Returns what a boss's hit does to a monster of the squad. The first hit of a charged skill takes a part of
+// the health that the monster has left, and its other hits take nothing. All other hits take at most
+// m_mostOfHit.
 BossFightRules::Hit BossFightRules::hitByBoss(const CharacterInstance& target, const Skill* skill,
                                               double damage, double share) {
-  const double all = target.MaxLife();
-  const auto charged =
-      std::ranges::find(m_charged.rbegin(), m_charged.rend(), Ref(skill), &ChargedSkill::skill);
-  if (!skill || charged == m_charged.rend())
-    return {.damage = std::min(damage, all * rules().m_mostOfHit * damageFactor())};
+  ChargedSkill* charged = findCharged(skill);
+  if (!charged) return {.damage = std::min(damage, target.MaxLife() * rules().m_mostOfHit * damageFactor())};
   if (std::ranges::count(charged->hit, Ref(target))) return {};
   charged->hit.emplace_back(target);
-  return {.damage = all * rules().m_chargedSkillTakes * share, .wasCharged = true};
+  return {.damage = target.CurrentHp * rules().m_chargedSkillTakes * share, .wasCharged = true};
 }
 }  // namespace GameLogic

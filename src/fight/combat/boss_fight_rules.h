@@ -8,6 +8,7 @@
 namespace GameLogic {
 class Skill;
 struct Blow;
+struct DealtDamage;
 struct SkillUse;
 
 // Changes what hits do in boss fights, so that a fight takes neither too long nor only a moment, and that the
@@ -40,12 +41,15 @@ class BossFightRules : public Component {
 
   double damageFactor() const;
   double healthLeftToBoss(const CharacterInstance& boss, const Blow&) const;
+  void hitWholeSquad(const DealtDamage&);
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
 
   struct ChargedSkill {
     Ref<const Skill> skill;
     std::vector<Ref<const CharacterInstance>> hit;  // monsters of the squad that it has hit
   };
+  // Returns the last charge of this skill in this fight; null if no boss has charged it.
+  ChargedSkill* findCharged(const Skill*);
   std::vector<ChargedSkill> m_charged;  // what bosses have charged in this fight, the latest last
   double m_seconds = 0;
   int m_interruptions = 0;      // how often the player has interrupted the boss

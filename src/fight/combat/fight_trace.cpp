@@ -5,6 +5,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/combat/boss_fight_rules.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/flow_events.h"
 #include "fight/events/skill_events.h"
@@ -106,7 +107,8 @@ void FightTrace::traceManualTargetPos(Fighter character, Fighter) {
 // Traces that the player has defeated enough defenders to call the boss.
 void FightTrace::onBossCanBeCalled(Ref<Room>) { trace("BossWaits", {{"floor", activeRun()->Floor}}); }
 
-// Traces how a boss fight has ended, and how many seconds it has taken without the boss's entrance.
+// Traces how a boss fight has ended: how many seconds it has taken without the boss's entrance, and which
+// share of its health the squad has left.
 void FightTrace::onRoomCompleted(Ref<Room> room) {
   if (!room->MainBossSummoned) return;
   const ActiveDungeon& run = *activeRun();
@@ -116,6 +118,7 @@ void FightTrace::onRoomCompleted(Ref<Room> room) {
                                      room->EndCondition != RoomEndCondition::BOSS_FORFEIT},
                        {"inFrenzy", player().squad.BerserkActive},
                        {"inHunt", player().IsInBossHunt()},
-                       {"seconds", Binder::System<BossFightRules>->seconds()}});
+                       {"seconds", Binder::System<BossFightRules>->seconds()},
+                       {"health", healthLeftToSquad()}});
 }
 }  // namespace GameLogic

@@ -5,6 +5,8 @@
 #include "fight/characters/character_instance.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 
 namespace GameLogic {
 bool isBossFight() {
@@ -30,6 +32,13 @@ double healthLeftToBosses() {
     whole += one->MaxLife();
   }
   return whole > 0 ? left / whole : 0;
+}
+
+double healthLeftToSquad() {
+  const auto& squad = player().squad.CharacterInstances;
+  double left = 0;
+  for (auto& member : squad) left += member->IsDead ? 0 : member->CurrentHpNormalized();
+  return squad.empty() ? 0 : left / double(squad.size());
 }
 
 bool wasBeatenBefore(const CharacterInstance& boss) {

@@ -11,5 +11,7 @@ bool isWholeSquadOnField();
 Fighter getFirstAliveBoss();
 // Returns which share of their full health all living bosses have left together; 0 if none lives.
 double healthLeftToBosses();
+// Returns which share of its full health the squad has left: the mean of all members.
+double healthLeftToSquad();
 bool wasBeatenBefore(const CharacterInstance& boss);  // whether the player has beaten this boss before
 }  // namespace GameLogic
