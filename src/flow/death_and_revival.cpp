@@ -52,12 +52,11 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
   return std::max(gift ? gift->Modifier : 0, getGenericModifierForPerkType(fallen, PerkType::SecondChance));
 }
 
-// Shows how the last monster falls at the feet of the boss. When the token is released, the boss returns to
-// its place.
-[[nodiscard]] Token showFallBefore(CharacterInstance& boss) {
+// Shows how the last monster falls at the feet of the boss.
+void showFallBefore(CharacterInstance& boss) {
   const auto fallen = activeMonster();
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
-  if (!view) return {};
+  if (!view) return;
   hideSquadExceptLeader();  // the edges of the screen would cut the others off
   // Place the boss behind the monster, as the camera sees them: a phone is too narrow to show both side by
   // side.
@@ -68,12 +67,8 @@ float freeRevivalHealthShare(const ActiveDungeon& run, const CharacterInstance& 
   const float apart = space * (boss.Radius() + fallen->Radius());
   CmdSetCharacterVelocityAndFacing(boss, {}, ahead);
   SceneObject& body = boss.PhysicsBody->object();
-  const Vector3 before = body.position();
   body.setPosition(nearestWalkablePoint(body.scene(), Vector3{place.x, 0, place.z} - ahead * apart));
   camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(boss, place, ahead);
-  return Token([boss = Fighter(boss), before] {
-    if (boss && !boss->IsDead) boss->PhysicsBody->object().setPosition(before);
-  });
 }
 
 // Whether the player has coins for another level of a squad stat.
@@ -187,12 +182,17 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   // How long time is slow, in real time; then the boss cheers before anything covers it.
   constexpr double slowMotion = 1.3, slowMotionSpeed = 0.35, cheers = 1.3;
   const auto boss = isBossFight() ? getFirstAliveBoss() : Fighter();
-  Token freeView, jumps, scene;
+  const Vector3 placeOfBoss = boss ? boss->position() : Vector3();
+  Token freeView, jumps;
   if (boss) {
     freeView = closeBottomPanel();
     jumps = boss->ExternallyControlled.hold();  // its model would slide to its new place otherwise
-    scene = showFallBefore(*boss);
+    showFallBefore(*boss);
   }
+  const auto revive = [this, boss, placeOfBoss](float life, bool free) {
+    if (boss) boss->PhysicsBody->object().setPosition(placeOfBoss);
+    enqueueRevivePrimaryPlayerCharacter(life, free);
+  };
   GameLogic::Binder::TimeSystem->gameplaySlowdownTemp(slowMotion, slowMotionSpeed);
   CmdChangeGameplayState(GameplayState::REVIVAL);
   co_await unscaledSeconds(slowMotion);
@@ -201,7 +201,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   if (const float life = freeRevivalHealthShare(*run, *fallen); life > 0) {
     run->SecondChanceUsed = true;
     hud().ShowInfoCombatText(fallen->position(), data::L("COMBAT_TEXT_SECOND_CHANCE"));
-    enqueueRevivePrimaryPlayerCharacter(life, true);
+    revive(life, true);
     co_return;
   }
   if (boss) {
@@ -211,7 +211,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   const std::string words = wordsAfterDefeat();
   if (co_await playerUsesRevivePotion(run, words)) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
-    enqueueRevivePrimaryPlayerCharacter(1, false);
+    revive(1, false);
     co_return;
   }
 

@@ -58,7 +58,7 @@ struct WaitingTest : testing::Test, MenuFight {
   }
   MenuType menu() const { return menus->topmostActiveMenuType(); }
 
-  void loseTo(bool boss, int framesAfter = 100) {
+  void loseTo(bool boss, int framesAfter = 150) {
     room.MainBossSummoned = boss;
     room.EndCondition = GameLogic::RoomEndCondition::FAIL;
     hit(dino, 1e9);

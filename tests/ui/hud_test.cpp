@@ -618,23 +618,25 @@ TEST_F(HudTest, ThePortraitOfAHealthyMonsterJumpsWhileTheLeaderIsHurt) {
 }
 
 TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
   const auto& edges = *hud.object().findWithin<PlayerView::ScreenEdges>()->Failing;
-  // Returns how bright the edges get within two seconds.
-  const auto brightness = [&] {
+  // Returns how bright the edges get within two seconds while the monster has this share of its health.
+  const auto brightnessAt = [&](double health) {
     float most = 0;
-    for (int i = 0; i < 120; ++i) frames(1), most = std::max(most, edges.active() ? edges.rect->alpha : 0);
+    for (int i = 0; i < 120; ++i) {
+      dino.CurrentHp = health * dino.MaxLife();
+      frames(1);
+      if (edges.active()) most = std::max(most, edges.rect->alpha);
+    }
     return most;
   };
-  dino.CurrentHp = 0.4 * dino.MaxLife();
-  EXPECT_EQ(brightness(), 0);
-  dino.CurrentHp = 0.3 * dino.MaxLife();
-  const float whileOthersLive = brightness();
+  EXPECT_EQ(brightnessAt(0.4), 0);
+  const float whileOthersLive = brightnessAt(0.3);
   EXPECT_GT(whileOthersLive, 0.2f);
   gorilla.IsDead = true;
-  EXPECT_GT(brightness(), 1.5f * whileOthersLive) << "this is the last monster";
-  dino.CurrentHp = dino.MaxLife();
-  brightness();
-  EXPECT_EQ(brightness(), 0);
+  EXPECT_GT(brightnessAt(0.3), 1.5f * whileOthersLive) << "this is the last monster";
+  brightnessAt(1);
+  EXPECT_EQ(brightnessAt(1), 0);
 }
 
 TEST_F(HudTest, InABossFightALargeBarShowsTheHealthOfTheMonsterThatFights) {

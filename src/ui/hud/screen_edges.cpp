@@ -6,6 +6,7 @@
 #include "data/looks/sounds.h"
 #include "engine/screens/rect.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/skill_events.h"
 #include "fight/squad/switch_character.h"
 #include "player/game_state.h"
@@ -31,11 +32,21 @@ bool isLastMonster() {
                                [](auto& member) { return member && !member->IsDead; }) == 1;
 }
 
-// Returns how bright the edges are during a heartbeat: it has a loud and a soft thump. `beat`: from 0 to 1.
+// A heartbeat has a loud thump at its beginning, and a soft one at this share of its time.
+constexpr float second = 0.28f, softer = 0.7f;
+
+// Returns how bright the edges are during a heartbeat. `beat`: from 0 to 1.
 float brightnessOfBeat(float beat) {
-  constexpr float second = 0.28f, softer = 0.7f, fades = 4.5f;
+  constexpr float fades = 4.5f;
   const float loud = std::exp(-fades * beat);
   return beat < second ? loud : std::max(loud, softer * std::exp(-fades * (beat - second)));
+}
+
+void playHeartbeat(float volume, float seconds) {
+  const auto thump = data::soundNamed("SfxGameplay_Heartbeat");
+  const float later = second * seconds;
+  playSound(thump, {.VolumeMultiplier = volume});
+  playSound(thump, {.DelayMin = later, .DelayMax = later, .VolumeMultiplier = softer * volume});
 }
 }  // namespace
 
@@ -49,20 +60,22 @@ void ScreenEdges::onDealtDamage(const GameLogic::DealtDamage& blow) {
 }
 void ScreenEdges::onSkillBroken(GameLogic::Fighter) { flash(*Triumph, m_triumphFades); }
 
-// The edges beat faster, the less health the monster has left. Only the last monster's heart is heard.
+// The edges beat faster, the less health the monster has left, and strongest for the last monster. On the
+// street, only the heart of the last monster is heard.
 void ScreenEdges::update() {
-  constexpr float calm = 1.15f, hasty = 0.7f;    // seconds from beat to beat
-  constexpr float ofLast = 1, ofOthers = 0.45f;  // how bright the edges get
+  constexpr float calm = 1.15f, hasty = 0.7f;  // seconds from beat to beat
   const bool beats = isMonsterFailing();
-  if (beats && m_beat >= 1) {
-    m_beat = 0;
-    if (isLastMonster()) playSound(data::soundNamed("SfxGameplay_Heartbeat"));
-  }
-  Failing->setActive(m_beat < 1);
-  if (m_beat >= 1) return;
+  if (!beats && m_beat >= 1) return Failing->setActive(false);
+  const float strength = isLastMonster() ? 1 : 0.45f;
   const float health = beats ? GameLogic::activeMonster()->CurrentHpNormalized() / lowHealth : 1;
-  m_beat += float(clock().delta) / std::lerp(hasty, calm, health);
-  Failing->rect->alpha = (isLastMonster() ? ofLast : ofOthers) * brightnessOfBeat(m_beat);
+  const float seconds = std::lerp(hasty, calm, health);
+  if (m_beat >= 1) {
+    m_beat = 0;
+    if (isLastMonster() || GameLogic::isBossFight()) playHeartbeat(strength, seconds);
+  }
+  Failing->setActive(true);
+  Failing->rect->alpha = strength * brightnessOfBeat(m_beat);
+  m_beat += float(clock().delta) / seconds;
 }
 
 void ScreenEdges::flash(SceneObject& edges, Tween& fading) {

@@ -10,6 +10,7 @@
 #include "engine/screens/mesh_effects.h"
 #include "fight/characters/character_resources.h"
 #include "fight/dungeon/active_dungeon.h"
+#include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
 #include "player/profile/districts.h"
@@ -109,6 +110,10 @@ void StageScreen::endDistrictBanner() { skipToExit(*m_districtBanner, 0.87); }
 
 Token StageScreen::showKnockedOut(const std::string& advice) {
   Advice->text = advice;
+  // After a boss fight, there are no buttons beside and below the words: leave the space to the scene.
+  const Vector2 aside = GameLogic::isBossFight() ? Vector2{-110, -230} : Vector2();
+  for (const auto* part : {"Plate", "KnockedDownCountdownText"})
+    m_knockedOut->child(part)->rect->aside = aside;
   return m_isKnockedOut.hold();
 }
 
