@@ -115,9 +115,11 @@ void letSquadWatchBossFall(const CharacterInstance& boss) {
 // Heals the squad. The leader leaps for joy, and the others leap to the ground before it and the boss.
 void letWholeSquadCheer(const CharacterInstance& boss) {
   constexpr float leapSeconds = 0.5f;
-  constexpr float before = 0.5f;  // how far the others stand before the leader, as a share of its height
+  // How far the others stand before the leader, as a share of the height of both: tall monsters would
+  // otherwise hide the boss.
+  constexpr float before = 0.55f;
   // Where the others stand, as shares of the way across the street from the boss to the leader.
-  constexpr float places[] = {-0.1f, 0.55f};
+  constexpr float places[] = {-0.25f, 0.5f};
   healSquadWhereItStands();
   const auto leader = activeMonster();
   const auto winner = viewOf(leader);
@@ -127,7 +129,9 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
   const float* next = places;
   for (auto& member : player().squad.CharacterInstances) {
     if (member == leader || next == std::end(places)) continue;
-    Vector3 place = leader->position() + toCamera * (before * height);
+    const auto view = viewOf(member);
+    const float both = height + (view ? view->heightAt(view->size()) : 0);
+    Vector3 place = leader->position() + toCamera * (before * both);
     place.x = std::lerp(boss.position().x, leader->position().x, *next++);
     cheerAt(place, *member, true);
   }

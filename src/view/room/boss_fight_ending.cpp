@@ -60,7 +60,7 @@ struct Room {
 // many metres the camera sees upwards for each metre ahead.
 Vector3 nearestPlaceToShow(const std::vector<Vector3>& points, Quaternion rotation, float vertical,
                            float aspect, float lowest) {
-  constexpr float edge = 0.94f, highest = 0.66f;  // 1 is the edge of the screen
+  constexpr float edge = 0.9f, highest = 0.66f;  // 1 is the edge of the screen
   const Slopes across{-edge * vertical * aspect, edge * vertical * aspect},
       upwards{lowest * vertical, highest * vertical};
   const Vector3 right = rotation * Vector3{-1, 0, 0}, up = rotation * Vector3{0, 1, 0},
