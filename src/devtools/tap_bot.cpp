@@ -296,10 +296,10 @@ std::optional<Vector2> TapBot::next(double now) {
     return place;
   }
   if (const auto place = m_errands.nextTapIn(menu)) {
-    // A monster's screens say "Tap and hold" when the player can buy several levels.
+    // A button says "Tap and hold" when the player can buy several things. It does not if they cost gems.
     const auto control = controlAt(*place);
-    if (control && control->object().findHere<PlayerView::TurboClick>() && findFirstVisible({"Hold"}))
-      holds = longPress;
+    const auto repeats = control ? control->object().findHere<PlayerView::TurboClick>() : nullptr;
+    if (repeats && repeats->hint && repeats->hint->active()) holds = longPress;
     return place;
   }
   // Keep "Button" last: the screen of the fight has one, too, and the bot could tap that instead of, for
