@@ -139,13 +139,15 @@ void BossFightEnding::showWinningBoss(Character& boss, Vector3 fallen, Vector3 a
   // The camera looks at this share of the boss's height, and stands higher by this share of its distance.
   constexpr float chest = 0.4f, steepness = 0.4f;
   // Size of the picture, for a boss of size 1: there is space above its head for the title, and below the
-  // fallen monster for the buttons.
+  // fallen monster for the words.
   constexpr float besideIt = 1.05f, aboveAndBelow = 2;
   constexpr float higher = 0.04f;  // as a share of the screen's height, because of the words below
   constexpr float comesNearer = 0.12f, seconds = 4;  // `comesNearer` is a share of the distance
-  const float tall = heightOf(boss);
+  // The larger of the two counts: some bosses are smaller than the monster.
+  const auto monster = GameLogic::activeMonster();
+  const float tall = std::max(heightOf(boss), heightOf(monster));
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  const float wide = modelBoundsOf(boss).size().x;
+  const float wide = std::max(modelBoundsOf(boss).size().x, modelBoundsOf(monster).size().x);
   // Metres between the camera and a picture that is one metre high.
   constexpr float distanceForOneMetre = 0.95f;
   const float distance = distanceForOneMetre * std::max(wide * besideIt / aspect, tall * aboveAndBelow);
