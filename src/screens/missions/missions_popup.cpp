@@ -61,7 +61,10 @@ void MissionsPopupContent::enabled() {
   if (const auto news = Binder::System<AnnouncementSystem>) news->keepMissionsClosedToday();
 }
 
-void MissionsPopupContent::onPreShow() { InitialiseMissions(); }
+void MissionsPopupContent::onPreShow() {
+  growOnSlimPhones(1600);
+  InitialiseMissions();
+}
 
 // Fills the list: missions with the most progress first, claimed ones last.
 void MissionsPopupContent::InitialiseMissions() {

@@ -5,9 +5,6 @@
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
-#include "engine/device/screen.h"
-#include "engine/screens/canvas.h"
-#include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
 #include "player/binder.h"
@@ -98,16 +95,8 @@ int tabToOpenFirst() {
 }
 }  // namespace
 
-// Lets the popup fill slim phones, too: the road map shows more of the city there.
-void OptionsContent::fitHeight() {
-  constexpr float around = 790,  // height of the popup's title, frame and tabs, with some space above
-      lowest = 1500, highest = 1900;
-  const float safeHeight = designSize.x * screen().safeArea.height / float(screen().width);
-  setSize(object(), {sizeOf(object()).x, std::clamp(safeHeight - around, lowest, highest)});
-}
-
 void OptionsContent::onPreShow() {
-  fitHeight();
+  growOnSlimPhones(1500);
   _SetActiveTabIndex(m_shown.tab >= 0 ? m_shown.tab : tabToOpenFirst());
 }
 void OptionsContent::onRefresh() { m_sectionSettingsPanel->refresh(); }

@@ -40,7 +40,6 @@ class OptionsContent : public Shows<menus::Options> {
   void onRefresh() override;
 
  private:
-  void fitHeight();
   void enabled() override;
   void showTitle();
   int m_activeTabIndex = -1;  // -1: no tab has been opened yet

@@ -53,23 +53,23 @@ void SlidingInventoryMenu::enabled() {
 }
 
 namespace {
-std::optional<int> tabWithBadge() {
+// Returns `best` if that tab has a badge, or else the first tab with one; none if no tab has a badge.
+std::optional<int> tabWithBadge(int best) {
   const auto badges = Binder::System<BadgeSystem>;
-  for (size_t tab = 0; badges && tab < data::squadStats.size(); ++tab) {
-    if (isUnlocked(data::squadStats[tab].feature) &&
-        !badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[tab]).IsNone())
-      return int(tab);
+  std::optional<int> first;
+  for (int tab = int(data::squadStats.size()) - 1; badges && tab >= 0; --tab) {
+    if (first == best || !isUnlocked(data::squadStats[size_t(tab)].feature)) continue;
+    if (!badges->GetBadgeState(BadgeIDs::SQUAD_STAT_BADGE_IDS[size_t(tab)]).IsNone()) first = tab;
   }
-  return {};
+  return first;
 }
 }  // namespace
 
-// Opens the tab that was open when the panel closed. But if that was the potions tab, prefers a tab with a
+// Opens the tab that was open when the panel closed. But if that one has no badge, prefers a tab with a
 // badge.
 void SlidingInventoryMenu::onPreShow() {
   SlidingPanel::onPreShow();
-  setActiveTabIndex(m_activeTabIdx == ITEMS_TAB_INDEX ? tabWithBadge().value_or(m_activeTabIdx)
-                                                      : m_activeTabIdx);
+  setActiveTabIndex(tabWithBadge(m_activeTabIdx).value_or(m_activeTabIdx));
 }
 
 std::string SlidingInventoryMenu::title() const { return L("PERKS_TITLE"); }

@@ -1,8 +1,11 @@
 #include "ui/menus/menu.h"
 
+#include <algorithm>
+
 #include "data/config/ui.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/menu_content_type.h"
+#include "engine/device/screen.h"
 #include "engine/motion/tween.h"
 #include "engine/picture/cameras/camera.h"
 #include "engine/scene/scene.h"
@@ -60,6 +63,12 @@ bool MenuContent::isOnTop() const {
   const auto menus = Binder::System<MenuSystem>;
   const bool isCovered = online::serverErrorPopup().IsOpen() || platform::visibleAlert();
   return !isCovered && !menus->refusesMenuChanges() && menus->topmostActiveMenu() == m_contentMenu;
+}
+
+void MenuContent::growOnSlimPhones(float height) {
+  constexpr float most = 400, margin = 80;  // in design pixels, as is `safeHeight`
+  const float safeHeight = designSize.x * screen().safeArea.height / float(screen().width);
+  setSize(object(), {sizeOf(object()).x, height + std::clamp(safeHeight - designSize.y - margin, 0.f, most)});
 }
 
 void MenuContent::releaseHolds() {

@@ -77,6 +77,9 @@ class MenuContent : public Component {
   // Keeps the token until after onCleanup(). Call it in onPreShow():
   //   holdWhileShown(GameLogic::holdFight());
   void holdWhileShown(Token held) { m_held.push_back(std::move(held)); }
+  // Makes this content higher on slim phones, so that its popup fills them, too. `height`: its height in
+  // design pixels on other phones, as in its template. Call it in onPreShow().
+  void growOnSlimPhones(float height);
   // Calls onRefresh() in the frame after any of these events, while the content is shown. Call this in
   // enabled().
   template <class... Events>
