@@ -6,7 +6,7 @@ from models.clips import CROUCH, pose
 
 REACHES = pose(hips=(-4,), spine=(-5,), chest=(-11,), head=(-15,), jaw=(40,), lids=(4,), stepL=(.22, 0, 0), footL=(22,), shift=(0, .05, -.05),
     size=(1.05,))
-PUNCHES = pose(REACHES, hips=(-4, 6, 6), chest=(-11, 10, 8), fistL=(.5, 1, -.15), bigL=(2.4, 2.2), fistR=(.95, -.2, .1), bigR=(1.2, 1.3))
+PUNCHES = pose(REACHES, fistL=(.6, .95, .2), bigL=(2.4, 2.3), fistR=(.7, -.65, -.4))
 
 WIND_UPS = {
     # ---- Dino
@@ -33,7 +33,7 @@ WIND_UPS = {
     "alien_tickles": pose(REACHES, chest=(-16,), head=(-34,), fistL=(.9, .7, -.3), bigL=(2.2, 2.6)),
     "alien_blips": pose(head=(-10,), jaw=(16,), fistL=(.45, 1, 0), bigL=(2.2, 3.2), stepL=(-.25, 0, 0), footL=(30,), size=(1.25,), girth=(.86,)),
     # ---- Plant
-    "plant_roots": pose(REACHES, hips=(-6, 8), chest=(-10, 18), head=(6, 14), jaw=(20,), fistR=(.7, .95, -.2), bigR=(2.4, 2.8), fistL=(.7, -.1, .6)),
+    "plant_roots": pose(REACHES, hips=(-4, 4), chest=(-8, 6), head=(-4, 8), fistR=(.75, .95, 0), bigR=(2.4, 2.8), fistL=(.8, -.3, .2)),
     "plant_drinks": pose(hips=(24,), spine=(16,), chest=(28,), head=(66,), jaw=(30,), lids=(40,), fistL=(.9, .1, -.8), bigL=(1.4, 1.5), shift=(0, -.2, 0)),
     # ---- Robodino
     "robo_jumps": pose(REACHES, head=(-12,), fistL=(.55, .95, .1), bigL=(2, 3.4), stepL=(-.1, 0, 0), footL=(40,), tail=(30,)),
@@ -59,6 +59,7 @@ WIND_UPS = {
     "admiral_floods": pose(CROUCH, hips=(24,), chest=(22,), head=(-10,), jaw=(20,), fistL=(.8, .1, -.8), bigL=(1.6, 1.8), shift=(0, -.4, -.1)),
     "general_digs": pose(REACHES, fistR=(.25, 1, .1), bigR=(1.6, 2), fistL=(1, .2, 0), bigL=(1.2, 1.4)),
     # ---- The Double Alarm
+    "clock_springs": REACHES,
     "clock_rings": pose(REACHES, fistL=(.8, .9, 0), bigL=(1.8, 2)),
 }
 # Where a wind-up begins, before the body rises.

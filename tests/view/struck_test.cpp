@@ -198,7 +198,7 @@ TEST_F(StruckTest, ABossFeelsSmallBlowsAndShowsHowMuchHealthIsLeft) {
   }
 }
 
-// A boss that charges a skill holds the pose before the blow, and nothing but an interruption moves it.
+// A boss that charges a skill winds up until the blow, and only an interruption can end that earlier.
 TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
   constexpr float chargeTime = 1.2f;
   auto& boss = defender({0, 0, 2}, "dino_boss");
@@ -212,8 +212,7 @@ TEST_F(StruckTest, ABossWindsUpUntilItsChargedBlow) {
     const float before = strain();
     strike(boss, 0.001);
     frames(20);
-    EXPECT_EQ(clip().name, "Skill 1");
-    EXPECT_LT(clip().progress, 0.45) << "it has not struck yet";
+    EXPECT_EQ(clip().name, "Charge 1") << "it has not struck yet";
     EXPECT_GT(strain(), before);
     if (isInterrupted) {
       GameLogic::Binder::SkillBreakSystem->SkillBreak(boss);
@@ -246,8 +245,7 @@ TEST_F(StruckTest, ABossStopsWindingUpWithTheFight) {
   frames(30);
   dungeon.CurrentGameplayState = GameplayState::WAITING;
   frames(200);
-  EXPECT_EQ(clip().name, "Skill 1");
-  EXPECT_LT(clip().progress, 0.45) << "it has not struck yet";
+  EXPECT_EQ(clip().name, "Charge 1") << "it has not struck yet";
   room.CompletionTriggered = true;
   frames(30);
   EXPECT_EQ(clip().name, "CHEER");

@@ -361,7 +361,7 @@ void CharacterReactions::onBuildupCompleted(const GameLogic::SkillUse& use) {
 void CharacterReactions::onSkillBroken(Character boss) {
   constexpr float cameraKick = 7, kickSeconds = 0.7f;
   constexpr float backwards = 0.5f;  // in metres, for a boss of size 1
-  constexpr float squash = 0.5f;
+  constexpr float squash = 0.2f;
   Binder::RoomView->RoomCamera->shakeCamera(cameraKick, kickSeconds);
   const auto view = viewOf(boss);
   if (!view) return;
