@@ -119,7 +119,7 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
   // otherwise hide the boss.
   constexpr float before = 0.55f;
   // Where the others stand, as shares of the way across the street from the boss to the leader.
-  constexpr float places[] = {-0.25f, 0.5f};
+  constexpr float places[] = {-0.3f, 0.4f};
   healSquadWhereItStands();
   const auto leader = activeMonster();
   const auto winner = viewOf(leader);

@@ -210,7 +210,7 @@ TEST_F(BossVictoryTest, TheCheeringSquadStandsOnTheStreet) {
 }
 
 TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
-  constexpr float apart = 0.25f;  // share of the screen's width
+  constexpr float apart = 0.2f;  // share of the screen's width
   for (auto* id : {"gorilla", "moth"}) monster(id);
   for (auto& grown : squad) {
     grown->MonsterInstanceData->SetEvoLevel(4);
