@@ -144,16 +144,19 @@ TEST_F(WorkshopTest, TheWorkshopExplainsMissingGems) {
   EXPECT_TRUE(isOpen());
 }
 
-TEST_F(WorkshopTest, OnlyATapPaysGemsNotAHeldButton) {
+TEST_F(WorkshopTest, AHeldButtonPaysNoGemsWhenItsPriceChanges) {
   dino.SetEvoLevel(4);
-  holds({0, 0, 12, 0, 0});
+  holds({0, 9, 0, 0, 0});
   player.wallet.setResourceAmount(data::ResourceType::Diamond, 2);  // too few: the game would ask for more
-  SceneObject& button = open().m_craftingArea->m_craftButton->object();
+  auto& workshop = open();
   frames(60);
-  const Vector2 there = rectInViewport(button).centre();
-  press(there), frames(90), release(there), frames(40);
+  const Vector2 there = rectInViewport(workshop.m_craftingArea->m_craftButton->object()).centre();
+  press(there);
+  holds({0, 0, 12, 0, 0});
+  workshop.onRefresh();
+  frames(90), release(there), frames(40);
   EXPECT_FALSE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
-  press(there), release(there), frames(40);
+  press(there), frames(60), release(there), frames(40);  // a slow finger
   EXPECT_TRUE(menus->menuContentTypeInActiveStack(menus::TooDear::content));
 }
 

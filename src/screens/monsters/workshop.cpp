@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/texts.h"
 #include "data/looks/art_resource_system.h"
 #include "engine/content/call.h"
 #include "engine/screens/rect.h"
+#include "engine/screens/touch_input.h"
 #include "player/commands/ask.h"
 #include "player/commands/execute.h"
 #include "player/events/collection_events.h"
@@ -91,6 +93,17 @@ void MonsterEvoMaterialCraftingArea::showOnlyPanel(const Ref<SceneObject>& shown
     panel->setActive(panel == shown);
 }
 
+// Lets the craft button go on to other materials while the player holds it. Without this, a long press is a
+// tap.
+void MonsterEvoMaterialCraftingArea::goOnWhileHeld(bool goesOn) {
+  const auto repeats = m_craftButton->object().findHere<TurboClick>();
+  Hold->setActive(goesOn);
+  // The player may hold the button while its price changes to gems. Lifting the finger must pay nothing then.
+  if (!goesOn && repeats->isEnabled() && App::Binder::Touch)
+    App::Binder::Touch->skipClickOn(m_craftButton->object());
+  repeats->setEnabled(goesOn);
+}
+
 void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterInstanceData& monster,
                                                       const Workbench& bench, EvoMaterialType chosen,
                                                       State state) {
@@ -107,7 +120,7 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
       // Ignore accidental taps only if they cost gems.
       m_craftButton->spends = exchange.gems > 0;
-      Hold->setActive(exchange.gems == 0);
+      goOnWhileHeld(exchange.gems == 0);
       if (exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
@@ -223,9 +236,6 @@ void MonsterCraftPanel::_Craft() {
   const Workbench bench = makeWorkbench();
   if (m_asking.running() || m_hammering.running() || !bench.canCraft(m_chosen)) return;
   const auto price = GameLogic::priceInGems(bench.exchangePerTap(m_chosen).gems, {});
-  // While the player holds the button, it goes on to other parts, but never spends gems.
-  if (!isFree(price) && m_craftingArea->m_craftButton->object().findHere<TurboClick>()->ClickCounter > 0)
-    return;
   if (canPay(price)) return start(m_asking, craft(bench.exchangesPerTap(m_chosen)));
   openAbove(menus::TooDear{price});
 }

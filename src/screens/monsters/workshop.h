@@ -41,6 +41,9 @@ class MonsterEvoMaterialCraftingArea : public Component {
   void SetCraftingState(const GameLogic::MonsterInstanceData&, const Workbench&, data::EvoMaterialType chosen,
                         Workbench::State);
   void showOnlyPanel(const Ref<SceneObject>&);  // shows this panel and hides the others; null hides all
+
+ private:
+  void goOnWhileHeld(bool);
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 
