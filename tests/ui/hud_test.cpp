@@ -651,6 +651,10 @@ TEST_F(HudTest, InABossFightALargeBarShowsTheHealthOfTheMonsterThatFights) {
   portrait("MonsterSwapTarget2").handleClick();
   frames(200);
   EXPECT_NEAR(bar.getNormalizedValue(), gorilla.CurrentHpNormalized(), 0.01f);
+  hud.OpenCloseBottomPanel(false, 0);
+  frames(2);
+  EXPECT_LT(rectInViewport(bar.object()).centre().y, 0)
+      << "the bar leaves the screen together with the buttons";
 }
 
 TEST_F(HudTest, AMonstersCooldownGoesOnWhenThePortraitsAreBuiltAgain) {

@@ -42,6 +42,7 @@ void MonsterButtons::showLeaderLife() {
   const auto leader = GameLogic::isWholeSquadOnField() ? GameLogic::activeMonster() : GameLogic::Fighter();
   LeaderLife->object().setActive(bool(leader));
   if (!leader) return;
+  LeaderLife->object().rect->aside = object().rect->aside;  // leaves the screen together with the buttons
   const float life = std::clamp(leader->CurrentHpNormalized(), 0.f, 1.f);
   if (std::exchange(m_leader, leader) != leader)
     LeaderLife->setNormalizedValue(life);
