@@ -6,13 +6,13 @@ from models.clips import CROUCH, pose
 
 REACHES = pose(hips=(-4,), spine=(-5,), chest=(-11,), head=(-15,), jaw=(40,), lids=(4,), stepL=(.22, 0, 0), footL=(22,), shift=(0, .05, -.05),
     size=(1.05,))
-PUNCHES = pose(REACHES, fistL=(.6, .95, .2), bigL=(2.4, 2.3), fistR=(.7, -.65, -.4))
+PUNCHES = pose(REACHES, fistL=(.6, .95, .2), bigL=(2.4, 2.3), fistR=(.7, -.65, -.4), bigR=(1, 1))
 
 WIND_UPS = {
     # ---- Dino
     "dino_surfs": pose(REACHES, fistL=(.85, .75, .15), bigL=(1.9, 3.4), tail=(34,)),      # like a singer before he dives into the crowd
-    "dino_stomps": pose(REACHES, hips=(-4, 8), chest=(-8, 8), head=(-10, -8), fistL=(.95, .5, 0), bigL=(1.6, 3), stepR=(.15, 1.5, .8), footR=(-20,),
-        bootR=(1.6,), stepL=(0, 0, 0), footL=(0,), shift=(.38, .02, -.1)),
+    "dino_stomps": pose(REACHES, hips=(-4, 8), chest=(-8, 8), head=(-10, -8), fistL=(.95, .5, 0), bigL=(1.6, 3), stepR=(.4, 1.05, .8), footR=(-20,),
+        bootR=(1.4,), stepL=(0, 0, 0), footL=(0,), shift=(.38, .02, -.1)),
     # ---- Gorilla
     "gorilla_cracks": pose(REACHES, head=(-10,), fistL=(.42, .95, -.35), bigL=(1.9, 1.25)),
     "gorilla_drums": pose(REACHES, fistL=(1, .12, -.25), bigL=(1.8, 1.2), size=(1.1,), girth=(1.12,)),
@@ -24,7 +24,7 @@ WIND_UPS = {
     "tortoise_shakes": pose(REACHES, fistL=(.9, .5, .1), bigL=(2, 2.6), crane=(0, -.6, -.4), jaw=(0,), lids=(40,)),
     "tortoise_shuts": pose(REACHES, fistL=(.9, .6, .1), bigL=(1.6, 2.2), stepL=(.4, 0, 0), crane=(0, .3, .1)),
     # ---- Blob
-    "blob_flops": pose(head=(-16,), jaw=(36,), fistL=(.3, 1, 0), bigL=(1.6, 1.8), stepL=(-.1, 0, 0), shift=(0, 0, 0), size=(1.25,)),
+    "blob_flops": pose(head=(-16,), jaw=(36,), fistL=(.3, 1, 0), bigL=(1.6, 1.8), stepL=(-.1, 0, 0), shift=(0, 0, 0), size=(1.1,), girth=(.92,)),
     "blob_hugs": pose(REACHES, head=(-4, 14), fistL=(1, .3, -.2), bigL=(2, 2.3), footL=(0,), size=(1.08,)),
     # ---- Dragon
     "dragon_breathes": pose(REACHES, chest=(-17,), neck=(-14,), head=(-40,), jaw=(4,), lids=(30,), fistL=(.95, -.1, -.5), bigL=(1.5, 1.6), wing=(0, 22, 26)),
@@ -55,7 +55,7 @@ WIND_UPS = {
     # ---- Officers
     "officer_punches": PUNCHES,
     "colonel_salutes": pose(REACHES, fistL=(-.2, .95, .5), fistR=(.5, .95, .2), bigR=(1.6, 2), size=(1.1,)),
-    "admiral_throws": pose(REACHES, fistL=(.4, 1, -.1), bigL=(2, 2.2), fistR=(.9, -.4, .1)),
+    "admiral_throws": pose(REACHES, fistL=(.4, 1, .1), bigL=(2, 2.2), fistR=(.7, -.65, -.3), bigR=(1, 1)),
     "admiral_floods": pose(CROUCH, hips=(24,), chest=(22,), head=(-10,), jaw=(20,), fistL=(.8, .1, -.8), bigL=(1.6, 1.8), shift=(0, -.4, -.1)),
     "general_digs": pose(REACHES, fistR=(.25, 1, .1), bigR=(1.6, 2), fistL=(1, .2, 0), bigL=(1.2, 1.4)),
     # ---- The Double Alarm
