@@ -32,4 +32,4 @@ faraway.bass(17, 16, 'double bass', '1..1..5. 1..1..0.')
 faraway.drums(17, 16, stomp='x..x..x.', shaker='xoxoxoxo', tambourine='....x...', triangle='x....... ........')
 for last in 8, 16, 32:
     faraway.drums(last, 1, crate='..x.x.xx', bass_drum='....x.xx')
-faraway.louder.update({'strings': 4, 'horn': 1, 'stomp': -3, 'harp': -2, 'celesta': 2})
+faraway.louder.update({'strings': 4, 'horn': 3, 'clarinet': -6, 'stomp': -3, 'harp': -2, 'celesta': 2})
