@@ -17,7 +17,8 @@ WIND_UPS = {
     "gorilla_cracks": pose(REACHES, head=(-10,), fistL=(.42, .95, -.35), bigL=(1.9, 1.25)),
     "gorilla_drums": pose(REACHES, fistL=(1, .12, -.25), bigL=(1.8, 1.2), size=(1.1,), girth=(1.12,)),
     # ---- Moth
-    "moth_powders": pose(REACHES, fistL=(.95, .3, -.2), bigL=(1.6, 1.6), wing=(0, 22, 26), flap=(.3,)),
+    "moth_powders": pose(REACHES, fistR=(.8, .85, 0), bigR=(1, 1.4), thingR=(1.1,), swingR=(0,), fistL=(.7, .9, 0), bigL=(1.8, 2), wing=(0, 16, 20),
+        flap=(.3,)),
     "moth_darts": pose(hips=(-6, 0, -20), chest=(-14, 0, -26), head=(-4, -10, 6), lids=(26,), jaw=(30,), fistR=(.6, .5, -.5), bigR=(1, 1.4), thingR=(1.4,), swingR=(100,),
         fistL=(.5, .2, .95), bigL=(1.3, 1.6), wing=(0, 10, -30), stepL=(.1, 0, .5), stepR=(.1, 0, -.4), shift=(0, -.15, -.4), size=(1.04,)),
     # ---- Tortoise
