@@ -116,7 +116,7 @@ namespace {
 // seconds, and it cannot charge another skill until the routine ends. Meanwhile, the player's skills cool
 // down.
 Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
-  constexpr double rest = 3;  // seconds
+  constexpr double rest = 4;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
   co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
   if (rests) co_await seconds(rest);

@@ -55,6 +55,17 @@ TEST_F(SkillBreaks, ATapInterruptsTheBossUntilItsBlow) {
   EXPECT_TRUE(isHurt()) << "nobody has interrupted the boss";
 }
 
+// Otherwise, players who tap all the time would interrupt most charged skills by chance.
+TEST_F(SkillBreaks, ATapBeforeTheChargeDoesNotInterruptTheBoss) {
+  ASSERT_TRUE(CmdActivateSkill(dino, Stomp));
+  pass(0.1);
+  boss.PhysicsBody->start(AiView::PerformSkillAfterDelay(boss, Stomp, 1, 0.5f));
+  pass(1);
+  EXPECT_TRUE(dino.Skills[Stomp]->IsOnCooldown()) << "the skill has hit the boss";
+  EXPECT_TRUE(breaks.canBeInterrupted(boss));
+  EXPECT_EQ(interrupted, 0);
+}
+
 TEST_F(SkillBreaks, TheBossWaitsNoLongerForASkillThatFails) {
   const auto moveAway = [&] { dino.PhysicsBody->object().setPosition({0, 0, -9}); };
   const auto stop = [&] { Binder::NewSkillSystem->processor().StopCharacterSkills(dino, false); };

@@ -44,9 +44,11 @@ struct StatModificationEffectData {
 struct TagEffectData {
   bool m_stun = false, m_silence = false;
   SkillImmunityType m_immuneToCategoryId{};
-  bool m_onlyBosses = false;  // whether the effect works only on bosses
+  // Whether the effect works only on a boss that charges a skill, if the player has tapped his skill
+  // meanwhile.
+  bool m_onlyInterrupts = false;
   bool HasTag() const { return m_stun || m_silence; }
-  FIELDS(m_stun, m_silence, m_immuneToCategoryId, m_onlyBosses)
+  FIELDS(m_stun, m_silence, m_immuneToCategoryId, m_onlyInterrupts)
 };
 
 struct CapabilitiesEffectData {

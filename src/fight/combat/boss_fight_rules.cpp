@@ -83,7 +83,7 @@ void BossFightRules::onInterrupted(CharacterInstance& boss) {
 // ---- What a boss does to the squad
 
 void BossFightRules::onChargeUp(Fighter character, float, float) {
-  if (character->IsBoss) m_charged.push_back({character->ChargedSkill});
+  if (character->IsBoss) m_charged.push_back({.skill = character->ChargedSkill, .hit = {}});
 }
 
 // Lets a charged skill that hits one monster hit the others, too, wherever they stand.

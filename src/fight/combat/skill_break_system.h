@@ -11,7 +11,7 @@ class Skill;
 struct SkillUse;
 
 // Interrupts the skill that a boss is charging or has just begun, if the player uses any skill in time, or if
-// the boss is stunned or silenced. Otherwise, it hits the player's monster hard: see BossFightRules.
+// the boss is stunned or silenced. Otherwise, it hits the whole squad hard: see BossFightRules.
 //
 // The player's tap decides whether he was in time, not the hit that follows: the boss waits for that hit.
 class SkillBreakSystem : public Component {
@@ -32,6 +32,11 @@ class SkillBreakSystem : public Component {
   static bool canStunBosses(const Skill&);
   // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it.
   bool isHeldBack(const CharacterInstance& boss) const;
+  // Whether the player has used this skill while the boss was charging one. A skill that he has used before
+  // that interrupts the boss only if it stuns or silences it.
+  bool isAnswer(const Skill* skill, const CharacterInstance& boss) const {
+    return skill && m_counter.get() == skill && canBeInterrupted(boss);
+  }
   // Returns the running skill that the monster may stop in order to use this one; null if there is none. This
   // is allowed only while a boss charges, if this skill can stun the boss and the running one does nothing to
   // it.
