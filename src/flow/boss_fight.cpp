@@ -19,8 +19,9 @@ namespace PlayerView {
 using namespace GameLogic;
 
 namespace {
-// Seconds that the camera shakes before a boss comes.
-constexpr double tremor = 1.1, tremorOfFamiliarBoss = 0.3;
+// Seconds that the camera shakes before a boss comes; less in a district that the player has won before. The
+// jingle of a boss has its heavy blow after this time.
+constexpr double tremor = 1.1, tremorIfWonBefore = 0.3;
 // Seconds from the start of the cutscene until the boss has landed. A tap cannot end the cutscene earlier,
 // and that of a familiar boss ends then by itself.
 constexpr double stands = 1.1;
@@ -109,7 +110,7 @@ Routine<> TransitionSystem::bringInBoss() {
 Routine<> TransitionSystem::bossStartRoutine() {
   const Token staged = m_bossStart.hold();
   m_isBossFamiliar = isBossFamiliar();
-  const double shakes = m_isBossFamiliar ? tremorOfFamiliarBoss : tremor;
+  const double shakes = wasWonBefore(player(), activeRun()->Floor) ? tremorIfWonBefore : tremor;
   co_await until([this] { return !m_petAura.on(); });
   co_await untilScreenIsFree(streetIsInSight);
   const Token input = disableInput();
