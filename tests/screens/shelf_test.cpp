@@ -199,6 +199,7 @@ TEST_F(ShelfTest, AMissingPotionCanBeBought) {
 }
 
 TEST(ReviveTest, TheReviveOfferCanBeShownWithoutMenus) {
+  loadStyle();
   World world;
   bool closes = false;
   const Token hears =
