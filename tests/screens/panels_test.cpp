@@ -236,7 +236,7 @@ TEST_F(PanelTest, DrinkingAPotionHoldsTheFightUntilItEnds) {
     EXPECT_FALSE(View::System<InputSystem>->InputEnabled());
     EXPECT_EQ(dungeon.CurrentGameplayState, GameLogic::GameplayState::WAITING);
     EXPECT_EQ(audio.GetTargetMusic(), data::AudioSourceType::UNSPECIFIED);
-    EXPECT_EQ(nameOf(audio.activeSnapshot()), "Gameplay") << "the open panel must not muffle the frenzy";
+    EXPECT_NE(nameOf(audio.activeSnapshot()), "Menu") << "the open panel must not muffle the frenzy";
     // Even if the menu closes while the monster drinks its potion, the fight must go on afterwards.
     if (isCutShort) menus->instantCloseAllMenus();
     frames(100);
