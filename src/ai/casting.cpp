@@ -126,7 +126,7 @@ Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   // A boss fights for so many seconds before it charges its first skill. If it charged at once, a player who
   // taps all skills when the fight begins would always interrupt it by chance.
-  constexpr double firstCharge = 6;
+  constexpr double firstCharge = 4;
   const bool waits = character.IsBoss && GameLogic::Binder::System<BossFightRules>->seconds() < firstCharge;
   const auto skill = waits || slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;

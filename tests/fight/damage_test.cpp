@@ -63,30 +63,43 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-// However strong the squad is, a boss loses its health evenly for as long as BossFightConfig demands.
-// Interruptions shorten this time.
-TEST_F(Damage, ABossSurvivesTheFirstSecondsOfTheFight) {
+TEST_F(Damage, ANewBossHasMoreHealthForAStrongSquad) {
+  constexpr int district = 39;
+  dungeon.setDistrict(district);
+  room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
+  const auto healthOfBoss = [&] {
+    Binder::CharacterSpawningSystem->summonActiveRoomBoss();
+    return room.ActiveCharacters.back()->MaxLife();
+  };
+  player.progress.LastCompletedDistrict = district - 2;
+  const double usual = healthOfBoss();
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 200);
+  const double inSecond = dino.DamagePerHit() * dino.AttacksPerSecond();
+  const double needed = inSecond * database<data::BossFightConfig>().rules().m_shortestFight;
+  ASSERT_GT(needed, usual) << "the squad must be too strong for this boss";
+  EXPECT_GE(healthOfBoss(), needed);
+  player.progress.recordReachedDistrict(district + 2);
+  EXPECT_EQ(healthOfBoss(), usual) << "a known boss may fall at once";
+}
+
+// Even if the squad is far too weak, each skill takes the same part of the boss's health.
+TEST_F(Damage, EachSkillTakesAPartOfANewBoss) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
   room.MainBossSummoned = true;
-  const auto& rules = database<data::BossFightConfig>().rules();
-  const auto strike = [&] {
-    hit(boss, 1e12, dino);
-    EXPECT_EQ(blows.back().amount, 1e12) << "the player sees how strong the blow was";
-    return boss.CurrentHp / boss.MaxLife();
+  const Ref<Skill> skill = *dino.Skills.front();
+  const auto lossBy = [&](const Blow& blow) {
+    const double before = boss.CurrentHp;
+    CmdDealDamageToCharacter(dino, boss, blow);
+    return (before - boss.CurrentHp) / boss.MaxLife();
   };
-  const auto wait = [&](double time) {
-    for (double left = time; left > 0; left -= 0.1) scene.frame(std::min(left, 0.1));
-  };
-  wait(rules.m_shortestFight / 3);
-  double left = 2 / 3.;
-  EXPECT_NEAR(strike(), left, 0.02);
-  Binder::System<BossFightRules>->onInterrupted(boss);
-  left -= rules.m_interruptionTakes;
-  EXPECT_NEAR(strike(), left, 0.02);
-  wait(left * rules.m_shortestFight + 0.2);
-  strike();
-  EXPECT_TRUE(boss.IsDead);
+  const double share = database<data::BossFightConfig>().rules().m_skillTakes;
+  EXPECT_LT(lossBy({.amount = 0.1}), share / 2);
+  for (int use = 0; use < 2; ++use) {
+    skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
+    EXPECT_NEAR(lossBy({.amount = 0.1, .skill = skill}), share, 0.01);
+    EXPECT_LT(lossBy({.amount = 0.1, .skill = skill}), share / 2) << "only the first hit of each use counts";
+  }
 }
 
 TEST_F(Damage, EvenAFarTooStrongBossNeedsSeveralHitsForAMonster) {

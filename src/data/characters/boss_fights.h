@@ -9,11 +9,13 @@ namespace data {
 struct BossFightData {
   static constexpr std::string_view table = "Data/ConfigObjects/Config/BossFightConfig";
   FreeText m_id;
-  // How many seconds a new boss survives the strongest squad, if the player never interrupts it.
+  // For how many seconds a new boss survives the ordinary attacks of the strongest squad.
   float m_shortestFight = 0;
   // After how many seconds a boss falls at the latest if the player has beaten it before.
   float m_longestIfKnown = 0;
-  float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
+  // What an interruption takes from a boss, and what a skill takes from a new boss at least, as shares of its
+  // full health.
+  float m_interruptionTakes = 0, m_skillTakes = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
   // How much an ordinary hit of a boss takes at most, as a share of a monster's full health.
@@ -21,8 +23,8 @@ struct BossFightData {
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter, m_damageGrowth,
-         m_mostOfHit, m_chargedSkillTakes)
+  FIELDS(m_id, m_shortestFight, m_longestIfKnown, m_interruptionTakes, m_skillTakes, m_damageGrowsAfter,
+         m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

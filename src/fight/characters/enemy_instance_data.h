@@ -8,12 +8,14 @@
 #include "player/characters/character_instance_data.h"
 
 namespace GameLogic {
-// How a district's defenders get less health than their table says, so that a weak squad can beat them.
+// How the health of defenders and bosses differs from their table, so that a weak squad can beat defenders,
+// and a strong one needs some time for a boss.
 struct DefenderHealth {
-  double weakness = 1;                                    // the health of each defender is divided by this
-  double most = std::numeric_limits<double>::infinity();  // afterwards, no defender has more health than this
+  double weakness = 1;  // the health of each defender is divided by this
+  // Afterwards, none has less or more health than this.
+  double least = 0, most = std::numeric_limits<double>::infinity();
 
-  double adapted(double health) const { return std::min(health / weakness, most); }
+  double adapted(double health) const { return std::clamp(health / weakness, least, most); }
 };
 
 // The stats of a defender, boss or helper. They follow from its table row and, except for helpers, from its

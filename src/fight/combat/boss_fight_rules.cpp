@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "data/characters/boss_fights.h"
 #include "fight/characters/character_instance.h"
@@ -31,8 +32,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_charged.clear();
     m_seconds = 0;
-    m_interruptions = 0;
-    m_hasUsedSkill = false;
+    m_usedSkills = 0;
   }
 }
 
@@ -42,10 +42,7 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   if (source && source->IsBoss && target.IsMonster && target.IsPlayerCharacter)
     return hitByBoss(target, blow.skill.get(), damage, share);
   if (!target.IsBoss || !isBossFight()) return {.damage = damage};
-  const double leaves = healthLeftToBoss(target, blow);
-  // However weak the squad is, a known boss loses its health as fast as a strong squad would take it.
-  return {.damage = wasBeatenBefore(target) ? std::max(damage, target.CurrentHp - leaves) : damage,
-          .leaves = leaves};
+  return hitOnBoss(target, blow, damage);
 }
 
 // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
@@ -54,24 +51,26 @@ double BossFightRules::damageFactor() const {
   return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
-void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
+void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }
 
-// Returns how many hit points the blow must leave the boss. However strong the squad is, the boss loses its
-// health evenly during the shortest fight, except for what interruptions take. Known bosses fall to the first
-// skill instead, and to the next hit after a skill that has not hit them: some skills only help the squad.
-double BossFightRules::healthLeftToBoss(const CharacterInstance& boss, const Blow& blow) const {
+// Returns what a hit of the squad does to a boss. However weak the squad is, each skill takes a fixed part of
+// a new boss's health. A boss that the player has beaten before falls to the first skill. Until then, it
+// loses its health evenly, however strong the squad is.
+BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, const Blow& blow,
+                                              double damage) {
   const auto leader = activeMonster();
-  const bool isSkillRunning = leader && leader->IsExecutingSkill;
-  const bool hasSkillHit = m_hasUsedSkill && (blow.skill || !isSkillRunning);
-  const bool isKnown = wasBeatenBefore(boss);
-  if (hasSkillHit && isKnown) return 0;
-  const double shortest = isKnown ? rules().m_longestIfKnown : rules().m_shortestFight;
-  const double lost = m_seconds / shortest + m_interruptions * rules().m_interruptionTakes;
-  return boss.MaxLife() * std::max(0., 1 - lost);
+  // A skill that only helps the squad never hits the boss. So it counts with the next hit after it.
+  const bool canSkillsCount = blow.skill || !leader || !leader->IsExecutingSkill;
+  if (wasBeatenBefore(boss)) {
+    const double left = canSkillsCount && m_usedSkills > 0 ? 0 : 1 - m_seconds / rules().m_longestIfKnown;
+    const double leaves = boss.MaxLife() * std::max(0., left);
+    return {.damage = std::max(damage, boss.CurrentHp - leaves), .leaves = leaves};
+  }
+  const int newSkills = canSkillsCount ? std::exchange(m_usedSkills, 0) : 0;
+  return {.damage = std::max(damage, boss.MaxLife() * rules().m_skillTakes * newSkills)};
 }
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
-  ++m_interruptions;
   // What the boss has already thrown still lands, but as an ordinary hit.
   std::erase_if(m_charged, [&](auto& charged) {
     return charged.skill && charged.skill->Caster() == Ref(boss) && charged.hit.empty();

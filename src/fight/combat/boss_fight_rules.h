@@ -40,7 +40,7 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
-  double healthLeftToBoss(const CharacterInstance& boss, const Blow&) const;
+  Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage);
   void hitWholeSquad(const DealtDamage&);
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
 
@@ -52,7 +52,6 @@ class BossFightRules : public Component {
   ChargedSkill* findCharged(const Skill*);
   std::vector<ChargedSkill> m_charged;  // what bosses have charged in this fight, the latest last
   double m_seconds = 0;
-  int m_interruptions = 0;      // how often the player has interrupted the boss
-  bool m_hasUsedSkill = false;  // whether the player has used a skill in this boss fight
+  int m_usedSkills = 0;  // skills that the player has used and that have not hit a new boss yet
 };
 }  // namespace GameLogic

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "core/pools/object_pool.h"
+#include "data/characters/boss_fights.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/enemy_instance_data.h"
 #include "fight/characters/perks.h"
@@ -15,6 +16,7 @@
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/profile/districts.h"
+#include "player/tables/database.h"
 
 namespace GameLogic {
 namespace {
@@ -25,13 +27,26 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Returns how the new character's health is adapted to the squad's leader. Only that of a district's
-// defenders is. Defenders that a boss calls keep the health from their table, because the length of boss
-// fights depends on them.
+// Returns how much damage the squad's ordinary attacks do in a second.
+double squadDamagePerSecond() {
+  double sum = 0;
+  for (auto& member : player().squad.CharacterInstances) {
+    const auto stat = [&](data::BaseStat which) { return member->Data()->GetFinalStat(which, {}, true); };
+    const double criticals = 1 + stat(data::BaseStat::CritChance) * (stat(data::BaseStat::CritDamage) - 1);
+    // Count the effects on the speed: a boss should not be harmless because a frenzy triples it.
+    sum += stat(data::BaseStat::AttackDamage) * criticals * member->AttacksPerSecond();
+  }
+  return sum;
+}
+
+// Returns how the new character's health is adapted to the squad. Defenders that a boss calls keep the health
+// from their table, because the length of boss fights depends on them.
 DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
-  const bool isDefender = !data.IsPlayerCharacter && !data.IsCritter && !data.DistrictBossData;
-  return isDefender && run && run->ActiveRoom && !isBossFight() ? run->HealthOfDefenders : DefenderHealth();
+  if (data.IsPlayerCharacter || data.IsCritter || !run || !run->ActiveRoom) return {};
+  if (!data.DistrictBossData) return isBossFight() ? DefenderHealth() : run->HealthOfDefenders;
+  if (wasWonBefore(player(), data.Level)) return {};
+  return {.least = squadDamagePerSecond() * database<data::BossFightConfig>().rules().m_shortestFight};
 }
 
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
