@@ -22,12 +22,18 @@ Mood lightOf(const std::string& moodId) {
 // keeps the boss's own light: in red light, boss and monster would look alike.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.5f;
+  constexpr float shareOfItsSky = 0.75f;  // in pink and orange districts, half a red sky could not be told
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
   if (GameLogic::isBossFight()) return lightOf(RoomCamera::moodOfBoss(run->BossId));
   // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
   // same.
-  return blendMoods(lightOf(run->MoodId), lightOf(moodId), shareOfFrenzy);
+  const Mood calm = lightOf(run->MoodId), frenzy = lightOf(moodId);
+  Mood light = blendMoods(calm, frenzy, shareOfFrenzy);
+  for (auto colour :
+       {&Mood::haze, &Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight})
+    light.*colour = lerp(calm.*colour, frenzy.*colour, shareOfItsSky);
+  return light;
 }
 }  // namespace
 
