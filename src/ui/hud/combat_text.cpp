@@ -315,13 +315,19 @@ void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const st
 // the boss as a damage number.
 void CombatTextSystem::onSkillBroken(Character boss) {
   const Colour gold = Binder::ArtResources->TextColours.Player.CritColour;
-  show(placeOnBody(boss, 1), {.text = data::L("STUNNED"),
-                              .colour = gold,
-                              .size = 2.2f,
-                              .stay = 0.9f,
-                              .fadeOut = 0.4f,
-                              .moveSpeed = 2,
-                              .yields = false});
+  constexpr float aboveHead = 1.1f;  // as a share of the boss's height: the word must not cover its face
+  Vector3 place = placeOnBody(boss, aboveHead);
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) {
+    const Vector3 head = view->topOfMovingHead();
+    place = {head.x, std::max(place.y, head.y), head.z};
+  }
+  show(place, {.text = data::L("STUNNED"),
+               .colour = gold,
+               .size = 2.2f,
+               .stay = 0.9f,
+               .fadeOut = 0.4f,
+               .moveSpeed = 2,
+               .yields = false});
   const auto& rules = GameLogic::database<data::BossFightConfig>().rules();
   constexpr float largerThanHits = 3.6f;  // so that no hit replaces the number, except the last one
   show(placeOverLeader(boss), {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
@@ -330,6 +336,7 @@ void CombatTextSystem::onSkillBroken(Character boss) {
                                .stay = 0.7f,
                                .fadeOut = 1,
                                .moveSpeed = 1,
+                               .widest = besideBoss,  // so that the number does not remove the word
                                .yields = false});
 }
 
