@@ -75,26 +75,49 @@ void BossFightFraming::UpdateBossFightCameraTargets(float mostChange) {
   }
 }
 
+// Brings `m_leaderIsRight` nearer to where the leader stands. Some skills carry the boss or the leader to the
+// other side.
+void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
+  constexpr float crossesInSeconds = 1.5f;
+  const auto leader = GameLogic::activeMonster(), boss = GameLogic::getFirstAliveBoss();
+  if (!leader || !boss) return;
+  const float side = leader->position().x < boss->position().x ? 1.f : -1.f;  // the camera looks north
+  const float most = 2 * secondsSinceLastCall / crossesInSeconds;
+  m_leaderIsRight += std::clamp(side - m_leaderIsRight, -most, most);
+}
+
 // Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. While
-// the boss charges a skill, the camera sinks and looks up at it.
+// the boss charges a skill, the camera sinks, looks up at it and comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
+  constexpr float comesNearer = 0.1f;                // how much larger everybody then is in the picture
   // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
   constexpr float leastAside = 7, swingSeconds = 14;
   const float sunk = secondsSinceLastCall / sinksInSeconds;
   m_lowered =
       std::clamp(m_lowered + (GameLogic::Binder::SkillBreakSystem->activeCharge() ? sunk : -sunk), 0.f, 1.f);
   m_seconds += secondsSinceLastCall;
+  followSideOfLeader(secondsSinceLastCall);
+  const float charge = Easing::Smoothstep(m_lowered);
   const float swung = (1 - std::cos(2 * std::numbers::pi_v<float> * m_seconds / swingSeconds)) / 2;
-  const float steeper = m_shot.Steeper - sinks * Easing::Smoothstep(m_lowered);
   const float otherSide =
       m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
-  const float aside = std::lerp(m_shot.Aside, otherSide, swung);
   // On a wide screen, such as a tablet's, a boss that filled the same share of the width would be too tall.
   constexpr float slim =
       0.6f;  // width of the widest screen whose width can be filled, as a share of its height
-  const float wide = std::max(1.f, Binder::RoomView->RoomCamera->MainCamera->aspect() / slim);
-  m_camera->frameFill = m_usualFill * m_shot.Larger / wide;
+  const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
+  const float wide = std::max(1.f, aspect / slim);
+  // On a tall phone, the fighters would be small. The camera stands behind the leader's shoulder there, so
+  // that the two need less of the width, and comes nearer.
+  constexpr float usual = 0.5625f, tallest = 0.45f;  // widths as shares of the height
+  constexpr float behindLeader = 10, flatter = 6, nearerOnTallPhone = 0.16f;  // the first two are in degrees
+  const float tall = std::clamp((usual - aspect) / (usual - tallest), 0.f, 1.f);
+  const float aside = std::lerp(m_shot.Aside, otherSide, swung) + behindLeader * tall * m_leaderIsRight;
+  const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;
+  m_camera->frameFill =
+      m_usualFill * m_shot.Larger / wide * (1 + comesNearer * charge) * (1 + nearerOnTallPhone * tall);
+  constexpr float spaceForTail = 0.02f;  // beside the leader, as a share of the screen's width
+  m_camera->screen.x = 0.5f - spaceForTail * m_leaderIsRight * (1 - charge);
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
 }
@@ -106,6 +129,7 @@ void BossFightFraming::begin() {
   const auto shot = std::ranges::find_if(shots, [&](auto& boss) { return run && boss.Id == run->BossId; });
   m_shot = shot == shots.end() ? VirtualCameraController::BossShot() : *shot;
   m_lowered = m_seconds = 0;
+  m_leaderIsRight = 1;
   aim(0);
   m_camera->jumpInNextMove();
   FrameActiveCharacter(m_settings->m_skillUseCameraRotationSpeed);

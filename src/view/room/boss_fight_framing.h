@@ -26,6 +26,7 @@ class BossFightFraming : public Component {
   float TargetRadiusForBossId(std::string_view id) const;
   std::vector<TargetGroup::Member> GetBossFightLookAtTargets() const;
   void UpdateBossFightCameraTargets(float mostChange);
+  void followSideOfLeader(float secondsSinceLastCall);
   void aim(float secondsSinceLastCall);
 
   Ref<const VirtualCameraController> m_settings;
@@ -35,7 +36,8 @@ class BossFightFraming : public Component {
   Quaternion m_usualRotation;
   float m_usualFill = 0;
   VirtualCameraController::BossShot m_shot;
-  float m_lowered = 0;  // how far the camera has sunk, from 0 to 1: see aim()
-  float m_seconds = 0;  // since the fight has begun
+  float m_lowered = 0;        // how far the camera has sunk, from 0 to 1: see aim()
+  float m_leaderIsRight = 1;  // on the screen, as seen from the boss; -1: the leader is at its left
+  float m_seconds = 0;        // since the fight has begun
 };
 }  // namespace PlayerView
