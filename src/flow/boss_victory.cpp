@@ -13,6 +13,7 @@
 #include "flow/staging.h"
 #include "flow/transition_system.h"
 #include "ui/hud/task_panel.h"
+#include "view/audio/monster_voices.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/effects/effect_system.h"
@@ -126,6 +127,8 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
   if (!winner) return;
   const float height = winner->heightAt(winner->size());
   winner->leap(leapSeconds, BossFightEnding::leapOfWinner * height);
+  // Otherwise, the leader cheers aloud during the fanfare. A frenzy has none.
+  if (player().squad.BerserkActive) PlayMonsterVictory(leader->Prefab());
   const float* next = places;
   for (auto& member : player().squad.CharacterInstances) {
     if (member == leader || next == std::end(places)) continue;
@@ -137,6 +140,11 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
   }
   PlayerView::Binder::EffectSystem->playEffectStatic(leader->getHeadLevelWorldPos(),
                                                      data::EffectType::ConfettiExplosion, 2);
+}
+
+// A frenzy has its own light, also during a boss fight.
+void endLightOfBoss() {
+  if (!player().squad.BerserkActive) camera().PopBossMoodTransition();
 }
 
 bool isSceneShown() {
@@ -184,15 +192,15 @@ Routine<> TransitionSystem::celebrateVictory() {
     co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
                             shortestCheer);
   }
-  camera().PopBossMoodTransition();
+  endLightOfBoss();
 }
 
-// Whether the squad fights on while the boss still falls: in a frenzy, and after a boss that the player has
-// beaten before, unless other streets must be loaded.
+// Whether the squad fights on while the boss still falls: after a boss that the player has beaten before,
+// unless other streets must be loaded. A frenzy loads none.
 bool TransitionSystem::fightsOnWhileBossFalls() {
-  if (player().squad.BerserkActive) return true;
   const Fighter boss = fallenBoss();
-  return boss && wasBeatenBefore(*boss) && !mustLoadStreetsFor(player().progress.getCurrentFloor());
+  return boss && wasBeatenBefore(*boss) &&
+         (player().squad.BerserkActive || !mustLoadStreetsFor(player().progress.getCurrentFloor()));
 }
 
 // The squad fights on at once, so the camera shows the falling boss only for a moment, and returns earlier if
@@ -200,7 +208,7 @@ bool TransitionSystem::fightsOnWhileBossFalls() {
 Routine<> TransitionSystem::glanceAtFallenBoss() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
-  if (!player().squad.BerserkActive) camera().PopBossMoodTransition();
+  endLightOfBoss();
   startSlowMotion(fallOfKnownBoss);
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().showFallingBoss(*boss);

@@ -141,6 +141,7 @@ Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
 
 // Starts the next district during a frenzy: at once, without waiting for menus and without a banner.
 Routine<> TransitionSystem::berserkFloorTransitionRoutine() {
+  if (!m_harmless.running()) leaveFallenBoss();  // glanceAtFallenBoss() leaves the boss by itself
   const bool bossWasSummoned = isBossFight();
   continueRunIn(player().progress.getCurrentFloor());
   endCriticalPart();

@@ -248,9 +248,28 @@ TEST_F(BossVictoryTest, TheChestAppearsWhenTheSquadLeaps) {
   EXPECT_TRUE(chest.isSwitchedOn());
 }
 
+TEST_F(BossVictoryTest, AFrenzyWaitsWhileTheSquadCheersAfterItsFirstVictoryOverABoss) {
+  const GameLogic::BerserkSystem& frenzy = *GameLogic::Binder::BerserkSystem;
+  GameLogic::Binder::BerserkSystem->setSavedSeconds(40);
+  player.squad.BerserkActive = true;
+  auto& boss = bossAt({0, 0, 7});
+  beginFight();
+  winAgainst(boss);
+  const float left = frenzy.BerserkSecondsRemaining();
+  untilSquadLeaps();
+  EXPECT_EQ(stateOf(dino), "CHEER");
+  EXPECT_GT(left, 30);
+  EXPECT_EQ(frenzy.BerserkSecondsRemaining(), left);
+  until([this] { return !controller.isDeathCameraActive(); });
+  frames(30);
+  EXPECT_LT(frenzy.BerserkSecondsRemaining(), left);
+  EXPECT_TRUE(player.squad.BerserkActive);
+}
+
 TEST_F(BossVictoryTest, AFallenBossIsHiddenWhenAFrenzyGoesOn) {
   GameLogic::Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
   auto& boss = bossAt({3, 0, 0});
+  boss.EnemyInstanceData->WasBeaten = true;
   beginFight();
   frames(60);  // until the camera of the fight has arrived
   player.squad.BerserkActive = true;

@@ -330,6 +330,9 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   player.squad.BerserkActive = true;
   EXPECT_FALSE(open());
   player.squad.BerserkActive = false;
+  room.MainBossSummoned = true;
+  EXPECT_FALSE(open()) << "the next boss has already been called";
+  room.MainBossSummoned = false;
   news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;

@@ -127,15 +127,16 @@ void AnnouncementSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
 }
 
 // Whether the missions should open without a tap of the player, which happens at most once a day. They open
-// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a banner or another
-// menu.
+// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a boss, a banner or
+// another menu.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
   // Seconds since the victory. A banner of the next district appears in the first one.
   constexpr double from = 1, to = 8;
   const double since = clock().time - m_lastVictory;
-  if (since < from || since > to || isFrenzyShown() || isCurtainOrBannerShown()) return false;
+  if (since < from || since > to || isFrenzyShown() || GameLogic::isBossFight() || isCurtainOrBannerShown())
+    return false;
   if (const auto menus = Binder::System<MenuSystem>; menus && (menus->IsInMenu() || menus->InTransition()))
     return false;
   return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
