@@ -166,7 +166,7 @@ TEST(ConfigTest, SoundNamesLeadToRecordingsAndCategories) {
   const std::string afterLast = "SfxGameplay_BuildingHitSmall" + std::to_string(takes + 1);
   EXPECT_EQ(clipsOf(afterLast).size(), 1u);
   EXPECT_EQ(clipsOf(afterLast), clipsOf("SfxGameplay_BuildingHitSmall1"));
-  EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox"), Clips{"robodino_roars"});
+  EXPECT_EQ(clipsOf("SfxUi_RoboDinoVox").front(), "robodino_roars_1");
   EXPECT_EQ(clipsOf("SfxUi_ButtonBack"), (Clips{"back_1", "back_2"}));
   EXPECT_EQ(clipsOf("SfxGameplay_NobodyCheer"), Clips()) << "a sound without a recording must have no clips";
   EXPECT_TRUE(recordingsOf(AudioSourceType::Music_Boss).loops);

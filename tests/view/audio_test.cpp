@@ -14,6 +14,7 @@
 #include "engine/screens/controls.h"
 #include "engine/sound/sound_player.h"
 #include "engine/system/preferences.h"
+#include "fight/combat/berserk_system.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
 #include "menu_fight.h"
@@ -159,16 +160,19 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     return heard;
   };
   wait(1);
-  EXPECT_EQ(visit(4).first, "garden") << "the player has only had a look";
+  EXPECT_EQ(visit(2).first, "garden") << "the player has only had a look";
   audio.stopMusic();
   wait(2);
-  EXPECT_EQ(visit(4).first, "garden") << "the same after a silent ceremony";
+  EXPECT_EQ(visit(2).first, "garden") << "the same after a silent ceremony";
   EXPECT_EQ(visit(14).first, "menu");
   const auto [again, reached] = visit(61);
   EXPECT_EQ(again, "menu");
   EXPECT_GT(reached, 50) << "it goes on where the first visit ended";
   EXPECT_EQ(visit(70).first, "evening") << "a piece does not change during a visit";
   EXPECT_EQ(visit(14).first, "menu");
+  audio.playMusic(data::soundNamed("Music_Research_Grant_Loop"));
+  wait(1);
+  EXPECT_EQ(music(), "summon") << "a summon has its music at once";
 }
 
 TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
@@ -203,7 +207,8 @@ TEST_F(AudioSystemTest, TheMusicOfABossFightFollowsItsJingle) {
 }
 
 TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
-  const auto fight = [this](int highestFloor, GameLogic::RoomEndCondition end) {
+  const auto fight = [this](int highestFloor, GameLogic::RoomEndCondition end, double frenzyLeft = 0) {
+    GameLogic::Binder::BerserkSystem->setSavedSeconds(frenzyLeft);
     player.progress.CumulativeHeroStats->HighestFloor = highestFloor;
     room.MainBossSummoned = room.CompletionTriggered = false;
     wait(3);
@@ -221,9 +226,13 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
   EXPECT_EQ(fight(100, GameLogic::RoomEndCondition::NORMAL_COMPLETION), "garden");
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1);
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
-  EXPECT_EQ(fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION), "")
+  EXPECT_EQ(fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION, 20), "")
       << "the jingle of a new boss plays";
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1) << "a victory in a frenzy is heard, too";
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
+  fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 1)
+      << "the frenzy ends with this victory";
 }
 
 TEST_F(AudioSystemTest, InAHuntTheMusicChangesWithABossAfterAMinute) {

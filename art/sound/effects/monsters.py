@@ -41,7 +41,12 @@ def throats():
 MONSTERS = dict(throats())
 
 
-# The loudness of some monsters' roars from beginning to end: the gorilla, for example, roars three times.
+# Three ways to roar: factors for the pitch and the loudness, from beginning to end, and one for the length.
+CALLS = {'calls': ((1,), (0.5, 1, 1, 0.95, 0.8, 0.5, 0), 1),
+         'asks': ((0.9, 1.05, 0.95, 1.3), (0.8, 1, 0.3, 0, 0.7, 1, 1, 0.9, 0.6, 0), 0.9),
+         'warns': ((1.2, 1.25, 0.9, 0.8), (0.3, 0.5, 0.7, 1, 1, 1, 0.9, 0.5, 0), 1.15)}
+
+# The loudness of roars that have a rhythm of their own: the gorilla, for example, always roars three times.
 BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.9, 0.6, 0.3, 0), 'yeti': (0.7, 1, 0.7, 1, 0.7, 1, 1, 0.8, 0.5, 0),
            'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0)}
 
@@ -95,9 +100,14 @@ def own(r, monster, cry):
     return cry
 
 
-def roars(r, monster):
-    how = MONSTERS[monster]
-    breath = BREATHS.get(monster, (0.5, 1, 1, 0.95, 0.8, 0.5, 0))
+def roars(r, way, monster):
+    """The roar of a monster. In three ways, so that it does not repeat itself when it cheers or enters."""
+    bends, breath, longer = CALLS[way]
+    how = {**MONSTERS[monster]}
+    line = np.linspace(0, 1, len(how['pitch']))
+    how['pitch'] = [high * bend for high, bend in zip(how['pitch'], np.interp(line, np.linspace(0, 1, len(bends)), bends))]
+    how['seconds'] *= longer
+    breath = BREATHS.get(monster, breath)
     cry = squash(voice(r, loud=breath, tense=0.9, **how), 2.5)
     chest = {**how, 'pitch': [pitch / 2 for pitch in how['pitch']], 'rough': 0.8, 'breath': 0.1}
     return street(own(r, monster, mix(0.7 * cry, 0.7 * band(cry, 900), 0.3 * voice(r, **{**chest, 'loud': breath}))), 0.35)
@@ -181,5 +191,5 @@ def in_bucket(monster, cry):
 
 
 for monster in MONSTERS:
-    for recipe, loud, takes in (roars, 'huge', ''), (faints, 'strong', ' '.join(SWOONS)):
+    for recipe, loud, takes in (roars, 'huge', ' '.join(CALLS)), (faints, 'strong', ' '.join(SWOONS)):
         sound('monsters', loud, notes=takes, name=f'{monster}_{recipe.__name__}')(partial(recipe, monster=monster))

@@ -240,6 +240,8 @@ class Piece:
         for _, sound, room in self.stems():
             dry, wet = dry + sound, wet + sound * room
         total = polish(dry + reverberation(wet))
+        sides = np.array([loudness(total[:, [side]]) for side in (0, 1)])
+        total *= gain(sides.mean() - sides)     # the instruments at the left and at the right are equally loud together
         if not self.loops:
             total = trimmed((self.afterwards or np.copy)(total[:-RATE // 10]))
         return limit(total * gain(self.level - loudness(total)))

@@ -77,8 +77,8 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
   // Many screens are closed at once: then the music from before goes on. After a silent ceremony, that of the
-  // street comes back.
-  constexpr double glance = 12;  // seconds
+  // street comes back. The ceremony of a summon has its music from the start: it cannot be closed so soon.
+  const double glance = music == data::soundNamed("Music_Research_Grant_Loop") ? 0 : 3;  // seconds
   if (!isFightMusic(music) && clock().unscaledTime - m_asked < glance) {
     using enum AudioSourceType;
     if (!m_track.clip.empty()) return m_track;
@@ -280,7 +280,7 @@ void AudioSystem::updateDucking() {
   });
   float& music = mixer().musicDucking;
   constexpr float jingle = 12;  // decibels of ducking
-  constexpr float most = 3;     // the same, except for jingles: the melody must be heard all the time
+  constexpr float most = 4;     // the same, except for jingles: the melody must be heard all the time
   float wanted = duckingAt(noise);
   constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);

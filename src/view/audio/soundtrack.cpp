@@ -8,6 +8,7 @@
 #include "data/enums/menu_content_type.h"
 #include "data/looks/sounds.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/berserk_system.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -175,7 +176,8 @@ SoundSituation Soundtrack::now() {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
   }
-  moment.rages = player && player->squad.BerserkActive;
+  // A fanfare in a frenzy means that the frenzy is over.
+  moment.rages = player && player->squad.BerserkActive && !m_fanfare.on();
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
@@ -244,8 +246,10 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   if (!room) return;
   if (room->EndCondition == FAIL) start(keepFallLoud());
   const bool isWon = room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION;
-  const bool isInHunt = GameLogic::player().IsInBossHunt(),
-             isFrenzy = room->EndCondition == BERSERK_COMPLETION;
+  const bool isInHunt = GameLogic::player().IsInBossHunt();
+  // If no time of the frenzy is left, it ends with this victory, which then sounds like any other.
+  const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
+                        GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() > 0;
   const double nextBossComes = isInHunt ? 45 : 5;  // seconds
   if (room->MainBossSummoned && (isInHunt || (isFrenzy && !isMinorBoss())))
     m_goesOnUntil = clock().time + nextBossComes;
