@@ -83,7 +83,7 @@ constexpr Vector3 toCamera{0, 0, -1};
 
 // Returns where the leader stands: on its side of the boss, as in the fight, but farther before it.
 Vector3 placeOfWinner(const CharacterInstance& leader, const CharacterInstance& boss) {
-  constexpr float aside = 0.8f, before = 0.5f;  // as shares of the distance in the fight
+  constexpr float aside = 1.1f, before = 0.5f;  // as shares of the distance in the fight
   const Vector3 fought = placeAgainstBoss(leader, boss) - boss.position();
   return boss.position() + Vector3{aside * fought.x, fought.y, fought.z} +
          toCamera * (before * length(fought));
@@ -118,9 +118,9 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
   constexpr float leapSeconds = 0.5f;
   // How far the others stand before the leader, as a share of the height of both: tall monsters would
   // otherwise hide the boss.
-  constexpr float before = 0.55f;
+  constexpr float before = 0.65f;
   // Where the others stand, as shares of the way across the street from the boss to the leader.
-  constexpr float places[] = {-0.3f, 0.4f};
+  constexpr float places[] = {-0.15f, 0.72f};
   healSquadWhereItStands();
   const auto leader = activeMonster();
   const auto winner = viewOf(leader);

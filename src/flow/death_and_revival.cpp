@@ -36,6 +36,7 @@
 #include "ui/widgets/feature_lock.h"
 #include "view/audio/soundtrack.h"
 #include "view/characters/character_view.h"
+#include "view/effects/effect_system.h"
 #include "view/room/boss_fight_ending.h"
 
 namespace PlayerView {
@@ -58,17 +59,29 @@ void showFallBefore(CharacterInstance& boss) {
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
   hideSquadExceptLeader();  // the edges of the screen would cut the others off
-  // Place the boss behind the monster, as the camera sees them: a phone is too narrow to show both side by
-  // side.
+  // Place the boss behind the monster, as the camera sees them, and half a body nearer to the middle of the
+  // street: a phone is too narrow to show both side by side.
   const Vector3 place = view->object().position();
   const float eye = camera().MainCamera->object().position().z;
   const Vector3 ahead{0, 0, eye < place.z ? -1.f : 1.f};
   constexpr float space = 1.4f;  // their distance, as a multiple of that at which their bodies touch
   const float apart = space * (boss.Radius() + fallen->Radius());
+  const float aside = std::copysign(fallen->Radius(), -place.x);
   CmdSetCharacterVelocityAndFacing(boss, {}, ahead);
   SceneObject& body = boss.PhysicsBody->object();
-  body.setPosition(nearestWalkablePoint(body.scene(), Vector3{place.x, 0, place.z} - ahead * apart));
+  body.setPosition(nearestWalkablePoint(body.scene(), Vector3{place.x + aside, 0, place.z} - ahead * apart));
   camera().VirtualCameraController->object().findHere<BossFightEnding>()->showWinningBoss(boss, place, ahead);
+}
+
+// Shows stars round the head of a monster that sits on the ground.
+void showStarsRound(Fighter fallen) {
+  constexpr float lower =
+      0.5f;  // in metres, for a monster of size 1: the effect is made for bosses with crowns
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
+  if (!view) return;
+  Placement place = view->object().world();
+  place.position.y -= lower * place.scale.y;
+  PlayerView::Binder::EffectSystem->playNamed("sees_stars", place);
 }
 
 // Whether the player has coins for another level of a squad stat.
@@ -206,6 +219,7 @@ Routine<> TransitionSystem::heroDeathRoutine() {
   }
   if (boss) {
     if (const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(boss)) view->playCheer();
+    showStarsRound(fallen);
     co_await unscaledSeconds(cheers);
   }
   const std::string words = wordsAfterDefeat();

@@ -147,7 +147,8 @@ void BossFightEnding::showWinningBoss(Character& boss, Vector3 fallen, Vector3 a
   const auto monster = GameLogic::activeMonster();
   const float tall = std::max(heightOf(boss), heightOf(monster));
   const float aspect = Binder::RoomView->RoomCamera->MainCamera->aspect();
-  const float wide = std::max(modelBoundsOf(boss).size().x, modelBoundsOf(monster).size().x);
+  const float wide = std::max(modelBoundsOf(boss).size().x, modelBoundsOf(monster).size().x) +
+                     std::abs(boss.position().x - fallen.x);
   // Metres between the camera and a picture that is one metre high.
   constexpr float distanceForOneMetre = 0.95f;
   const float distance = distanceForOneMetre * std::max(wide * besideIt / aspect, tall * aboveAndBelow);
