@@ -317,10 +317,8 @@ void CombatTextSystem::onSkillBroken(Character boss) {
   const Colour gold = Binder::ArtResources->TextColours.Player.CritColour;
   constexpr float aboveHead = 1.1f;  // as a share of the boss's height: the word must not cover its face
   Vector3 place = placeOnBody(boss, aboveHead);
-  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss)) {
-    const Vector3 head = view->topOfMovingHead();
-    place = {head.x, std::max(place.y, head.y), head.z};
-  }
+  if (const auto view = Binder::RoomView->getCharacterViewForCharacter(boss))
+    place.y = std::max(place.y, view->topOfMovingHead().y);
   show(place, {.text = data::L("STUNNED"),
                .colour = gold,
                .size = 2.2f,

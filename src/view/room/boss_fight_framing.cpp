@@ -87,10 +87,10 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
 }
 
 // Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. While
-// the boss charges a skill, the camera sinks, looks up at it and comes nearer.
+// the boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
-  constexpr float comesNearer = 0.1f;                // how much larger everybody then is in the picture
+  constexpr float comesNearer = 0.1f;                // how much larger everybody then is on a tall phone
   // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
   constexpr float leastAside = 7, swingSeconds = 14;
   const float sunk = secondsSinceLastCall / sinksInSeconds;
@@ -115,7 +115,7 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const float aside = std::lerp(m_shot.Aside, otherSide, swung) + behindLeader * tall * m_leaderIsRight;
   const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;
   m_camera->frameFill =
-      m_usualFill * m_shot.Larger / wide * (1 + comesNearer * charge) * (1 + nearerOnTallPhone * tall);
+      m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
   constexpr float spaceForTail = 0.02f;  // beside the leader, as a share of the screen's width
   m_camera->screen.x = 0.5f - spaceForTail * m_leaderIsRight * (1 - charge);
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
