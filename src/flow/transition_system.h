@@ -133,6 +133,7 @@ class TransitionSystem : public Component {
   bool m_isRageSeen = false;
   // The district, counted from 0, whose boss last defeated the player, and the least health that this boss
   // has had left, as a share. Forgotten when the game restarts.
+  double m_districtBegan = -1e9;  // in game time; far in the past before the first district
   int m_lostDistrict = -1;
   double m_leastHealthOfBoss = 1;
 };
