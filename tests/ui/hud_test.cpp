@@ -175,9 +175,8 @@ TEST_F(HudTest, AnInterruptionShowsWhatItTakesFromTheBoss) {
   skillEvents().SkillBreakActivated(boss);
   const double taken = boss.MaxLife() * database<data::BossFightConfig>().rules().m_interruptionTakes;
   const auto texts = hud.m_worldMarks->findAllWithin<PlayerView::CombatTextIngame>();
-  EXPECT_EQ(std::ranges::count(texts, data::NumberToString(taken, 0, true, true),
-                               [](auto& one) { return one->MainText->text; }),
-            1);
+  for (const std::string& text : {data::NumberToString(taken, 0, true, true), data::L("STUNNED")})
+    EXPECT_EQ(std::ranges::count(texts, text, [](auto& one) { return one->MainText->text; }), 1) << text;
 }
 
 TEST_F(HudTest, DamageNumbersStandBesideThePortraitsOfTheSquad) {

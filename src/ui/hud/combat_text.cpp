@@ -94,7 +94,7 @@ bool CombatTextIngame::countsToo(const Look& next) {
 }
 
 // Moves the text over its point of the 3D world, but keeps the text whole if that point is near the edge of
-// the screen or behind the squad's portraits.
+// the screen, or behind the squad's portraits or the skill buttons.
 void CombatTextIngame::place() {
   if (!moveToWorldPoint(object(), m_worldPos)) return;
   const auto canvas = object().findHereOrAbove<Canvas>();
@@ -104,6 +104,11 @@ void CombatTextIngame::place() {
   if (at.x < left - half || at.x > right + half) return;  // nothing of the text would be seen
   const float leftmost = std::lerp(left, right, m_leftEdge) + half;
   at.x = std::min(std::max(at.x, leftmost), right - half);
+  if (Binder::DungeonHud && Binder::DungeonHud->Skills) {
+    const Rect skills = rectInViewport(*Binder::DungeonHud->Skills);
+    const float above = canvas->fromViewport({0, skills.y + skills.height}).y + m_size.y / 2;
+    if (at.x + half > canvas->fromViewport({skills.x, 0}).x) at.y = std::max(at.y, above);
+  }
   object().setPosition(at);
 }
 
