@@ -46,7 +46,7 @@ bool Selectable::released(const Touch&) {
 }
 
 void Selectable::disabled() {
-  m_over = m_pressed = false;
+  m_over = m_pressed = m_wasShown = false;
   m_down = m_back = m_shaking = 0;
   markActionChanged();
   // TouchInput does not extend the time in which a control ignores fingers. End it here: if the control
@@ -92,6 +92,7 @@ void Selectable::update() {
     const bool isShown = canvas() && canvas()->shown();
     if (!isShown || std::exchange(m_seenActionVersion, m_actionVersion) != m_actionVersion)
       m_seenSince = clock().unscaledTime;
+    if (!std::exchange(m_wasShown, isShown)) m_appearedAt = clock().unscaledTime;
   }
   if (ScreenNode& node = nodeOf(object()); spends || node.ignoresFingers)
     // Grey out the button only after a tap that came too early. Otherwise, all new buttons would look as if

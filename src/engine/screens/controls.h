@@ -28,6 +28,8 @@ class Selectable : public ScreenPart {
   // Returns the value of Clock::unscaledTime when the control appeared or its action last changed. Only valid
   // if `spends` is true.
   double actionSeenSince() const;
+  // Returns the value of Clock::unscaledTime when the control last appeared. Only valid if `spends` is true.
+  double appearedAt() const { return m_appearedAt; }
   void ignoreFingersUntil(double time) { m_hearsFrom = time; }
   // Whether the control ignores fingers for a moment, to prevent accidental taps.
   bool ignoresFingers() const;
@@ -50,7 +52,8 @@ class Selectable : public ScreenPart {
   // back.
   float m_down = 0, m_back = 0;
   float m_shaking = 0;  // seconds until the control stops shaking
-  double m_hearsFrom = 0, m_seenSince = 0;
+  double m_hearsFrom = 0, m_seenSince = 0, m_appearedAt = 0;
+  bool m_wasShown = false;  // whether the control was visible in the last frame
   int m_actionVersion = 0,  // number of calls of markActionChanged()
       m_seenActionVersion = -1;
 };

@@ -278,12 +278,18 @@ void TouchInput::press(FingerAt at) {
   // Min seconds that one finger needs to tap two places. If taps follow faster, they are from two thumbs.
   constexpr double oneFinger = 0.35;
   const double now = clock().unscaledTime;
-  const bool hasMovedHere = distance<Vector2>(at, m_at) >= samePlace * pixelsPerCentimetre() && !isDown() &&
-                            std::ranges::none_of(m_taps, [now](const Tap& tap) {
-                              return now < tap.time + oneFinger || now < tap.waitEnds - noticed + reaction;
-                            });
-  m_at = at;
+  const auto isNear = [at](Vector2 other) {
+    return distance<Vector2>(at, other) < samePlace * pixelsPerCentimetre();
+  };
   const auto control = controlAt(at);
+  // Slow thumbs can tap two places in turn. The control has then appeared under one of them.
+  const auto hasAppearedUnder = [&](const Tap& tap) {
+    return control && control->spends && isNear(tap.at) && tap.time < control->appearedAt() + reaction;
+  };
+  const bool hasMovedHere = !isNear(m_at) && !isDown() && std::ranges::none_of(m_taps, [&](const Tap& tap) {
+    return now < tap.time + oneFinger || now < tap.waitEnds - noticed + reaction || hasAppearedUnder(tap);
+  });
+  m_at = at;
   // A popup or tooltip may have covered the button until `m_frontSince`.
   double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);

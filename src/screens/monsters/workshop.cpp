@@ -268,7 +268,10 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   constexpr double done = 1.1, length = 1.9;
   constexpr int many = 10;  // exchanges after which the player knows the animation
   const Workbench bench = this->makeWorkbench();
-  const bool isShort = player().progress.CumulativeHeroStats->MaterialsCrafted > many;
+  const bool costsGems = bench.exchangeRate(m_chosen).gems > 0;
+  // Do not shorten the animation if crafting costs gems: meanwhile, a player who taps quickly cannot pay
+  // twice.
+  const bool isShort = !costsGems && player().progress.CumulativeHeroStats->MaterialsCrafted > many;
   const double begins = isShort ? 0.85 : 0, ends = isShort ? 1.4 : length;
   const auto parts = Forge->findAllWithin<MonsterMaterial>(true);
   for (auto& part : parts) part->Initialise(m_shown.monster->Id(), m_chosen);
@@ -279,9 +282,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   const bool isLesson = player().progress.RunningTutorial == "Crafting";
   if (isLesson) m_lessonWaits = Binder::System<InputSystem>->disable(InputSystem::Layer::FtueTutorial);
   object().findHere<Animator>()->play("CraftingAnimation", 0, begins / length);
-  // Hide the craft button during the animation if crafting costs gems: a player who taps quickly must not pay
-  // twice.
-  if (bench.exchangeRate(m_chosen).gems > 0) m_craftingArea->showOnlyPanel({});
+  if (costsGems) m_craftingArea->showOnlyPanel({});  // hide the craft button
   m_blockingPanel->rect->touchable = true;
   darkenBehindAnimation(0.65f, 0.25);
   playSound(AudioSourceType::SfxUi_Craft_DNA);

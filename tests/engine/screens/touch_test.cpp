@@ -215,6 +215,24 @@ TEST_F(FastTaps, OfTwoThumbsSpendNothingOnAButtonThatHasJustAppeared) {
   }
 }
 
+// A button appears under one of two thumbs that tap in turn, so slowly that one finger could do it.
+TEST_F(FastTaps, OfTwoSlowThumbsSpendNothingOnAButtonThatHasJustAppeared) {
+  int bought = 0;
+  SceneObject& buy = button("Buy", {0, 0, 900, 100}, bought).object();
+  for (const double pause : {0.4, 0.5, 0.7}) {
+    buy.setActive(false);
+    wait(3);
+    tap(50, 50);
+    wait(pause - 0.1);
+    buy.setActive(true);
+    tapOn(1, 0.1, 700, 50);
+    tapOn(1, pause);
+    EXPECT_EQ(bought, 0) << pause;
+    tapOn(1, 0.9);
+    EXPECT_EQ(std::exchange(bought, 0), 1) << pause;
+  }
+}
+
 TEST_F(FastTaps, SpendNothingOnAGreyButtonIfTwoThumbsAlternate) {
   int bought = 0, closed = 0;
   const ScreenNode& buy = nodeOf(button("Buy", {0, 0, 100, 100}, bought).object());
