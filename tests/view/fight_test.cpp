@@ -8,6 +8,7 @@
 #include "fight/commands/skills.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
+#include "fight/squad/boss_fight_places.h"
 #include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
 #include "seen_fight.h"
@@ -65,8 +66,12 @@ TEST_F(FightViewTest, ATapOnABossDoesNotSendTheMonsterBeforeIt) {
   View::RoomView->onGroundClick(boss.position());
   EXPECT_FALSE(dino.ManualTargetPos);
   EXPECT_EQ(dino.TargetCharacter.get(), &boss);
+  activeRoom()->CharacterSpawnpoints = {{.WorldPt = {0, 0, 40}, .IsPlayer = true}};
+  activeRoom()->PlayerStartingSpawnpointIndex = 0;
   View::RoomView->onGroundClick({9, 0, 5});
-  EXPECT_TRUE(dino.ManualTargetPos) << "the player can still send it elsewhere";
+  ASSERT_TRUE(dino.ManualTargetPos) << "the player can still send it elsewhere";
+  EXPECT_LE(GameLogic::groundDistance(*dino.ManualTargetPos, placeAgainstBoss(dino, boss)), 3.01f)
+      << "but not out of the picture";
 }
 
 TEST_F(FightViewTest, AWinningMonsterTurnsToTheCamera) {

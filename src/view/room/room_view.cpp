@@ -18,6 +18,7 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/squad/boss_fight_places.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
@@ -95,7 +96,8 @@ void RoomView::sendMonsterToTouchedGround(Ref<SceneObject> touchedUi) {
   if (way.y < 0) onGroundClick(eye + way * (eye.y / -way.y));
 }
 
-// Sends the monster to the place that the player has tapped, but never back behind the district's start.
+// Sends the monster to the place that the player has tapped, but never back behind the district's start, and
+// in a boss fight never far from its place there.
 void RoomView::onGroundClick(Vector3 contactPos) {
   const auto run = GameLogic::activeRun();
   const auto monster = GameLogic::activeMonster();
@@ -107,7 +109,13 @@ void RoomView::onGroundClick(Vector3 contactPos) {
   if (view && view->blocksView(RoomCamera->MainCamera->object().position(), contactPos))
     return GameLogic::CmdSetCharacterTarget(*monster, boss);
   const auto room = GameLogic::activeRoom();
-  if (room && !room->CharacterSpawnpoints.empty()) {
+  if (boss) {
+    // If the monster went farther, the camera would have to go so far back that the player would see the end
+    // of the city. The district's start does not matter here: the fight may take place behind it.
+    constexpr float farthest = 3;  // metres
+    const Vector3 place = GameLogic::placeAgainstBoss(*monster, *boss), way = contactPos - place;
+    contactPos = place + way * (farthest / std::max(length(way), farthest));
+  } else if (room && !room->CharacterSpawnpoints.empty()) {
     const auto& beginning = room->CharacterSpawnpoints[size_t(room->PlayerStartingSpawnpointIndex)];
     contactPos.z = std::max(contactPos.z, beginning.WorldPt.z);
   }
