@@ -160,9 +160,9 @@ std::string TransitionSystem::wordsAfterDefeat() {
   const std::string advice = data::L(adviceAfterDefeat());
   const double left = isBossFight() ? healthLeftToBosses() : 0;
   if (left <= 0) return advice;
-  const int district = activeRun()->Floor;
-  const double best = std::exchange(m_lostDistrict, district) == district ? m_leastHealthOfBoss : left;
-  m_leastHealthOfBoss = std::min(best, left);
+  const std::pair district(player().EventIdForProfileData, activeRun()->Floor);
+  if (std::exchange(m_lostDistrict, district) != district) m_leastHealthOfBoss = 1;
+  const double best = m_leastHealthOfBoss = std::min(m_leastHealthOfBoss, left);
   const auto percent = [](double share) {
     return data::withPercentSign(std::to_string(int(std::ceil(share * 100))));
   };

@@ -2,6 +2,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <utility>
 
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
@@ -131,10 +132,10 @@ class TransitionSystem : public Component {
   // Whether a frenzy was active at the last restart of the district. If that has changed at the next restart,
   // the screen gets the curtain of a frenzy.
   bool m_isRageSeen = false;
-  // The district, counted from 0, whose boss last defeated the player, and the least health that this boss
-  // has had left, as a share. Forgotten when the game restarts.
   double m_districtBegan = -1e9;  // in game time; far in the past before the first district
-  int m_lostDistrict = -1;
+  // Where a boss last defeated the player: Player::EventIdForProfileData, and the district counted from 0.
+  // The least health that this boss has had left, as a share. Forgotten when the game restarts.
+  std::pair<int, int> m_lostDistrict{0, -1};
   double m_leastHealthOfBoss = 1;
 };
 }  // namespace PlayerView

@@ -389,6 +389,25 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
   }
 }
 
+TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
+  struct Case {
+    double bossHealth;
+    int hunt;
+    const char* words;
+  };
+  for (const Case& c :
+       {Case{0.9, 0, "Boss health left: 90%\n"}, Case{0.4, 0, "Boss health left: 40%\n"},
+        Case{0.6, 0, "Boss health left: 60% (best try: 40%)\n"}, Case{0.7, 7, "Boss health left: 70%\n"}}) {
+    player.EventIdForProfileData = c.hunt;
+    auto& boss = beginBossFight();
+    boss.CurrentHp = c.bossHealth * boss.MaxLife();
+    loseTo(true);
+    const std::string& words = View::System<StageScreen>->Advice->text;
+    EXPECT_TRUE(words.starts_with(c.words)) << words;
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
+}
+
 TEST_F(WaitingTest, ASecondDefeatByABossAdvisesAFreshStart) {
   player.progress.LastCompletedDistrict = 60;
   GameLogic::CalculateMilestoneLevels(player);
