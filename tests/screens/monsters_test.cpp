@@ -357,7 +357,9 @@ TEST_F(MonsterScreens, TheRightArrowLeadsPastOthersToTheNextMonsterThatCanGrow) 
   pages->_GetNextMonster(1);
   EXPECT_EQ(profile.InspectedData(), all[3]);
   pages->_GetNextMonster(-1);
-  EXPECT_EQ(profile.InspectedData(), all[2]) << "the left arrow always leads to the neighbour";
+  EXPECT_EQ(profile.InspectedData(), first) << "the left arrow leads back";
+  pages->_GetNextMonster(-1);
+  EXPECT_EQ(profile.InspectedData(), all.back()) << "before the first monster comes the last one";
 }
 
 TEST_F(MonsterScreens, AFingerBuysNothingForAMonsterToWhichAnotherFingerLeads) {

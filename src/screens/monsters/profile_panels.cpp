@@ -69,6 +69,22 @@ void markArrow(SceneObject& arrows, bool leadsToPurchase) {
                                                                            : BadgeTypes::None);
 }
 
+Ref<GameLogic::MonsterInstanceData> MonsterArrows::follow(int direction,
+                                                          Ref<GameLogic::MonsterInstanceData> shown,
+                                                          Ref<GameLogic::MonsterInstanceData> marked,
+                                                          const OwnedMonsters& all) {
+  if (direction > 0) {
+    m_wayBack.push_back(shown);
+    return marked ? marked : monsterBeside(*shown, direction, all);
+  }
+  while (!m_wayBack.empty()) {
+    const auto before = m_wayBack.back();
+    m_wayBack.pop_back();
+    if (before && before != shown) return before;
+  }
+  return monsterBeside(*shown, direction, all);
+}
+
 bool canGrowInProfile(const GameLogic::MonsterInstanceData& monster) {
   const MonsterCardLook look = lookOfCard(player(), monster.Id());
   return look.CanLevelUp || look.CanEnhance;
@@ -98,8 +114,7 @@ void MonsterProfileOverview::_GetNextMonster(int direction) {
   m_data->IsNewSummon = false;
   MonsterProfilePanel& profile = *object().findHereOrAbove<MonsterProfilePanel>();
   if (profile.OngoingAnimation()) profile.m_monsterProfileAnimator->SetDefault();
-  const auto grows = direction > 0 ? profile.nextToGrow() : nullptr;
-  profile.InitialisePanels(grows ? grows : monsterBeside(*m_data, direction, m_sortedMonsters),
+  profile.InitialisePanels(m_arrows.follow(direction, m_data, profile.nextToGrow(), m_sortedMonsters),
                            {.playExtendedSFX = true});
 }
 

@@ -22,6 +22,20 @@ Ref<GameLogic::MonsterInstanceData> nextMonsterThat(std::initializer_list<Monste
                                                     const GameLogic::MonsterInstanceData& from);
 // Marks the arrow to the right if it leads past other monsters to one for which the player can buy something.
 void markArrow(SceneObject& arrows, bool leadsToPurchase);
+// Finds the monsters to which a screen's two arrows lead.
+class MonsterArrows {
+ public:
+  // Returns the monster to the right of the shown one for the direction 1: `marked`, or its neighbour if
+  // `marked` is empty. For -1, returns the monster from which the right arrow has led here, or else its
+  // neighbour.
+  Ref<GameLogic::MonsterInstanceData> follow(int direction, Ref<GameLogic::MonsterInstanceData> shown,
+                                             Ref<GameLogic::MonsterInstanceData> marked,
+                                             const OwnedMonsters&);
+  void forgetWay() { m_wayBack.clear(); }
+
+ private:
+  OwnedMonsters m_wayBack;
+};
 // Whether the player can pay for the monster's next level or step of evolution.
 bool canGrowInProfile(const GameLogic::MonsterInstanceData&);
 
@@ -36,12 +50,13 @@ class MonsterProfileOverview : public Component {
          m_squadBonusToggle, m_cityBonusToggle, m_eventsBonusToggle)
 
   void Initialise(Ref<GameLogic::MonsterInstanceData>, bool forceResetSortedMonsters);
-  void CleanUp() { m_sortedMonsters.clear(); }
+  void CleanUp() { m_sortedMonsters.clear(), m_arrows.forgetWay(); }
   void _GetNextMonster(int direction);  // 1: the next monster; -1: the previous one
   CALLS(_GetNextMonster)
 
  private:
   OwnedMonsters m_sortedMonsters;
+  MonsterArrows m_arrows;
   Ref<GameLogic::MonsterInstanceData> m_data;
   COMPONENT(MonsterProfileOverview)
 };

@@ -48,6 +48,7 @@ void SlidingSkillTreePanel::showMonsterOnStage() {
 }
 
 void SlidingSkillTreePanel::onPreShow() {
+  m_arrows.forgetWay();
   m_skillTreeContainers = object().findAllWithin<SkillTreeContainer>();
   m_skillHudButtonList = object().findAllWithin<SkillHudButton>();
   // This screen can be opened without a monster, for example by a test script. Show the first monster then.
@@ -134,8 +135,8 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
 
 void SlidingSkillTreePanel::_GetNextMonster(int direction) {
   playSound(data::AudioSourceType::SfxUi_BookTurn);
-  const auto learns = direction > 0 ? nextMonsterThat({canLearnSkill}, *m_shown.data) : nullptr;
-  m_shown.data = learns ? learns : monsterBeside(*m_shown.data, direction, ownedMonstersSortedByFamily());
+  m_shown.data = m_arrows.follow(direction, m_shown.data, nextMonsterThat({canLearnSkill}, *m_shown.data),
+                                 ownedMonstersSortedByFamily());
   // When this screen closes, the profile below it shows the same monster.
   Binder::System<MenuSystem>->InspectedMonster = m_shown.data->Id();
   Initialise();

@@ -1,4 +1,5 @@
 #pragma once
+#include "screens/monsters/profile_panels.h"
 #include "screens/skills/skill_button.h"
 #include "screens/skills/skill_information.h"
 #include "ui/menus/menu.h"
@@ -42,6 +43,7 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   std::vector<Ref<SkillTreeContainer>> m_skillTreeContainers;
   std::vector<Ref<SkillHudButton>> m_skillHudButtonList;
   Ref<SkillVisualTreeDataNode> m_inspectedNode;
+  MonsterArrows m_arrows;
   CALLS(_OnSkillButtonClicked, _OnReSpec, _GetNextMonster)
   COMPONENT(SlidingSkillTreePanel)
 };
