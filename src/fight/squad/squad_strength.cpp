@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/economy/squad.h"
 #include "data/enums/resource_type.h"
 #include "fight/squad/squad.h"
 #include "fight/squad/squad_perk_system.h"
@@ -9,6 +10,7 @@
 #include "player/commands/deal.h"
 #include "player/events/collection_events.h"
 #include "player/profile/player.h"
+#include "player/tables/database.h"
 
 namespace GameLogic {
 using data::ResourceType;
@@ -25,6 +27,17 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
   player.tracking.OnSquadStatUpped(stat, rankUpCount, target, std::ceil(cost));
   collectionEvents().SquadStatUpped(stat, rankUpCount, free);
   return true;
+}
+
+int affordableSquadLevels(data::BaseStat stat) {
+  const auto& prices = database<data::SquadStatLevelDatabase>();
+  const double coins = player().wallet.getResourceAmount(ResourceType::Coin);
+  const int present = player().squad.Stats.GetStatLevel(stat);
+  int level = present;
+  for (double cost = 0;; ++level) {
+    cost += prices.GetStatIncrease(data::BaseStat::Cost, level + 1);
+    if (cost > coins) return level - present;
+  }
 }
 
 bool CmdBuySquadPerkUpgrade(const std::string& perkId) {

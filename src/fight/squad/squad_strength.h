@@ -6,6 +6,8 @@
 namespace GameLogic {
 // Raises a stat of the whole squad, for coins unless `free`. Returns false if that is not possible.
 bool CmdRankUpSquadStats(data::BaseStat, int rankUpCount = 1, bool free = false);
+// Returns how many further levels of this stat the player's coins can pay for.
+int affordableSquadLevels(data::BaseStat);
 // Unlocks a squad perk or raises its level, for energy. Returns false if that is not possible.
 bool CmdBuySquadPerkUpgrade(const std::string& perkId);
 }  // namespace GameLogic

@@ -1,5 +1,6 @@
 #include "screens/squad/strength_cells.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/economy/squad.h"
@@ -88,12 +89,13 @@ void SquadStatCell::Refresh() {
 }
 
 void SquadStatCell::OnBuy() {
-  const auto& stats = GameLogic::player().squad.Stats;
-  if (ownedAmount(ResourceType::Coin) < stats.CostToLevelUp(m_stat, stats.GetStatLevel(m_stat) + 1)) return;
-  GameLogic::CmdRankUpSquadStats(m_stat);
+  const TurboClick& held = *CellButton->object().findHere<TurboClick>();
+  const int affordable = GameLogic::affordableSquadLevels(m_stat);
+  if (affordable < 1) return;
+  GameLogic::CmdRankUpSquadStats(m_stat, std::max(1, int(held.shareToBuy() * affordable)));
   if (const auto moves = object().findHere<Animator>()) moves->play("SquadStatsBump");
   // While the button is held, only the first purchase shows sparks: more would cover the price.
-  if (CellButton->object().findHere<TurboClick>()->ClickCounter <= 1)
+  if (held.ClickCounter <= 1)
     playFXButton(FXType::Perks, CellButton->object(), object(), Colour::named("gold"));
   playSound(data::AudioSourceType::SfxUi_Upgrade1);
   Refresh();

@@ -36,6 +36,7 @@ double TurboClick::untilNextClick() const {
 
 void TurboClick::begin() {
   ClickCounter = 0;
+  m_heldSince = clock().unscaledTime;
   m_nextTurboClickTime = clock().unscaledTime + untilNextClick();
   if (scarce)
     playSound(data::AudioSourceType::SfxUi_ButtonGeneric);
@@ -103,7 +104,11 @@ void TurboClick::update() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   ++ClickCounter;
   m_nextTurboClickTime = now + untilNextClick();
+  constexpr double buysSingly = 1, untilAllIsBought = 4;  // in seconds since the player pressed the button
+  const double held = now - m_heldSince, frame = clock().unscaledDelta;
+  m_share = held < buysSingly ? 0 : frame / std::max(frame, untilAllIsBought - held);
   m_button->click();
+  m_share = 0;
   OnClick();
 }
 }  // namespace PlayerView

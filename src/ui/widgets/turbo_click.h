@@ -25,6 +25,11 @@ class TurboClick : public ScreenPart {
   // Repeated clicks since the finger was last put on the button, or came back to it.
   int ClickCounter = 0;
 
+  // Returns how much the present click should buy, as a share of all that the player can pay for: then
+  // nothing is left to buy after some seconds. 0 means a single purchase. That is so during the first second,
+  // and for the player's own click.
+  double shareToBuy() const { return m_share; }
+
  private:
   void created() override;
   bool pressed(const Touch&) override;
@@ -41,8 +46,10 @@ class TurboClick : public ScreenPart {
   bool m_dragging = false;
   // When the button is clicked again if it is still held down, in real time; 0: the button is not held down.
   double m_nextTurboClickTime = 0;
-  int m_taps = 0;        // successive quick taps, since the button was last held down
-  double m_lastTap = 0;  // in real time
+  double m_heldSince = 0;  // in real time
+  double m_share = 0;      // returned by shareToBuy()
+  int m_taps = 0;          // successive quick taps, since the button was last held down
+  double m_lastTap = 0;    // in real time
   COMPONENT(TurboClick)
 };
 }  // namespace PlayerView
