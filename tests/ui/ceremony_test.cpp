@@ -43,15 +43,16 @@ struct CeremonyTest : testing::Test, MenuFight {
   double owned(ResourceType type) { return player.wallet.getResourceAmount(type); }
 };
 
-Reward bag(std::initializer_list<std::pair<ResourceType, double>> content) {
-  Reward reward(data::ChestType::Boss, data::RewardType::Default);
+Reward bag(std::initializer_list<std::pair<ResourceType, double>> content,
+           data::ChestType chest = data::ChestType::Boss) {
+  Reward reward(chest, data::RewardType::Default);
   for (auto [type, amount] : content) reward.addResourceDrop(type, amount);
   return reward;
 }
 
 // A reward of everyday coins and of rare parts.
-Reward coinsAndParts() {
-  Reward reward = bag({{ResourceType::Coin, 500}});
+Reward coinsAndParts(data::ChestType chest = data::ChestType::Mission) {
+  Reward reward = bag({{ResourceType::Coin, 500}}, chest);
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Epic, 3);
   return reward;
 }
@@ -84,7 +85,7 @@ TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
   // Parts of the same monster that the player knows do not make its rare ones everyday.
   reward.addMonsterEvoMaterialDrop("dragon", data::EvoMaterialType::Rare, 1);
   player.wallet.MonsterEvoMaterials["dragon"][data::EvoMaterialType::Rare] = 9;
-  auto& ceremony = open({reward, bag({{ResourceType::Perk, 4}})});
+  auto& ceremony = open({reward, bag({{ResourceType::Perk, 4}}, data::ChestType::Mission)});
   const auto amounts = [&] {
     std::string all;
     for (auto& text : ceremony.Together->findAllWithin<Text>()) all += text->text;
@@ -96,6 +97,20 @@ TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
   until([&] { return !ceremony.Together->isSwitchedOn(); });
   frames(20);
   EXPECT_EQ(ceremony.QuantityText->text, "+3") << "rare parts have a card of their own";
+}
+
+TEST_F(CeremonyTest, PrizesOfAVictoryComeTogether) {
+  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 2;
+  const auto rank = bag({{ResourceType::Diamond, 5}, {ResourceType::Xp, xpCostOfNextRank(player)}},
+                        data::ChestType::PlayerLevel);
+  auto& ceremony = open({coinsAndParts(data::ChestType::Boss), rank});
+  until([&] { return ceremony.Together->isSwitchedOn(); });
+  std::string amounts;
+  for (auto& text : ceremony.Together->findAllWithin<Text>()) amounts += text->text;
+  EXPECT_EQ(amounts, "+500+3+5");
+  EXPECT_FALSE(ceremony.ChestsRemaining->isSwitchedOn());
+  frames(1200);
+  EXPECT_TRUE(menus->IsInMenu()) << "rare parts stay until the player taps";
 }
 
 TEST_F(CeremonyTest, ATapShowsAllPrizesThatAreLeftTogether) {

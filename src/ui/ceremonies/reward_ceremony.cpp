@@ -37,18 +37,28 @@ using data::AudioSourceType, data::L, data::ResourceType;
 constexpr double timeForRarePrize = 1.3;
 constexpr size_t mostOnOnePage = 6;  // how many small cards a page has space for
 
+// Whether the prizes are for a defeated boss, or for the rank that the player has reached with it.
+bool RewardCeremony::Page::isForVictory() const {
+  return chest == data::ChestType::Boss || chest == data::ChestType::PlayerLevel;
+}
+bool RewardCeremony::Page::isEveryday() const { return std::ranges::all_of(prizes, &Prize::isEveryday); }
+// Whether small cards are enough for the prizes. Monsters and pets have no quantity, and need a large card.
+bool RewardCeremony::Page::hasSmallCards() const {
+  return !becomes.art && (isEveryday() || (isForVictory() && !prize().isExperience && prize().quantity > 0));
+}
+
 // Whether the prizes of `next` can be shown together with those of this page, on small cards.
 bool RewardCeremony::Page::canAlsoShow(const Page& next) const {
   const bool isSameChest = chest == next.chest && words == next.words;
-  return prizes.size() < mostOnOnePage && (isSameChest || (isKnown && next.isKnown)) && !becomes.art &&
-         !next.becomes.art && prize().isEveryday && next.prize().isEveryday &&
+  return prizes.size() < mostOnOnePage &&
+         (isSameChest || (isKnown && next.isKnown) || (isForVictory() && next.isForVictory())) &&
+         hasSmallCards() && next.hasSmallCards() &&
          prize().isPaidOutsideCurrentHunt == next.prize().isPaidOutsideCurrentHunt;
 }
 
 namespace {
 // Whether the player has opened this kind of chest so often that he knows it.
-bool isWellKnown(data::ChestType chest) {
-  constexpr int often = 5;
+bool isWellKnown(data::ChestType chest, int often = 5) {
   const auto& opened = GameLogic::player().progress.CumulativeHeroStats->ChestsByType;
   const auto found = opened.find(chest);
   return found != opened.end() && found->second > often;
@@ -109,9 +119,16 @@ bool isPresent(CeremonyEntries occasion) {
 
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   const GameLogic::Player& player = GameLogic::player();
+  // A banner over the fight tells the new rank. So the HUD is enough for a player who has seen many.
+  const bool isRankUsual =
+      isWellKnown(data::ChestType::PlayerLevel) && std::ranges::any_of(granted, isFromKnownBoss);
   return std::ranges::all_of(granted,
-                             [](auto& one) { return isFromKnownBoss(one) || haveOnlyExperience({one}); }) &&
-         GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank;
+                             [isRankUsual](auto& one) {
+                               return isFromKnownBoss(one) || haveOnlyExperience({one}) ||
+                                      (isRankUsual && one.ChestType == data::ChestType::PlayerLevel);
+                             }) &&
+         (isRankUsual ||
+          GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank);
 }
 
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
@@ -127,8 +144,9 @@ void RewardCeremony::onPreShow() {
   const double needed = GameLogic::xpCostOfNextRank(m_standing.rank);
   m_showsRank =
       needed > 0 && (m_standing.experience + gainedXp >= needed || haveOnlyExperience(m_shown.rewards));
+  // The bar explains what ranks are. After the first rank, the prizes and their texts are enough.
   const bool showsBar =
-      m_showsRank && (!isWellKnown(data::ChestType::PlayerLevel) || haveOnlyExperience(m_shown.rewards));
+      m_showsRank && (!isWellKnown(data::ChestType::PlayerLevel, 1) || haveOnlyExperience(m_shown.rewards));
   m_pages.clear();
   m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
@@ -141,11 +159,12 @@ void RewardCeremony::onPreShow() {
         return won.MonsterId == prize.owner && isEveryday(won) &&
                prize.art == Binder::ArtResources->RewardItems.GetResourceForEvoMaterial(won.EvoMaterialID);
       });
-      addPage({{prize},
-               words,
-               reward.ChestType,
-               monsterWithSummonProgress(reward),
-               isWellKnown(reward.ChestType)});
+      Page page{{prize}, words, reward.ChestType, monsterWithSummonProgress(reward)};
+      page.isKnown = isWellKnown(reward.ChestType);
+      // Later, the progress towards a monster is worth a large card only when the player can summon it.
+      if (page.isKnown && page.isForVictory() && page.becomes.quantity < GameLogic::GetSummoningCost())
+        page.becomes = {};
+      addPage(page);
     }
   }
   // Successive prizes from the same kind of chest come out of one chest.
@@ -217,7 +236,7 @@ Routine<> RewardCeremony::showEachPageThenClose() {
     const Page page = m_pages[i];
     colourRays(*page.prize().art);
     m_isLastPage = i + 1 == m_pages.size();
-    m_waitsForTap = m_isLastPage && !(page.isKnown && std::ranges::all_of(page.prizes, &Prize::isEveryday));
+    m_waitsForTap = m_isLastPage && !(page.isKnown && page.isEveryday());
     countPrizesAfter(i);
     if (page.prize().isExperience)
       co_await showExperience(page);
@@ -285,7 +304,7 @@ void RewardCeremony::writeTexts(const Page& page) {
 // everyday prizes and their usual texts by heart.
 double RewardCeremony::secondsToRead(const Page& page) const {
   const bool isUsualText = m_shown.title.empty() && !page.prize().isPaidOutsideCurrentHunt;
-  if (page.prize().isEveryday && isUsualText) return 0.3 + 0.25 * double(page.prizes.size());
+  if (page.isEveryday() && isUsualText) return 0.3 + 0.25 * double(page.prizes.size());
   if (page.isKnown && isUsualText) return timeForRarePrize;
   constexpr double letter = 0.05;
   const bool hasText = DescriptionCanvasGroup->isSwitchedOn();

@@ -17,8 +17,8 @@ enum class ChestType : int;
 
 namespace PlayerView {
 // Shows prizes, and gives them to the player unless he has them already. Everyday prizes of a chest appear
-// together for a moment, all others one after the other. A tap shows all that are left together. The last
-// ones stay until the player taps.
+// together for a moment, and so does all that a victory brings, except new monsters. Other prizes appear one
+// after the other. A tap shows all that are left together. The last ones stay until the player taps.
 // The ceremony is shorter for kinds of chests that the player has often opened: their everyday prizes all
 // appear together, and disappear without a tap.
 class RewardCeremony : public Shows<menus::Rewards> {
@@ -55,6 +55,9 @@ class RewardCeremony : public Shows<menus::Rewards> {
     bool isFirst = true, isLast = true;
 
     const Prize& prize() const { return prizes.front(); }
+    bool isForVictory() const;
+    bool isEveryday() const;
+    bool hasSmallCards() const;
     bool canAlsoShow(const Page& next) const;
   };
   void addPage(const Page&);
