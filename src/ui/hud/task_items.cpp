@@ -22,6 +22,7 @@ void TaskPanelItem::Initialize(data::TaskPanelItemType type) {
   Glow->object().setActive(App::ConfigDevice::DeviceQuality() > App::DeviceQualityType::Low);
   if (const auto target = object().findHere<TutorialInputTarget>())
     target->Rename(type == data::TaskPanelItemType::BossChestDrop ? "BossChest" : "");
+  Film->setActive(type == data::TaskPanelItemType::BundleGameBonusDrop);
   SetRaysActive(false);
   Refresh(1);
 }

@@ -13,9 +13,10 @@ namespace PlayerView {
 class TaskPanelItem : public Component {
  public:
   Ref<SceneObject> Rays, Badge;
+  Ref<SceneObject> Film;  // marks a present for which the player has to watch a video
   Ref<Image> Icon, Glow;
   Ref<Text> Count, Time;
-  FIELDS(Rays, Badge, Icon, Glow, Count, Time)
+  FIELDS(Rays, Badge, Film, Icon, Glow, Count, Time)
 
   data::TaskPanelItemType Kind{};
 
