@@ -116,9 +116,10 @@ void CombatTextIngame::lateUpdate() { place(); }
 
 bool CombatTextIngame::covers(const CombatTextIngame& other) const {
   const Vector3 apart = object().position() - other.object().position();
-  // Texts one above the other count as overlapping unless there is some space between them.
+  // Texts one above the other count as overlapping unless there is some space between them. Side by side,
+  // they may touch while they pop up.
   constexpr float heightFactor = 1.4f;
-  const Vector2 touching = (m_size + other.m_size) * Vector2{1, heightFactor} / 2;
+  const Vector2 touching = (m_size + other.m_size) * Vector2{1 / poppedUp, heightFactor} / 2;
   return std::abs(apart.x) < touching.x && std::abs(apart.y) < touching.y;
 }
 
