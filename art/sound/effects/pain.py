@@ -22,7 +22,7 @@ for monster in MONSTERS:
     sound('monsters', 'strong', 4, name=f'{monster}_yelps')(partial(yelps, monster=monster))
 
 
-@sound('monsters', 'strong')
+@sound('powers', 'huge', quieter=1)
 def heartbeat(r):
     """One beat of a heart. A phone cannot play its deep thump, so a knock on the ribs, between 400 and 900 Hz, is as loud."""
     knock = fade(squash(tone(0.16, curve(0.16, 900, 560, 470, 450), 0.3), 1.5), 0.002, 0.2)
