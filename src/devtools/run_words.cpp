@@ -216,7 +216,7 @@ Routine<> waitForRunAndFillSquad(Ref<Script>, ScriptLine) {
 }
 Routine<> boss(Ref<Script>, ScriptLine) {
   co_await until([] { return isFighting() && hasNoCriticalTransition(); });
-  if (!activeRun()->isBossFloor()) throw std::runtime_error("this district has no boss");
+  if (activeRun()->BossId.empty()) throw std::runtime_error("this district has no boss");
   player().progress.MinionsKilledSinceLastRoomCompletion =
       activeRun()->GetNumberOfEnemiesKilledToProgress() / activeRun()->Crowd;
   execute(CmdStartBossFight(BossSummonMethod::Player));

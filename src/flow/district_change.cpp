@@ -28,6 +28,9 @@ using namespace GameLogic;
 namespace {
 // Seconds in which the light changes when the next district begins.
 constexpr double referenceDuration = 0.8;
+// The same in a district that the player has won before. The next one begins after about a second, and with
+// quick changes the light would flicker.
+constexpr double durationIfKnown = 3;
 
 // Whether the boss of a whole city has just been defeated. The next district then lies in another city.
 bool isCityBossDefeated() {
@@ -121,9 +124,11 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
     GameLogic::Binder::CharacterSpawningSystem->ResetSpawningSystem(spawnpointNearestToMonster());
     CmdChangeGameplayState(GameplayState::ACTION);
   }
-  camera().TransitionToMood(activeRun()->MoodId, referenceDuration);
+  const bool isKnown = wasWonBefore(player(), floor);
+  camera().TransitionToMood(activeRun()->MoodId, isKnown ? durationIfKnown : referenceDuration);
   flowEvents().FloorProgression();
-  start(waitAndAnnounceDistrict(floor));
+  // Known districts follow each other so fast that the player could not read their banners.
+  if (!isKnown) start(waitAndAnnounceDistrict(floor));
 }
 
 // Shows a banner with the district's name as soon as nothing else needs its place: a boss that still falls,

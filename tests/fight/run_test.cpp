@@ -17,6 +17,7 @@
 #include "online/records/profile.h"
 #include "player/commands/execute.h"
 #include "player/events/gameplay_events.h"
+#include "player/profile/districts.h"
 #include "player/profile/hero_stats.h"
 
 namespace GameLogic {
@@ -181,6 +182,34 @@ TEST_F(Run, ABossTrainGoesFromBossToBoss) {
     activeRun()->setDistrict(before + 1);
   }
   EXPECT_EQ(player.progress.BossTrain.NumBossFloorsCompleted, 2);
+}
+
+// After a late prestige, the player passes dozens of bosses that he has beaten before.
+TEST_F(Run, FarBehindTheFarthestDistrictOnlyBossesOfCitiesAppear) {
+  constexpr int farthest = 60, allAppearFrom = 44;
+  player.progress.recordReachedDistrict(farthest);
+  ActiveDungeon run;
+  int skipped = 0, left = 0;
+  for (int district = 0; district < farthest; ++district) {
+    if (!DoesDistrictHaveABoss(player, district)) continue;
+    run.setDistrict(district);
+    EXPECT_EQ(run.isBossFloor(), run.HasCityBoss || district >= allAppearFrom) << district;
+    (run.isBossFloor() ? left : skipped) += district < allAppearFrom;
+  }
+  EXPECT_GT(skipped, left);
+  EXPECT_GT(left, 2);
+}
+
+TEST_F(Run, ABossTrainCallsBossesThatUsuallyDoNotAppear) {
+  scene.routines.start(CmdStartGameplay({.floor = 3}));
+  frames(3);
+  player.progress.recordReachedDistrict(60);
+  int district = 20;
+  while (!isBossSkipped(player, district)) ++district;
+  activeRun()->setDistrict(district);
+  EXPECT_FALSE(activeRun()->isBossFloor());
+  execute(CmdStartBossFight(BossSummonMethod::BossTrain));
+  EXPECT_TRUE(activeRun()->isBossFloor()) << "only a victory over the boss may win the district now";
 }
 
 TEST_F(Run, ALostBossFightKillsNoDefenders) {

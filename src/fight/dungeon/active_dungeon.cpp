@@ -104,6 +104,7 @@ void ActiveDungeon::setDistrict(int district) {
   adaptDefenders(*this);
   DistrictType = getDistrictType(player, district);
   MoodId = getDistrictMood(player, district);
+  IsBossSkipped = isBossSkipped(player, district);
   HasCityBoss = isBossFloor() && DoesDistrictHaveACityBoss(player, district);
   BossId = getBossIdForDistrict(player, district);
   BossesKilled = 0;
@@ -122,7 +123,7 @@ int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   return std::max(0, defendersFor(left, Crowd));
 }
 
-bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel; }
+bool ActiveDungeon::isBossFloor() const { return DistrictData->m_isBossLevel && !IsBossSkipped; }
 
 bool ActiveDungeon::isEliteBossFloor() const {
   const auto* dungeon = Binder::DungeonResources ? Binder::DungeonResources->getResource(DungeonId) : nullptr;

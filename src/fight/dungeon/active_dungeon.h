@@ -36,6 +36,9 @@ class ActiveDungeon : public Referable {
   std::string DungeonId;
   std::string BossId;        // the district's boss; empty if it has none
   bool HasCityBoss = false;  // whether the district's boss is the last one of its city
+  // Whether the district is won without its boss, see isBossSkipped(). False as soon as the boss is called,
+  // for example by a boss train.
+  bool IsBossSkipped = false;
   std::shared_ptr<Room> ActiveRoom;
   GameplayState CurrentGameplayState{}, PreviousGameplayState{};
   int BossesKilled = 0;
@@ -59,7 +62,7 @@ class ActiveDungeon : public Referable {
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
-  bool isBossFloor() const;
+  bool isBossFloor() const;  // whether a boss must be beaten to win the district
   bool isEliteBossFloor() const;
   // Whether the district has a boss, and enough defenders have died to call it.
   bool canManuallySummonFloorBoss() const;

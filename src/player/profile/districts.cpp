@@ -66,6 +66,13 @@ bool wasWonBefore(const Player& player, int district) {
   return !player.IsInBossHunt() && district + 1 < player.progress.getHighestFloorReached();
 }
 
+bool isBossSkipped(const Player& player, int district) {
+  // In so many districts before the farthest one, all bosses appear.
+  constexpr int lastDistricts = 15;
+  return wasWonBefore(player, district + lastDistricts) && DoesDistrictHaveABoss(player, district) &&
+         !DoesDistrictHaveACityBoss(player, district);
+}
+
 int GetBossKillCountFromDistrict(const Player& player, int beforeDistrict) {
   const auto& maps = Binder::Databases->GetMapDatabase(campaignOf(player, beforeDistrict));
   if (player.IsInBossHunt() || !IsInTutorial(player, 0)) return maps.bossesBefore(beforeDistrict);

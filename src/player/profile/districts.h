@@ -21,6 +21,10 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Whether the player has won this district before, for example before his last prestige. Always false in
 // hunts.
 bool wasWonBefore(const Player&, int district);
+// Whether the district's boss does not appear there, because the player has been much farther. The district
+// is then won like one without a boss, and the server still grants the boss's chest. Bosses that hold a city
+// always appear.
+bool isBossSkipped(const Player&, int district);
 // Whether an earlier district of the same campaign has the same boss as this one.
 bool hasBossOfEarlierDistrict(const Player&, int district);
 // Returns the number of bosses in all districts before `beforeDistrict`.

@@ -87,10 +87,12 @@ void FloorProgressionRibbon::fillStops() {
   Number->object().parent()->setActive(hasPortrait);
 }
 
-// Shows the boss's portrait or, without one, the district's number. For a past district, shows neither.
+// Shows the portrait of the boss that will appear or, without one, the district's number. For a past
+// district, shows neither.
 void FloorProgressionRibbon::fillStop(SceneObject& stop, int floor, bool isPast) {
-  const Sprite portrait =
-      isPast ? Sprite() : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
+  const Sprite portrait = isPast || GameLogic::isBossSkipped(player(), floor)
+                              ? Sprite()
+                              : portraitOfBoss(GameLogic::getBossIdForDistrict(player(), floor));
   Image& icon = *stop.child("Icon")->findHere<Image>();
   icon.sprite = portrait;
   icon.colour = m_darkenedColour;

@@ -165,8 +165,10 @@ void ResourceTooltip::onPreShow() {
 
 void DungeonTooltip::onPreShow() {
   const int number = m_shown.district;
-  const std::string boss = GameLogic::getBossIdForDistrict(GameLogic::player(), number);
-  show(L("DISTRICT_NUMBER", number + 1), boss.empty() ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
+  const auto& player = GameLogic::player();
+  const std::string boss = GameLogic::getBossIdForDistrict(player, number);
+  const bool isFree = boss.empty() || GameLogic::isBossSkipped(player, number);
+  show(L("DISTRICT_NUMBER", number + 1), isFree ? L("TOOLTIP_DISTRICT_FREE") : nameOfBoss(boss));
 }
 
 void TooltipButton::enabled() { on(object().findHere<Button>()->onClick, &TooltipButton::onClicked); }
