@@ -13,6 +13,7 @@
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/announcement_system.h"
@@ -62,6 +63,11 @@ bool StuckCondition::IsConditionMet() const {
 
 bool LeaderHurtCondition::IsConditionMet() const {
   return GameLogic::isFighting() && !GameLogic::isBossFight() && GameLogic::substituteForHurtLeader();
+}
+
+bool CanInterruptCondition::IsConditionMet() const {
+  const auto monster = GameLogic::commandedMonster();
+  return monster && PlayerView::lookOf(*monster, 0).interrupts > 0;
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

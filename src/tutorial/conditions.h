@@ -78,6 +78,10 @@ struct StuckCondition {
 struct LeaderHurtCondition : NoValues {
   bool IsConditionMet() const;
 };
+// Met while a boss charges a skill, and the first skill of the monster that fights could interrupt it.
+struct CanInterruptCondition : NoValues {
+  bool IsConditionMet() const;
+};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -203,13 +207,14 @@ struct TutorialCondition {
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
                    PrestigeAvailableCondition, KnockedOutCondition, StuckCondition, LeaderHurtCondition,
-                   TutorialCompletedCondition, CurrencyAmountCondition, PotionAmountCondition,
-                   CraftingMaterialAmountCondition, CraftingCondition, GachaCountCondition, MonsterCount,
-                   MonsterEvoTierCondition, MonstersEnhancedCondition, NoMonstersEnhancedCondition,
-                   MonstersLeveledCondition, NoMonstersLeveledCondition, NoPendingBossRewardsCondition,
-                   SkillNodesPurchasedCondition, SquadPerksPurchasedCondition, SkillPointsCondition,
-                   SummonableCondition, FrenziesCondition, AutoSummonCondition, PresentsCollectedCondition,
-                   MenuOpenedCondition, MonsterOnScreenCondition, MissionsSeenCondition>;
+                   CanInterruptCondition, TutorialCompletedCondition, CurrencyAmountCondition,
+                   PotionAmountCondition, CraftingMaterialAmountCondition, CraftingCondition,
+                   GachaCountCondition, MonsterCount, MonsterEvoTierCondition, MonstersEnhancedCondition,
+                   NoMonstersEnhancedCondition, MonstersLeveledCondition, NoMonstersLeveledCondition,
+                   NoPendingBossRewardsCondition, SkillNodesPurchasedCondition, SquadPerksPurchasedCondition,
+                   SkillPointsCondition, SummonableCondition, FrenziesCondition, AutoSummonCondition,
+                   PresentsCollectedCondition, MenuOpenedCondition, MonsterOnScreenCondition,
+                   MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -89,6 +89,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "KnockedOut",
         "Stuck fought=1",
         "LeaderHurt",
+        "CanInterrupt",
         "TutorialCompleted Unknown",
         "CurrencyAmount Coin requiredAmount=101",
         "PotionAmount Boss requiredAmount=1",
