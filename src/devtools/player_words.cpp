@@ -24,6 +24,7 @@
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
+#include "player/events/collection_events.h"
 #include "player/events/player_events.h"
 #include "player/game_state.h"
 #include "player/profile/hero_stats.h"
@@ -258,6 +259,9 @@ Routine<> playByTaps(Ref<Script> script, std::string kindOfPlayer, double minute
   const auto purchases = playerEvents().ResourcesGained.connect([&](const ResourceGain& gain) {
     if (gain.amount < 0) lastBlow = now;
   });
+  // ResourcesGained does not report skill points.
+  const auto learnedSkills =
+      collectionEvents().MonsterSkillUpgrade.connect([&](auto&&...) { lastBlow = now; });
   TapBot thumbs(who->second);
   LessonHoldsCheck borrowed;
   BotAccidentCounter accidents;
