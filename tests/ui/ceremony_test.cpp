@@ -159,6 +159,16 @@ TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
   CmdConsumeReward(forNewRank);
   CmdRankUpPlayer();
   EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
+  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 50;
+  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank})) << "a banner tells the new rank";
+}
+
+TEST_F(CeremonyTest, UsualPrizesNeedACeremonyOnlyInTheFirstChests) {
+  const Reward usual = bag({{ResourceType::Coin, 500}});
+  EXPECT_FALSE(PlayerView::isShownByHud({usual}));
+  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::Boss] = 50;
+  EXPECT_TRUE(PlayerView::isShownByHud({usual}));
+  EXPECT_FALSE(PlayerView::isShownByHud({usual, coinsAndParts(data::ChestType::Boss)}));
 }
 
 TEST_F(CeremonyTest, NoPrizesAreCountedThatATapHasSkipped) {

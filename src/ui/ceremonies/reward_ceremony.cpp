@@ -79,13 +79,14 @@ bool isEveryday(const GameLogic::MonsterReward& won) {
          GameLogic::player().wallet.GetMonsterEvoMaterials(won.MonsterId, won.EvoMaterialID) >
              won.EvoMaterialCount;
 }
-// Whether these are the usual prizes of a boss that the player knows. In districts that he has won before, he
-// gets such a chest every half minute.
-bool isFromKnownBoss(const GameLogic::Reward& reward) {
+// Whether these are the usual prizes of a boss. In the player's first chests nothing is usual, except in
+// districts that he has won before: there he gets such a chest every half minute.
+bool hasUsualPrizes(const GameLogic::Reward& reward) {
   const GameLogic::Player& player = GameLogic::player();
   return reward.ChestType == data::ChestType::Boss && reward.RewardType == data::RewardType::Default &&
-         GameLogic::wasWonBefore(player, player.progress.getCurrentFloor()) && reward.Pets.empty() &&
-         std::ranges::all_of(reward.Monsters, isEveryday);
+         (isWellKnown(reward.ChestType) ||
+          GameLogic::wasWonBefore(player, player.progress.getCurrentFloor())) &&
+         reward.Pets.empty() && std::ranges::all_of(reward.Monsters, isEveryday);
 }
 
 // Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
@@ -121,10 +122,10 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   const GameLogic::Player& player = GameLogic::player();
   // A banner over the fight tells the new rank. So the HUD is enough for a player who has seen many.
   const bool isRankUsual =
-      isWellKnown(data::ChestType::PlayerLevel) && std::ranges::any_of(granted, isFromKnownBoss);
+      isWellKnown(data::ChestType::PlayerLevel) && std::ranges::any_of(granted, hasUsualPrizes);
   return std::ranges::all_of(granted,
                              [isRankUsual](auto& one) {
-                               return isFromKnownBoss(one) || haveOnlyExperience({one}) ||
+                               return hasUsualPrizes(one) || haveOnlyExperience({one}) ||
                                       (isRankUsual && one.ChestType == data::ChestType::PlayerLevel);
                              }) &&
          (isRankUsual ||
@@ -161,8 +162,10 @@ void RewardCeremony::onPreShow() {
       });
       Page page{{prize}, words, reward.ChestType, monsterWithSummonProgress(reward)};
       page.isKnown = isWellKnown(reward.ChestType);
-      // Later, the progress towards a monster is worth a large card only when the player can summon it.
-      if (page.isKnown && page.isForVictory() && page.becomes.quantity < GameLogic::GetSummoningCost())
+      // After the first chests, the progress towards a monster is worth a large card only when the player can
+      // summon it.
+      if (page.isForVictory() && isWellKnown(reward.ChestType, 2) &&
+          page.becomes.quantity < GameLogic::GetSummoningCost())
         page.becomes = {};
       addPage(page);
     }

@@ -72,6 +72,6 @@ namespace PlayerView {
 // none.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
 // Whether the HUD alone shows these rewards, which the player has already: they are only experience or the
-// usual prizes of a boss that he knows, and did not bring a new rank.
+// usual prizes of a boss. A new rank needs a ceremony only while ranks are new to the player.
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted);
 }  // namespace PlayerView
