@@ -100,7 +100,7 @@ TEST_F(CeremonyTest, EverydayPrizesComeTogether) {
 }
 
 TEST_F(CeremonyTest, PrizesOfAVictoryComeTogether) {
-  player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 2;
+  player.progress.Rank = 2;
   const auto rank = bag({{ResourceType::Diamond, 5}, {ResourceType::Xp, xpCostOfNextRank(player)}},
                         data::ChestType::PlayerLevel);
   auto& ceremony = open({coinsAndParts(data::ChestType::Boss), rank});

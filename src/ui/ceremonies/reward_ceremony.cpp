@@ -146,8 +146,8 @@ void RewardCeremony::onPreShow() {
   m_showsRank =
       needed > 0 && (m_standing.experience + gainedXp >= needed || haveOnlyExperience(m_shown.rewards));
   // The bar explains what ranks are. After the first rank, the prizes and their texts are enough.
-  const bool showsBar =
-      m_showsRank && (!isWellKnown(data::ChestType::PlayerLevel, 1) || haveOnlyExperience(m_shown.rewards));
+  const bool isFirstRank = m_standing.rank == 1 && !isWellKnown(data::ChestType::PlayerLevel);
+  const bool showsBar = m_showsRank && (isFirstRank || haveOnlyExperience(m_shown.rewards));
   m_pages.clear();
   m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
