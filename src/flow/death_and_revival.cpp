@@ -75,8 +75,8 @@ void showFallBefore(CharacterInstance& boss) {
 
 // Shows stars round the head of a monster that sits on the ground.
 void showStarsRound(Fighter fallen) {
-  constexpr float lower =
-      0.5f;  // in metres, for a monster of size 1: the effect is made for bosses with crowns
+  // In metres, for a monster of size 1: the effect is made for bosses with crowns.
+  constexpr float lower = 0.5f;
   const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(fallen);
   if (!view) return;
   Placement place = view->object().world();
@@ -109,8 +109,7 @@ TextKey adviceAfterDefeat() {
       isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() && PlayerCanPrestige(player());
   const bool shouldStartAgain =
       canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
-  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
-    return "HUD_KNOCKED_DOWN_BY_CHARGE";
+  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !hasLostTwice))) return "HUD_KNOCKED_DOWN_BY_CHARGE";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 

@@ -40,13 +40,13 @@ AudioSourceType bossMusicFor(const SoundSituation& now) {
 
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
-  const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
+  const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss || now.bossMusicGoesOn;
   if (now.screen) return *now.screen;
   if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
     return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
   if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
-  if (now.fight == Fight::Boss) return bossMusicFor(now);
+  if (now.fight == Fight::Boss || now.bossMusicGoesOn) return bossMusicFor(now);
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
 }
@@ -182,8 +182,8 @@ SoundSituation Soundtrack::now() {
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
   // In a frenzy or a hunt, the next boss comes soon: let the music of the last fight go on until then.
-  if ((moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil)
-    moment.fight = Fight::Boss;
+  moment.bossMusicGoesOn =
+      (moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
 }
@@ -211,7 +211,8 @@ void Soundtrack::update() {
                                 : isOnTheWay                       ? *m_music
                                                                    : musicFor(moment);
   if (std::exchange(m_music, music) != music) audio.playMusic(music);
-  if (moment.inHunt && moment.fight == Fight::Boss) m_huntPiecePlayed += clock().unscaledDelta;
+  if (moment.inHunt && (moment.fight == Fight::Boss || moment.bossMusicGoesOn))
+    m_huntPiecePlayed += clock().unscaledDelta;
   audio.isClimax = isClimax();
   const Mix mix = mixFor(moment);
   if (mix == m_mix) return;

@@ -28,8 +28,9 @@ struct SoundSituation {
   Boss boss = Boss::Monster;
   bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
-  bool isCalm = false;   // whether a new district has just begun, or a frenzy has just ended
-  size_t huntPiece = 0;  // which piece of boss music plays in a hunt
+  bool bossMusicGoesOn = false;  // whether the street still has the music of the last boss fight
+  bool isCalm = false;           // whether a new district has just begun, or a frenzy has just ended
+  size_t huntPiece = 0;          // which piece of boss music plays in a hunt
   std::optional<data::AudioSourceType> screen = {};  // the music that the latest screen asks for, if any
   MenuPlace menu = {};                               // the topmost open menu
   bool worldIsNear = false;                          // the 3D world stays loud although a menu is open
