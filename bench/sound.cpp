@@ -7,7 +7,7 @@ BENCH(Sound) {
   Clock clock;
   Scene scene(clock);
   std::vector<AudioSource*> sources;
-  const char* clips[] = {"tap_1", "step_heavy_1", "dino_roars", "cannon_1", "wind"};
+  const char* clips[] = {"tap_1", "step_heavy_1", "dino_roars_1", "cannon_1", "wind"};
   const auto frame = [&] {
     for (size_t i = 0; i < sources.size(); ++i) {
       if (sources[i]->isPlaying()) continue;
