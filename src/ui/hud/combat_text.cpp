@@ -227,13 +227,14 @@ Vector3 placeOverLeader(GameLogic::Fighter boss) {
   return head + GameLogic::groundDirection(boss->position(), feet) * (awayFromBoss * (head.y - feet.y));
 }
 
-// Returns where a damage number appears: at the hit or, if the player's monster could hide the number, nearer
-// to the attacker.
+// Returns where a damage number appears: at the hit or, if an enemy in the street hits the player's monster,
+// beside the monster's hips, where the number covers neither its face nor its chest.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   if (blow.target->IsBoss) return placeOverLeader(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
-  const Vector3 way = blow.source->position() - blow.worldPos;
-  return blow.worldPos + way * std::min(1.f, 1 / std::max(length(way), 1e-3f));
+  constexpr float hips = 0.2f, beside = 1.3f;  // shares of the monster's height and of its radius
+  const float side = blow.source->position().x < blow.target->position().x ? -1.f : 1.f;
+  return placeOnBody(blow.target, hips) + Vector3{side * beside * blow.target->Radius(), 0, 0};
 }
 }  // namespace
 
