@@ -53,9 +53,9 @@ double BossFightRules::damageFactor() const {
 
 void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }
 
-// Returns what a hit of the squad does to a boss. However weak the squad is, each skill takes a fixed part of
-// a new boss's health. A boss that the player has beaten before falls to the first skill. Until then, it
-// loses its health evenly, however strong the squad is.
+// Returns what a hit of the squad does to a boss. However weak the squad is, each skill takes at least a
+// fixed part of a new boss's health. A boss that the player has beaten before falls to his first skill. Until
+// then, it loses its health evenly, however strong or weak the squad is.
 BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, const Blow& blow,
                                               double damage) {
   const auto leader = activeMonster();

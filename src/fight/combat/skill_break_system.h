@@ -32,8 +32,8 @@ class SkillBreakSystem : public Component {
   static bool canStunBosses(const Skill&);
   // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it.
   bool isHeldBack(const CharacterInstance& boss) const;
-  // Whether the player has used this skill while the boss was charging one. A skill that he has used before
-  // that interrupts the boss only if it stuns or silences it.
+  // Whether the player has used this skill while the boss was charging one. Skills from before the charge
+  // interrupt the boss only if they stun or silence it.
   bool isAnswer(const Skill* skill, const CharacterInstance& boss) const {
     return skill && m_counter.get() == skill && canBeInterrupted(boss);
   }
