@@ -30,14 +30,16 @@ bool CmdRankUpSquadStats(data::BaseStat stat, int rankUpCount, bool free) {
 }
 
 int affordableSquadLevels(data::BaseStat stat) {
+  constexpr int most = 10'000;  // a server can send its players a table in which levels are free
   const auto& prices = database<data::SquadStatLevelDatabase>();
   const double coins = player().wallet.getResourceAmount(ResourceType::Coin);
   const int present = player().squad.Stats.GetStatLevel(stat);
-  int level = present;
-  for (double cost = 0;; ++level) {
-    cost += prices.GetStatIncrease(data::BaseStat::Cost, level + 1);
-    if (cost > coins) return level - present;
+  int levels = 0;
+  for (double cost = 0; levels < most; ++levels) {
+    cost += prices.GetStatIncrease(data::BaseStat::Cost, present + levels + 1);
+    if (cost > coins) break;
   }
+  return levels;
 }
 
 bool CmdBuySquadPerkUpgrade(const std::string& perkId) {
