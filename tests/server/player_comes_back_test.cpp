@@ -15,6 +15,7 @@
 #include "player/commands/resources.h"
 #include "player/commands/rewards.h"
 #include "player/commands/store.h"
+#include "player/events/gameplay_events.h"
 #include "player/missions/missions.h"
 #include "player/prestige/prestige_command.h"
 #include "player/profile/districts.h"
@@ -50,6 +51,18 @@ TEST_F(PlayerComesBack, FindsHisProfileUnchanged) {
   start();  // a new server, which loads the stored profile
   begin();
   EXPECT_EQ(profile(), left);
+}
+
+// During a frenzy, the server hears of a won district only at the next save.
+TEST_F(PlayerComesBack, KeepsADistrictThatHeWonJustBeforeTheGameWasKilled) {
+  save();
+  for (int i = 0; i < 3; ++i) pass();  // the first copy of the profile
+  me().squad.BerserkActive = true;
+  me().progress.LastCompletedDistrict = 7;
+  gameplayEvents().RoomCompleted({});
+  pass();
+  begin();
+  EXPECT_EQ(me().progress.LastCompletedDistrict, 7);
 }
 
 TEST_F(PlayerComesBack, GetsOfflineEarningsOnceEvenWithoutASave) {

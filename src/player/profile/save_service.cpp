@@ -13,6 +13,7 @@
 #include "player/commands/deal.h"
 #include "player/commands/execute.h"
 #include "player/commands/save.h"
+#include "player/events/gameplay_events.h"
 #include "player/profile/feature_locker.h"
 #include "player/profile/hero_stats.h"
 #include "player/profile/player.h"
@@ -57,9 +58,14 @@ std::optional<online::requests::Unsaved> loadProfileCopy() {
 
 void SaveService::enabled() {
   on(application().paused, &SaveService::updateBackgroundSince);
+  on(gameplayEvents().RoomCompleted, &SaveService::onRoomCompleted);
   if (Binder::OnlineServiceManager)
     on(Binder::OnlineServiceManager->server.TransactionAnswered, &SaveService::recordAnsweredTransaction);
 }
+
+// Copies a won district to the device at once. During a frenzy, the game does not tell the server about each
+// district, so a kill could take the victory away.
+void SaveService::onRoomCompleted(Ref<Room>) { renewLocalCopy(); }
 
 // Stores when the app went into the background; 0 when it returns. Also requests a new local copy of the
 // profile.

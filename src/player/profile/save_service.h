@@ -11,6 +11,8 @@ struct Unsaved;
 }
 
 namespace GameLogic {
+class Room;
+
 // Saves the profile to the server soon after a change. Until then, keeps a copy on the device for the next
 // login.
 class SaveService : public Component {
@@ -39,6 +41,7 @@ class SaveService : public Component {
  private:
   void enabled() override;
   void update() override;
+  void onRoomCompleted(Ref<Room>);
   void updateBackgroundSince(bool away);
   void recordAnsweredTransaction(const std::string& name);
   void saveLocallyWhenDue();
