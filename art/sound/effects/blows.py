@@ -92,7 +92,7 @@ def hit_heavy(r):
     return crisp(mix(1.3 * crack, squash(body, 2.5), late(r.uniform(0.03, 0.08), 0.7 * breaks)))
 
 
-@sound('blows', 'huge', 20, quieter=1)
+@sound('blows', 'great', 20, quieter=1.5)
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell. Only `great_blow` has a bass drum."""
     return mix(2 * hit_hard(r), 0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.5 * crunch(r, 0.2, 600, 5000),

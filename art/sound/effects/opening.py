@@ -40,7 +40,7 @@ def matter(r, skill):
         'dino 1': lambda: shaped(tone(0.26, curve(0.26, 420, 700, 1700), 0.1), 0.6, 1, 0.8, 0),                              # a slide whistle
         'dino 2': lambda: every(0.11, *(mix(strike(r, 'plastic', high, 2), 0.7 * thump(0.1, 300, 130)) for high in (620, 330))),  # two traffic cones
         'dino 3': lambda: every(0.042, *(strike(r, 'tin', high, 0.35) for high in (1050, 940, 1120, 960, 1180, 1010))),      # the lid of a kettle
-        'gorilla 1': lambda: every(0.15, *[mix(1.4 * drum(r, 'whip', 1.2, 0.08), strike(r, 'stone', 520, 2))] * 2),          # its knuckles
+        'gorilla 1': lambda: mix(1.4 * drum(r, 'whip', 1.2, 0.08), strike(r, 'stone', 520, 2), late(0.05, 1.3 * whoosh(r, 0.24, 220, 520, 1300, 0.5, 0.8))),  # a knuckle cracks, and both fists swing back
         'gorilla 2': lambda: every(0.085, *(strike(r, 'block', high, 1.6) for high in (1250, 1250, 1670))),                  # sticks that count in
         'gorilla 3': lambda: mix(ratchet(r, 0.26, 22, 90, 2100), 0.5 * shaped(tone(0.26, curve(0.26, 290, 590), 0.4, 0.2), 0, 1)),  # a top is wound up
         'moth 1': lambda: shaped(hiss(r, 0.26, 1500, 7000) * (np.sin(2 * np.pi * 25 * clock(0.26)) > 0), 1, 1, 0.5),         # its wings flutter
@@ -59,12 +59,12 @@ def matter(r, skill):
         'alien 2': lambda: shaped(tone(0.2, curve(0.2, 3600, 900, 420), 0.3, 0.1), 1, 0.8, 0),                               # it is gone
         'alien 3': lambda: every(0.13, *(shaped(tone(0.1, low) + tone(0.1, high), 0.6, 1, 1, 0) for low, high in ((697, 1336), (852, 1477)))),  # telephone keys
         'plant 1': lambda: every(0.08, *(mix(strike(r, 'board', high, 0.9), crunch(r, 0.05, 700, 4000)) for high in (760, 610, 480))),  # roots snap
-        'plant 2': lambda: every(0.09, *(1.2 * drop(high) for high in (520, 700, 940))),                                      # water drips
+        'plant 2': lambda: shaped(tone(0.28, curve(0.28, 260, 420, 1250), 0.4) * (0.55 + 0.45 * np.sin(2 * np.pi * 27 * clock(0.28))), 0.5, 1, 1, 0),  # it drinks through a straw
         'plant 3': lambda: every(0.055, *(pop(0.045, 700 + 130 * n, 1700 + 160 * n) for n in range(5))),                     # pods open
         'robodino 1': lambda: mix(every(0.06, *(strike(r, 'block', 2350, 0.4) for _ in range(3))), late(0.16, shaped(hiss(r, 0.12, 900, 6000), 0.4, 1, 1))),  # an igniter
-        'robodino 2': lambda: every(0.11, *(mix(strike(r, 'tin', high, 0.6), 0.6 * strike(r, 'iron', high, 0.1)) for high in (440, 590, 780))),  # a winch
+        'robodino 2': lambda: every(0.15, *(mix(strike(r, 'iron', high, 0.25), 0.8 * strike(r, 'tin', 1.5 * high, 0.5)) for high in (233, 311))),  # a heavy chain hoist
         'robodino 3': lambda: every(0.1, *(shaped(tone(0.06, pitch(note), 0.4, 0.3), 0.7, 1, 1, 0) for note in ('D6', 'D6', 'A6'))),  # a traffic light
-        'yeti 1': lambda: every(0.09, *(shaped(hiss(r, 0.08, 2200, 6000), 0.6, 1, 0.4, 0.7, 0) for _ in range(3))),          # steps in snow
+        'yeti 1': lambda: shaped(squash(tube(hiss(r, 0.27, 250, 1100), 330, 0.8), 1.5), 0.3, 0.7, 1, 0),                     # snow is pressed into a ball
         'yeti 2': lambda: every(0.045, *(strike(r, 'block', high, 0.6) for high in (1400, 1650, 1380, 1700, 1420, 1640))),   # chattering teeth
         'yeti 3': lambda: mix(strike(r, 'glass', 1175, 3), strike(r, 'glass', 1184, 3)),                                     # a glass dome
         'pig 1': lambda: every(0.13, *(shaped(hiss(r, 0.12, 350, 2800) * (np.sin(2 * np.pi * low * clock(0.12)) > 0), 0.5, 1, 0.6, 0) for low in (44, 52))),  # it snorts
@@ -90,7 +90,7 @@ def opens(r, number, monster, skills, higher=1.0):
                       'pitch': [middle * float(step) for step in line.split(',')]}, loud=(0.5, 1, 0.9, 0.5, 0), tense=0.9)
     what = matter(r, f'{monster} {number}')
     what = np.interp(np.arange(0, len(what) - 1, higher), np.arange(len(what)), what)
-    return mix(what / np.abs(what).max(), 0.45 * in_bucket(monster, squash(band(cry, 250), 2)))
+    return mix(what / np.abs(what).max(), 0.25 * in_bucket(monster, squash(band(cry, 250), 2)))
 
 
 # The game plays both recordings of a skill in turn.
