@@ -4,10 +4,12 @@
 #include <cmath>
 #include <map>
 
+#include "engine/device/screen.h"
 #include "engine/loop/script.h"
 #include "engine/loop/trace.h"
 #include "engine/motion/model.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/touch_input.h"
 #include "fight/characters/character_instance.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -36,6 +38,7 @@ struct Framing {
   float swing = 0;
   Vector3 direction;  // last measured direction of the camera in this boss fight; zero: none
   int defenders = 0;  // number of visible defenders without the boss, added up over all checks
+  int covered = 0;    // the same for those whose middle is behind a button or a bar of the HUD
   int pets = 0;       // in how many checks the pet was on the screen; there are ten checks a second
   int lost = 0;       // number of checks at which no monster of the squad could be seen in a boss fight
   // Height of the monster on the screen at each check of a boss fight, as a share of the boss's.
@@ -82,6 +85,13 @@ bool isSoldierNear(const GameLogic::CharacterInstance& other, Vector3 place) {
          distance(other.position(), place) < near;
 }
 
+// `place`: in shares of the screen, from its lower left corner.
+bool isBehindButton(Vector2 place) {
+  constexpr float menuBar = 0.08f;  // height of the bar at the lower edge, as a share of the screen's height
+  return place.y < menuBar ||
+         bool(controlAt({place.x * float(screen().width), place.y * float(screen().height)}));
+}
+
 // Counts the visible defenders, and checks whether another character covers more than a quarter of the face
 // of `shown`.
 void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fighter shown) {
@@ -94,7 +104,11 @@ void checkOtherCharacters(Framing& framing, const Camera& camera, GameLogic::Fig
     if (!view || !view->IsVisible || other->IsDead || other == shown) continue;
     const Outline outline = outlineOf(camera, *view);
     if (!outline.isSeen()) continue;
-    framing.defenders += !other->IsPlayerCharacter;
+    if (!other->IsPlayerCharacter) {
+      ++framing.defenders;
+      framing.covered +=
+          isBehindButton({(outline.left + outline.right) / 2, (outline.low + outline.high) / 2});
+    }
     if (isSoldierNear(*other, shown->position()))
       framing.soldiers.push_back(camera.toViewport(view->top()).y -
                                  camera.toViewport(view->object().position()).y);
@@ -197,6 +211,7 @@ Routine<> measureAndTraceFraming(Ref<Script> script, ScriptLine line) {
                       {"swing", framing.swing},
                       {"hidden", double(framing.hidden) / double(heights.size())},
                       {"defenders", double(framing.defenders) / double(heights.size())},
+                      {"behindButtons", double(framing.covered) / std::max(framing.defenders, 1)},
                       {"lost", double(framing.lost) / double(heights.size())},
                       {"pet", double(framing.pets) / double(heights.size())},
                       {"cut", double(framing.cut) / double(heights.size())},

@@ -293,7 +293,7 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   if (look.size <= readable && m_activeIngameCombatTexts.size() >= many) return;
   // The damage to a machine is so great that its number is shown even on the monster.
   const auto* defender = blow.target->Character->EnemyData;
-  if (!(defender && defender->isMachine()) && isBehindMonster(*blow.target, blow.worldPos)) return;
+  if (!(defender && defender->isMachine()) && wouldLieOnMonster(*blow.target, blow.worldPos)) return;
   if (blow.target->IsBoss) look.widest = besideBoss;
   if (blow.critted || blow.wasCharged) {
     look.fadeOut = 0.5f;
@@ -310,7 +310,8 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 // one has just appeared: a crowd attacks many times a second.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
   const Vector3 place = character->IsBoss ? placeBehindBoss(character) : placeOnBody(character, 1);
-  if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || isBehindMonster(*character, place)) return;
+  if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || wouldLieOnMonster(*character, place))
+    return;
   m_timeToNextWord = TimeBetweenWords;
   show(place, {.text = word,
                .colour = Binder::ArtResources->TextColours.Player.CritColour,

@@ -86,7 +86,7 @@ static float opacityOfBannerOver(SceneObject& bar) {
 // Returns false if the character's eyes are above the area for health bars: then no health bar fits above the
 // head.
 static bool hasSpaceAbove(const CharacterView& view, const SceneObject& bar) {
-  constexpr float brow = 0.85f;  // height of the eyes, as a share of the character's height
+  constexpr float brow = 0.8f;  // height of the eyes, as a share of the character's height
   const Rect city = rectInViewport(*bar.parent());
   const Vector3 place = lerp(view.object().position(), view.top(), brow);
   return Binder::RoomView->RoomCamera->MainCamera->toViewport(place).y < city.y + city.height;
@@ -126,12 +126,12 @@ void HpIndicator::lateUpdate() {
   const bool isSeen = moveToWorldPoint(object(), place) && view.IsVisible && tells;
   const auto* defender = m_characterAttached->IsBoss ? nullptr : m_characterAttached->Character->EnemyData;
   const bool isMachine = defender && defender->isMachine();
-  // Fade the bar of a defender that stands behind the monster, and of a machine that is invisible because it
-  // stands right before the camera.
+  // Fade the bar of a defender that would lie on the player's monster, and of a machine that is invisible
+  // because it stands right before the camera.
   constexpr float fadeSeconds = 0.15f;
   const float step = float(clock().unscaledDelta) / fadeSeconds;
   const auto occluder = view.object().findHere<CameraOccluder>();
-  const bool fades = isBehindMonster(*m_characterAttached, place) || (occluder && occluder->Alpha == 0);
+  const bool fades = wouldLieOnMonster(*m_characterAttached, place) || (occluder && occluder->Alpha == 0);
   m_visible = std::clamp(m_visible + (fades ? -step : step), 0.f, 1.f);
   object().rect->alpha =
       isSeen ? m_visible * (1 - opacityOfBannerOver(*m_activeProgressBar->object().parent())) : 0;

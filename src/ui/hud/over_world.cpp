@@ -24,7 +24,7 @@ bool moveToWorldPoint(SceneObject& mark, Vector3 world) {
   return true;
 }
 
-bool isBehindMonster(const GameLogic::CharacterInstance& character, Vector3 place) {
+bool wouldLieOnMonster(const GameLogic::CharacterInstance& character, Vector3 place) {
   if (character.IsBoss || !character.Character->EnemyData) return false;
   const auto monster = GameLogic::activeMonster();
   const auto view =
@@ -34,6 +34,8 @@ bool isBehindMonster(const GameLogic::CharacterInstance& character, Vector3 plac
   const Vector3 feet = view->object().position(), top = view->top(), middle = lerp(feet, top, 0.5f);
   const Vector3 eye = Binder::RoomView->RoomCamera->MainCamera->object().position(), way = place - eye;
   const float share = dot(middle - eye, way) / dot(way, way);
-  return share < 1 && distance(eye + way * share, middle) < distance(feet, top) / 2;
+  const Vector3 nearest = eye + way * share;
+  const bool isOnFace = nearest.y > middle.y;
+  return (share < 1 || isOnFace) && distance(nearest, middle) < distance(feet, top) / 2;
 }
 }  // namespace PlayerView
