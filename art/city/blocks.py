@@ -52,9 +52,9 @@ class Blocks:
     def plate(self, size, colour, at=(0, 0, 0), glow=1.0, thick=.05, bevel=None, **move):
         return self.put(shapes.plate(size, paint(colour, glow), thick, bevel), at, **move)
 
-    def panel(self, points, colour):
+    def panel(self, points, colour, glow=1.0):
         """Adds one flat polygon. `points` run counter-clockwise seen from outside."""
-        return self.put(Piece([shapes.flat(points, paint(colour))]))
+        return self.put(Piece([shapes.flat(points, paint(colour, glow))]))
 
     def frame(self, size, colour, at=(0, 0, 0), rim=.07, thick=.07, **move):
         return self.put(shapes.frame(size, paint(colour), rim, thick), at, **move)

@@ -164,20 +164,20 @@ def bubble():
 
 
 def coin():
-    """The coin of the icon: a dark rim, orange, and a star on gold."""
-    model, way = Blocks(), np.arange(11) * np.pi / 5
+    """The coin of the icon: a dark rim, orange, and a star on gold. It glows: with the sun behind it, it would look brown."""
+    model, way, glow = Blocks(), np.arange(11) * np.pi / 5, .9
     circle = lambda size, z: np.column_stack([np.cos(way) * size, np.sin(way) * size, np.full(11, z)])
     for a, b, c, d in zip(circle(.5, .07), circle(.5, .07)[1:], circle(.5, -.07)[1:], circle(.5, -.07)):
-        model.panel([a, d, c, b], "#D9781E")
+        model.panel([a, d, c, b], "#D9781E", glow)
     for turn in (0, 180):
         face = Blocks()
         for outer, inner, colour in ((.5, .43, RIM), (.43, .31, "#F28C1E")):
             for a, b, c, d in zip(circle(outer, .07), circle(outer, .07)[1:], circle(inner, .07)[1:], circle(inner, .07)):
-                face.panel([a, b, c, d], colour)
-        face.panel(circle(.31, .07)[:-1], YELLOW)
+                face.panel([a, b, c, d], colour, glow)
+        face.panel(circle(.31, .07)[:-1], YELLOW, glow)
         points = star(.22)
         for i in range(0, 10, 2):       # the star: five rhombs, which meet in its middle
-            face.panel([(x, y, .08) for x, y in (points[i], points[i + 1], (0, 0), points[i - 1])], "#F28C1E")
+            face.panel([(x, y, .08) for x, y in (points[i], points[i + 1], (0, 0), points[i - 1])], "#F28C1E", glow)
         model.add(face, turn=turn)
     return model
 

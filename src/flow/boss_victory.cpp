@@ -32,11 +32,12 @@ struct Fall {
   // to fall, because time is slow.
   float bossSpeed;
 };
-constexpr Fall fallOfNewBoss{1.8, 0.65, 2}, fallOfKnownBoss{0.5, 0.4, 3};
-constexpr double cameraMoves = 0.6;    // from the leap until the camera shows the whole squad
-constexpr double shortestCheer = 0.5;  // from the leap until a tap can end the scene
+constexpr Fall fallOfNewBoss{1.1, 0.4, 1.7f}, fallOfKnownBoss{0.5, 0.4, 3};
+constexpr double othersWait = 0.3;     // from the leader's leap until the others leap, and hide the treasure
+constexpr double cameraMoves = 0.6;    // from then on, until the camera shows the whole squad
+constexpr double shortestCheer = 0.2;  // from then on, until a tap can end the scene
 constexpr double glance = 1.2;         // how long the camera shows the dead boss while the squad fights on
-// From the leap until the squad moves on.
+// From the leader's leap until the squad moves on.
 double cheers() { return camera().VirtualCameraController->m_bossDeathCamDuration - fallOfNewBoss.lasts; }
 
 Ref<CharacterView> viewOf(Fighter one) {
@@ -89,46 +90,56 @@ Vector3 placeOfWinner(const CharacterInstance& leader, const CharacterInstance& 
          toCamera * (before * length(fought));
 }
 
-// Lets a monster stand at this place, turn to the camera, and cheer. Turns it at once: the clip of an attack
-// could turn the monster's back to the camera. `leaps`: whether the player sees it leap there.
-void cheerAt(Vector3 place, CharacterInstance& member, bool leaps) {
+// Lets a monster stand at this place, and turn to the camera. Turns it at once: the clip of an attack could
+// turn the monster's back to the camera.
+Ref<CharacterView> placeBeforeCamera(Vector3 place, CharacterInstance& member) {
   CmdInterruptCharacter(member, true);  // a skill would carry it back to the boss
   SceneObject& body = member.PhysicsBody->object();
   body.setPosition(nearestWalkablePoint(body.scene(), place));
   body.setRotation(Quaternion::looking(toCamera));
   CmdSetCharacterVelocityAndFacing(member, {}, toCamera);
-  if (const auto view = viewOf(member)) {
-    view->turnAtOnce(toCamera);
-    if (leaps) view->playLeapToNewPosition();
-    view->playCheer();
-  }
+  const auto view = viewOf(member);
+  if (view) view->turnAtOnce(toCamera);
+  return view;
 }
 
-// The leader cheers at once. The others stay behind the boss.
+// The leader stands beside the boss, and the others behind it. Nobody cheers before the boss lies.
 void letSquadWatchBossFall(const CharacterInstance& boss) {
   for (auto& member : player().squad.CharacterInstances) {
     if (member->IsDead) continue;
     const bool leads = member == activeMonster();
-    cheerAt(leads ? placeOfWinner(*member, boss) : placeAgainstBoss(*member, boss), *member, false);
+    const auto view =
+        placeBeforeCamera(leads ? placeOfWinner(*member, boss) : placeAgainstBoss(*member, boss), *member);
+    if (view && view->Animation) view->Animation->blendToResetState();
   }
 }
 
-// Heals the squad. The leader leaps for joy, and the others leap to the ground before it and the boss.
-void letWholeSquadCheer(const CharacterInstance& boss) {
+// Heals the squad, and lets the leader leap for joy.
+void letLeaderCheer() {
   constexpr float leapSeconds = 0.5f;
-  // How far the others stand before the leader, as a share of the height of both: tall monsters would
-  // otherwise hide the boss.
-  constexpr float before = 0.65f;
-  // Where the others stand, as shares of the way across the street from the boss to the leader.
-  constexpr float places[] = {-0.15f, 0.72f};
   healSquadWhereItStands();
   const auto leader = activeMonster();
   const auto winner = viewOf(leader);
   if (!winner) return;
-  const float height = winner->heightAt(winner->size());
-  winner->leap(leapSeconds, BossFightEnding::leapOfWinner * height);
+  winner->leap(leapSeconds, BossFightEnding::leapOfWinner * winner->heightAt(winner->size()));
+  winner->playCheer();
   // Otherwise, the leader cheers aloud during the fanfare. A frenzy has none.
   if (player().squad.BerserkActive) PlayMonsterVictory(leader->Prefab());
+  PlayerView::Binder::EffectSystem->playEffectStatic(leader->getHeadLevelWorldPos(),
+                                                     data::EffectType::ConfettiExplosion, 2);
+}
+
+// Lets the others leap to the ground before the leader and the boss.
+void letOthersCheer(const CharacterInstance& boss) {
+  // How far they stand before the leader, as a share of the height of both: tall monsters would otherwise
+  // hide the boss.
+  constexpr float before = 0.65f;
+  // Where they stand, as shares of the way across the street from the boss to the leader.
+  constexpr float places[] = {-0.15f, 0.72f};
+  const auto leader = activeMonster();
+  const auto winner = viewOf(leader);
+  if (!winner) return;
+  const float height = winner->heightAt(winner->size());
   const float* next = places;
   for (auto& member : player().squad.CharacterInstances) {
     if (member == leader || next == std::end(places)) continue;
@@ -136,10 +147,11 @@ void letWholeSquadCheer(const CharacterInstance& boss) {
     const float both = height + (view ? view->heightAt(view->size()) : 0);
     Vector3 place = leader->position() + toCamera * (before * both);
     place.x = std::lerp(boss.position().x, leader->position().x, *next++);
-    cheerAt(place, *member, true);
+    placeBeforeCamera(place, *member);
+    if (!view) continue;
+    view->playLeapToNewPosition();
+    view->playCheer();
   }
-  PlayerView::Binder::EffectSystem->playEffectStatic(leader->getHeadLevelWorldPos(),
-                                                     data::EffectType::ConfettiExplosion, 2);
 }
 
 // A frenzy has its own light, also during a boss fight.
@@ -165,6 +177,17 @@ void returnToStreet() {
 }
 }  // namespace
 
+// Lets the boss's treasure burst out of it, and its chest, if the server has granted one.
+void letTreasureBurstOut(CharacterInstance& boss) {
+  constexpr float cameraKick = 7, kickSeconds = 0.5f;
+  const auto view = viewOf(boss);
+  if (!view) return;
+  camera().shakeCamera(cameraKick, kickSeconds);
+  PlayerView::Binder::EffectSystem->playNamed("boss_pays", view->object().world());
+  const Vector3 seen = camera().MainCamera->toViewport(view->topOfMovingHead());
+  if (hud().TaskPanel) hud().TaskPanel->letBossChestComeFrom({seen.x, seen.y});
+}
+
 // A tap can end the scene early, but not before the squad cheers. If the player has beaten the boss before,
 // the scene ends without cheers. The camera then stays where it is until the next transition calls
 // leaveFallenBoss().
@@ -172,25 +195,30 @@ Routine<> TransitionSystem::celebrateVictory() {
   const Fighter boss = fallenBoss();
   if (!boss) co_return;
   const Token freeView = closeBottomPanel();  // the panel would hide the cheering squad
-  Token chestWaits = holdBackBossChest();
-
   const bool isKnown = wasBeatenBefore(*boss);
+  Token chestWaits = isKnown ? Token() : holdBackBossChest();
   const Fall& fall = isKnown ? fallOfKnownBoss : fallOfNewBoss;
   startSlowMotion(fall);
   hideDeadBossesExcept(boss);  // its clones could lie in front of it
   letSquadWatchBossFall(*boss);
   endingCamera().showFallingBoss(*boss);
   if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
+  co_await nextFrame();  // if the boss wound up for a skill, its animation has its usual speed from now on
   Token isHastened = hastenFall(boss, fall.bossSpeed);
   co_await seconds(fall.lasts);
   isHastened.release();
 
+  letTreasureBurstOut(*boss);
   chestWaits.release();
   if (!isKnown) {
-    letWholeSquadCheer(*boss);
+    stageScreen().announceVictory();
+    const Token chests = hud().TaskPanel ? hud().TaskPanel->ForceOn() : Token();  // the new one flies there
+    const double end = clock().time + cheers();
+    letLeaderCheer();
+    co_await seconds(othersWait);
+    letOthersCheer(*boss);
     endingCamera().showCheeringSquad(*boss, cameraMoves);
-    co_await skippableByTap(until([this, end = clock().time + cheers()] { return clock().time >= end; }),
-                            shortestCheer);
+    co_await skippableByTap(until([this, end] { return clock().time >= end; }), shortestCheer);
   }
   endLightOfBoss();
 }

@@ -10,6 +10,7 @@
 #include "flow/transition_system.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/shop_events.h"
+#include "player/profile/hero_stats.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/stage/district_transition_effect.h"
 #include "ui/stage/stage_screen.h"
@@ -232,13 +233,14 @@ TEST_F(BossVictoryTest, NoFaceOfTheCheeringSquadIsHiddenByAnother) {
   EXPECT_NEAR(viewOf(*squad[0])->object().position().y, 0, 0.1) << "the leader stands in the street again";
 }
 
-// The server grants the chest while the boss still falls.
+// The server grants the chest while the boss still falls. The player has reached the next district then.
 TEST_F(BossVictoryTest, TheChestAppearsWhenTheSquadLeaps) {
   GameLogic::gameplayEvents().GameplayStarted(&dungeon);  // shows the HUD
   const auto& chest = View::DungeonHud->TaskPanel->m_rewardIntroAnimationItem->object();
   auto& boss = bossAt({0, 0, 7});
   beginFight();
   winAgainst(boss);
+  player.progress.CumulativeHeroStats->HighestFloor = dungeon.Floor + 2;
   GameLogic::shopEvents().NewBossChestAdded();
   frames(20);
   EXPECT_FALSE(chest.isSwitchedOn());

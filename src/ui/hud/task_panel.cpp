@@ -17,6 +17,7 @@
 #include "data/looks/art_resource_system.h"
 #include "data/tables/find.h"
 #include "engine/scene/scene.h"
+#include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
 #include "fight/combat/berserk_system.h"
 #include "fight/commands/gameplay.h"
@@ -355,10 +356,15 @@ void TaskPanel::slideIfMoved() {
 }
 
 void TaskPanel::onNewBossChest() {
-  // Do not animate the chests of a city's last boss and of a boss that the player knows: the squad moves on
-  // or fights on at once.
+  // Do not animate the chests of a boss that the player knows: the squad moves on or fights on at once. While
+  // the scene after a new boss holds the chest back, the district already counts as won.
   const auto run = GameLogic::activeRun();
-  m_isChestNew = !run || !(run->HasCityBoss || GameLogic::wasWonBefore(GameLogic::player(), run->Floor));
+  m_isChestNew = m_chestWaits.on() || !run ||
+                 !(run->HasCityBoss || GameLogic::wasWonBefore(GameLogic::player(), run->Floor));
+}
+
+void TaskPanel::letBossChestComeFrom(Vector2 place) {
+  if (m_isChestNew) m_chestFrom = place;
 }
 
 // Moves a boss's new treasure chest from the middle of the screen to the panel.
@@ -377,12 +383,19 @@ void TaskPanel::showNewBossChest() {
   chest.rect->aside = below;
   chest.setLocalScale(Vector3{1, 1, 1} * size);
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
+  const auto canvas = object().findHereOrAbove<Canvas>();
+  if (m_chestFrom && canvas) {
+    const Vector3 start = canvas->fromViewport(*m_chestFrom) - from;
+    chest.rect->aside = below + Vector2{start.x, start.y};
+    chest.setLocalScale(Vector3{1, 1, 1} * 0.4f);
+  }
+  m_chestFrom.reset();
   const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
   m_rewardIntroSequence = Sequence()
                               .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
-                              .then(slideToOffset(chest, place, 0.35, Easing::Function::OUT_CUBIC))
-                              .with(fadeTo(chest, 1, 0.2))
-                              .with(scaleTo(chest, 1.4f * size, 0.35, Easing::Function::OUT_BACK))
+                              .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
+                              .with(fadeTo(chest, 1, 0.1))
+                              .with(scaleTo(chest, 1.4f * size, 0.4, Easing::Function::OUT_BACK))
                               .then(scaleTo(chest, 1.2f * size, 0.1))
                               .wait(0.4)
                               .then(slideToOffset(chest, above, 0.12, Easing::Function::OUT_QUAD))

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/system/token.h"
@@ -36,6 +37,9 @@ class TaskPanel : public Component {
   void ToggleRaysEnabled(bool areShown);  // shows or hides the rays behind the icon of a treasure chest
   // A new treasure chest of a defeated boss does not appear while the token lives.
   [[nodiscard]] Token holdBackBossChest() { return m_chestWaits.hold(); }
+  // Lets the chest that is held back appear at this place, a share of the screen. Does nothing if there is
+  // none.
+  void letBossChestComeFrom(Vector2 place);
   // Whether such a chest waits for its time, or flies to the panel.
   bool IsRewardIntroAnimationActive() const { return m_isChestNew || m_rewardIntroSequence.running(); }
   // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
@@ -76,7 +80,8 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   double m_lastInterruption = -1e9;  // when isStreetFight() was last false, in real time
   bool m_raysEnabled = true;
-  bool m_isChestNew = false;  // whether showNewBossChest() is due
+  bool m_isChestNew = false;           // whether showNewBossChest() is due
+  std::optional<Vector2> m_chestFrom;  // where it then appears; none: below its place
   Switch m_isForced, m_chestWaits;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
   Vector2 m_aside;

@@ -8,6 +8,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/screens/mesh_effects.h"
+#include "fight/characters/character_instance.h"
 #include "fight/characters/character_resources.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -88,6 +89,13 @@ void StageScreen::announceDistrict(int floor) {
                      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
       family);
   playSound(data::AudioSourceType::SfxUi_BannerAnnounceFloor, {.DelayMin = 0.2f, .DelayMax = 0.2f});
+}
+
+void StageScreen::announceVictory() {
+  constexpr double textBegins = 0.14;  // progress of the banner's animation: the word must appear at once
+  const auto leader = GameLogic::activeMonster();
+  showBanner(L("CEREMONY_TITLE_VICTORY"), "", leader ? leader->MonsterInstanceData->Category() : "");
+  m_districtBanner->findHere<Animator>()->play("Show", 0, textBegins);
 }
 
 void StageScreen::announceBoss(const std::string& id, bool duringFrenzy) {

@@ -18,6 +18,7 @@ class StageScreen : public Component {
   Ref<Text> m_floorText, m_subHeadingText, KnockedDownCountdownText, Advice;
 
   void announceDistrict(int floor);
+  void announceVictory();  // over a boss; in the colours of the leader's family
   // Shows a banner with a title and a line below it. `family`: the monster family whose colours the banner
   // has; empty: teal.
   void showBanner(const std::string& title, const std::string& below, std::string_view family = {});

@@ -276,8 +276,10 @@ Routine<> Soundtrack::keepFallLoud() {
 
 Routine<> Soundtrack::playVictoryFanfare() {
   // Seconds from the boss's fall until the monster cheers, and until the fanfare is over.
-  constexpr double monsterCheersAt = 0.9, fanfareEnds = 2.6;
-  constexpr float bossIsHeardFor = 0.5;  // the fanfare starts so many seconds later, of real time
+  constexpr double monsterCheersAt = 0.5, fanfareEnds = 2.3;
+  // The fanfare starts so many seconds later, of real time. So its great chord comes when the boss hits the
+  // ground.
+  constexpr float bossIsHeardFor = 0.25;
   const Token alone = m_fanfare.hold();
   // The jingle of the boss's arrival still plays if the boss falls within a few seconds.
   Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::Music_JingleBoss, bossIsHeardFor);
