@@ -16,6 +16,7 @@
 #include "player/profile/districts.h"
 #include "ui/menus/dialogue.h"
 #include "ui/menus/menu_system.h"
+#include "ui/news/announcement_system.h"
 #include "view/characters/character_animation.h"
 #include "view/characters/character_view.h"
 #include "view/city/city_view.h"
@@ -132,15 +133,17 @@ Routine<> TransitionSystem::DistrictToDistrictTransition(int floor) {
 }
 
 // Shows a banner with the district's name as soon as nothing else needs its place: a boss that still falls,
-// the chest that flies to the task panel, or a sliding panel. Without a banner if the next boss comes first,
+// the chest that flies to the task panel, news, or a menu. Without a banner if the next boss comes first,
 // or if the squad needed only a few seconds for the last district: banner would follow banner.
 Routine<> TransitionSystem::waitAndAnnounceDistrict(int district) {
   constexpr double fewSeconds = 5;
   const double now = clock().time;
   if (now - std::exchange(m_districtBegan, now) < fewSeconds) co_return;
   const auto menus = PlayerView::Binder::System<MenuSystem>;
-  co_await until([this, menus] {
+  const auto news = PlayerView::Binder::System<AnnouncementSystem>;
+  co_await until([this, menus, news] {
     return !m_harmless.running() && !(hud().TaskPanel && hud().TaskPanel->IsRewardIntroAnimationActive()) &&
+           !(news && news->PendingBlockingAnnouncements()) && CanTransition() &&
            !(menus && menus->currentSlidingPanel());
   });
   if (!isSpeechBubbleOpen() && !m_bossStart.on() && !isBossFight() && activeRun() &&

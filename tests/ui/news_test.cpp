@@ -312,12 +312,11 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   end = clock.utc + 1e6;
   const auto open = [&] {
     gameplayEvents().GameStateInitialized();
-    gameplayEvents().RoomCompleted(room);
-    clock.time += 2;
     return news.HasPending(PlayerView::News::Missions);
   };
-  EXPECT_FALSE(open()) << "the player has come to fight";
-  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  EXPECT_FALSE(open()) << "the squad is fighting";
+  dungeon.CurrentGameplayState = GameplayState::START_CEREMONY_STEP2;
   EXPECT_TRUE(open());
   {
     const Token opensNothing = news.silent.hold();
@@ -330,9 +329,6 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   player.squad.BerserkActive = true;
   EXPECT_FALSE(open());
   player.squad.BerserkActive = false;
-  room.MainBossSummoned = true;
-  EXPECT_FALSE(open()) << "the next boss has already been called";
-  room.MainBossSummoned = false;
   news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;
@@ -348,32 +344,23 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   application().paused(false);
   EXPECT_FALSE(news.HasPending(PlayerView::News::Missions)) << "earnings are shown before missions";
   playerEvents().ReturnedToApp();
-  gameplayEvents().RoomCompleted(room);
-  clock.time += 2;
   EXPECT_TRUE(news.HasPending(PlayerView::News::Missions));
 }
 
-TEST_F(BadgeTest, AnOfferWaitsAMinuteAfterNewsAndUntilAVictoryIsOver) {
+TEST_F(BadgeTest, AnOfferWaitsForNewStreetsAndAMinuteAfterNews) {
   auto& news = make<PlayerView::AnnouncementSystem>();
-  const auto mayOffer = [&] { return news.mayOpenNow(PlayerView::Speaker::Offer); };
   frames(2);
-  EXPECT_TRUE(mayOffer());
-  room.CompletionTriggered = true;
-  EXPECT_FALSE(mayOffer()) << "the player is about to see the victory";
-  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
-  gameplayEvents().RoomCompleted(room);
-  room.CompletionTriggered = false;
-  frames(25, 0.2);
-  EXPECT_FALSE(mayOffer()) << "the chest and the next district's name have just appeared";
-  frames(10, 0.2);
-  EXPECT_TRUE(mayOffer());
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  EXPECT_FALSE(news.isTimeForAdvice());
+  dungeon.CurrentGameplayState = GameplayState::START_CEREMONY_STEP2;
+  EXPECT_TRUE(news.isTimeForAdvice());
   news.queuePopup("advice", [] {});
   frames(3);
-  EXPECT_FALSE(mayOffer());
+  EXPECT_FALSE(news.isTimeForAdvice());
   frames(290, 0.2);
-  EXPECT_FALSE(mayOffer());
+  EXPECT_FALSE(news.isTimeForAdvice());
   frames(10, 0.2);
-  EXPECT_TRUE(mayOffer());
+  EXPECT_TRUE(news.isTimeForAdvice());
 }
 
 TEST_F(BadgeTest, ANewRankIsAnnouncedOnce) {

@@ -21,17 +21,26 @@ namespace {
 [[maybe_unused]] const bool registeredAtStart = registerNews(
     News::Purchases, [] { return unseenPurchases().hasPending(); },
     [] { GameLogic::execute(unseenPurchases().open()); });
+[[maybe_unused]] const bool offerRegisteredAtStart = registerNews(
+    News::Offer,
+    [] { return OfferDisplay::CanShowOffer() && App::Binder::OfferSystem->chooseNextOffer() != nullptr; },
+    [] { Binder::System<OfferDisplay>->showNext(); });
 }  // namespace
 
 bool OfferDisplay::CanShowOffer() {
   const auto& offers = App::Binder::OfferSystem;
-  if (!offers) return false;
-  const Speaker who = offers->mustCloseMenusFirst() ? Speaker::ForcedOffer : Speaker::Offer;
-  return Binder::System<AnnouncementSystem>->mayOpenNow(who);
+  const auto news = Binder::System<AnnouncementSystem>;
+  if (!offers || !news) return false;
+  return offers->mustCloseMenusFirst() ? news->mayOpenNow(Speaker::ForcedOffer) : news->isTimeForAdvice();
 }
 
 void OfferDisplay::update() {
-  if (m_showing.running() || !CanShowOffer()) return;
+  const auto& offers = App::Binder::OfferSystem;
+  if (offers && offers->mustCloseMenusFirst() && CanShowOffer()) showNext();
+}
+
+void OfferDisplay::showNext() {
+  if (m_showing.running()) return;
   if (const auto next = App::Binder::OfferSystem->chooseNextOffer()) start(m_showing, show(next));
 }
 

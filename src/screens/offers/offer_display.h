@@ -4,10 +4,11 @@
 #include "ui/ceremonies/unseen_rewards.h"
 
 namespace PlayerView {
-// Opens new offers, one at a time. Forced offers close other menus; the others wait until no menu is open.
+// Opens new offers, one at a time. Forced offers close other menus at once; the others come as news.
 class OfferDisplay : public Component {
  public:
   static bool CanShowOffer();
+  void showNext();                                 // opens the next offer, if there is one
   static void openFromIcon(const App::OfferPtr&);  // opens the offer whose icon the player has tapped
 
  private:

@@ -89,7 +89,6 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::letMissionsOpenOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::letMissionsOpenOnNewDay);
-  on(GameLogic::gameplayEvents().RoomCompleted, &AnnouncementSystem::onRoomCompleted);
 }
 
 // Adds the news sources from registerNews(), and those of this system itself.
@@ -117,29 +116,23 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
   platform::storage().SetValue(lastDay, today);
   platform::storage().SetValue(firstLogin, 1);
   m_hasOpenedMissions = false;
-  m_lastTold = clock().time;  // let no offer greet the player either
 }
 
-void AnnouncementSystem::onRoomCompleted(Ref<GameLogic::Room> room) {
-  using enum GameLogic::RoomEndCondition;
-  if (room->EndCondition == NORMAL_COMPLETION || room->EndCondition == BERSERK_COMPLETION)
-    m_lastVictory = clock().time;
+bool AnnouncementSystem::isTimeForAdvice() const {
+  constexpr double pauseAfterNews = 60;  // seconds
+  const auto run = GameLogic::activeRun();
+  const auto menus = Binder::System<MenuSystem>;
+  if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown()) return false;
+  const auto state = run->CurrentGameplayState;
+  return (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
+         clock().time - m_lastTold >= pauseAfterNews;
 }
 
-// Whether the missions should open without a tap of the player, which happens at most once a day. They open
-// at a calm moment: soon after he has won a district, but neither in a frenzy nor over a boss, a banner or
-// another menu.
+// Whether the missions should open without a tap of the player, which happens at most once a day.
 bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
-  // Seconds since the victory. A banner of the next district appears in the first one.
-  constexpr double from = 1, to = 8;
-  const double since = clock().time - m_lastVictory;
-  if (since < from || since > to || isFrenzyShown() || GameLogic::isBossFight() || isCurtainOrBannerShown())
-    return false;
-  if (const auto menus = Binder::System<MenuSystem>; menus && (menus->IsInMenu() || menus->InTransition()))
-    return false;
-  return !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
+  return isTimeForAdvice() && !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
          (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
@@ -189,10 +182,6 @@ bool isClaimingHudReward() {
 }  // namespace
 
 bool AnnouncementSystem::mayOpenNow(Speaker who) const {
-  constexpr double pauseBeforeOffer = 60;  // seconds that an offer waits after the last announcement
-  // Seconds that an offer waits after a victory, until the player has seen the chest of the boss, and the
-  // next district's name.
-  constexpr double pauseAfterVictory = 6;
   const auto menus = Binder::System<MenuSystem>;
   if (rewardShowing.on() || !GameLogic::Binder::GameState.Player) return false;
   // Open no more news while a menu is queued: that menu may show news that has not appeared yet.
@@ -200,10 +189,6 @@ bool AnnouncementSystem::mayOpenNow(Speaker who) const {
   const bool areMenusStill = menus && !menus->InTransition();
   switch (who) {
     case Speaker::News: return isQuiet && !isRewardFlying();
-    case Speaker::Offer:
-      return isQuiet && areMenusStill && !menus->IsInMenu() && !App::Binder::Splash && !m_isPending &&
-             !isCurtainOrBannerShown() && clock().time - m_lastTold >= pauseBeforeOffer &&
-             clock().time - m_lastVictory >= pauseAfterVictory;
     case Speaker::ForcedOffer: return areMenusStill && !App::Binder::Splash;
     case Speaker::Lesson: {
       if (!areMenusStill || isClaimingHudReward() || isCurtainOrBannerShown() || isFrenzyShown())

@@ -8,16 +8,13 @@
 #include "engine/scene/component.h"
 #include "engine/system/token.h"
 
-namespace GameLogic {
-class Room;
-}
-
 namespace PlayerView {
 // News that open a screen of their own, the most important first.
-ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions)
+ENUM(News, CloudConflict, WelcomeBack, TutorialPopup, OfferwallRewards, Purchases, EventRewards, Missions,
+     Offer)
 
 // What can open without a tap of the player. `ForcedOffer`: an offer that closes all open menus first.
-ENUM(Speaker, News, Offer, ForcedOffer, Lesson)
+ENUM(Speaker, News, ForcedOffer, Lesson)
 
 // Screens that a URL can open. Notifications of the phone can contain such a URL.
 ENUM(DeeplinkAction, ShowFOMOStore, ShowGachaStore, ShowMissions = 3)
@@ -45,6 +42,9 @@ class AnnouncementSystem : public Component {
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
+  // Whether a popup may open that can also wait for another day: before the first fight in new streets, such
+  // as after a prestige, unless the player has just read other news.
+  bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
   Switch rewardShowing;
@@ -72,7 +72,6 @@ class AnnouncementSystem : public Component {
   bool openNextNews();
   static bool showRankUpBanner();
   void letMissionsOpenOnNewDay();
-  void onRoomCompleted(Ref<GameLogic::Room>);
   bool shouldOpenMissions() const;
   void openMissions();
   static void markAllMissionsInspected();
@@ -83,6 +82,6 @@ class AnnouncementSystem : public Component {
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
   bool m_isPending = false, m_hasOpenedMissions = false;
-  double m_lastTold = -1e9, m_lastVictory = -1e9;  // in game time
+  double m_lastTold = -1e9;  // when news has last opened, in game time
 };
 }  // namespace PlayerView
