@@ -2,7 +2,10 @@
 #include "../server/returning_player.h"
 #include "player/binder.h"
 #include "player/commands/claims.h"
+#include "player/events/gameplay_events.h"
+#include "services/adverts/ads_system.h"
 #include "services/binder.h"
+#include "services/inbox/inbox_system.h"
 #include "services/refresh_controller.h"
 #include "services/shop/fomo_store_system.h"
 #include "services/task_manager.h"
@@ -98,6 +101,25 @@ TEST(ServiceEvents, ReportTheNetworkStateOnlyWhenItChanges) {
   const auto hear = bus.OnNetworkStateChanged.connect([&](bool online) { told += online ? '+' : '-'; });
   for (bool online : {true, true, false, true}) bus.NetworkStateChanged(online);
   EXPECT_EQ(told, "+-+");
+}
+
+// Otherwise the game would send many requests at once as soon as the server answers again.
+TEST_F(ReturningPlayer, SendsNoFurtherRefreshWhileOneWaitsForItsAnswer) {
+  const Ref letters = systems->add<Service::InboxSystem>();
+  const Ref gifts = systems->add<Service::AdsSystem>();
+  GameLogic::gameplayEvents().GameStateInitialized();
+  std::vector<std::function<void()>> waiting;
+  sendToServer = [&](const HttpRequest& request, const online::Reply& reply) {
+    waiting.push_back([=, this] { testServer->answer(request, reply); });
+  };
+  EXPECT_TRUE(letters->Refresh() && gifts->Refresh());
+  waitFor([&] { return waiting.size() == 2; });
+  EXPECT_FALSE(letters->Refresh() || gifts->Refresh());
+  sendToServer = sendWithoutLosses();
+  for (auto& answer : waiting) answer();
+  waitFor([&] { return game->server.idle(); });
+  pass();
+  EXPECT_TRUE(letters->Refresh() && gifts->Refresh());
 }
 
 // The game refreshes the shop by itself. If this fails, no popup may open, because it would stop the fight.

@@ -205,7 +205,8 @@ bool AdsSystem::Refresh() {
   // Request nothing while the player looks at the shop: the reward that it offers for a video would change
   // before his eyes.
   const auto store = Binder::System<FOMOStoreSystem>;
-  if (!m_initialised || m_showingVideo || (store && store->isWatched.on())) return false;
+  if (!m_initialised || m_showingVideo || m_request.running() || (store && store->isWatched.on()))
+    return false;
   start(m_request, GameLogic::CmdRefreshIVIState());
   return true;
 }

@@ -47,9 +47,14 @@ void InboxSystem::onLanguageChanged() {
 }
 
 bool InboxSystem::Refresh() {
-  if (m_nextRefresh <= 0) return false;
-  GameLogic::sendInBackground(online::requests::RefreshInbox{});
+  if (m_nextRefresh <= 0 || m_request.running()) return false;
+  start(m_request, request());
   return true;
+}
+
+Routine<> InboxSystem::request() {
+  const auto asked = GameLogic::sendInBackground(online::requests::RefreshInbox{});
+  co_await asked;
 }
 
 void InboxSystem::MarkAsSeen(const std::string& guid) {

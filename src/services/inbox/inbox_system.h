@@ -15,7 +15,9 @@ class InboxSystem : public Component {
   bool IsSeen(const std::string& guid) const { return m_seenMessages.contains(guid); }
 
   int64_t GetRefreshTimeStamp() const { return m_nextRefresh; }
-  bool Refresh();  // requests the letters; returns false before the game has started
+  // Requests the letters. Returns false before the game has started, and while an earlier request waits for
+  // its answer.
+  bool Refresh();
 
  private:
   void enabled() override;
@@ -23,10 +25,12 @@ class InboxSystem : public Component {
   void onGameStateInitialized();
   void scheduleNextRefresh();
   void onLanguageChanged();
+  Routine<> request();
   void GetSeenFromStorage();
   void SyncSeenToStorage() const;
 
   std::set<std::string> m_seenMessages;
   int64_t m_nextRefresh = 0;
+  RoutineHandle m_request;
 };
 }  // namespace Service
