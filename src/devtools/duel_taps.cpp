@@ -1,6 +1,7 @@
 #include "devtools/duel_taps.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "fight/characters/character_instance.h"
@@ -9,7 +10,10 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/skill_events.h"
 #include "fight/skills/skill.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
+#include "player/commands/execute.h"
+#include "player/profile/player.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -22,8 +26,9 @@ constexpr double nextCharge = 9;     // seconds until the boss usually charges a
 }  // namespace
 
 DuelTaps::DuelTaps(std::string timing) : m_timing(std::move(timing)), m_opening(-openingLasts) {
-  if (m_timing != "none" && m_timing != "early" && m_timing != "exact" && m_timing != "late")
-    throw std::runtime_error("'" + m_timing + "' is not none, early, exact or late");
+  constexpr std::array known = {"none", "early", "late", "exact", "changes"};
+  if (!std::ranges::count(known, m_timing))
+    throw std::runtime_error("'" + m_timing + "' is not none, early, late, exact or changes");
   m_interruptions = skillEvents().SkillBreakActivated.connect([this](Fighter) { m_opening = m_now; });
 }
 
@@ -33,23 +38,38 @@ void DuelTaps::update(double now) {
   if (m_timing == "late" && m_wasCharging && !charge) m_opening = now;
   m_wasCharging = charge;
   if (m_timing == "none" || now < m_nextTap) return;
-  const bool interrupts = m_timing == "exact" && charge && charge->seconds - charge->secondsLeft > reacts;
+  const bool watches = m_timing == "exact" || m_timing == "changes";
+  const bool interrupts = watches && charge && charge->seconds - charge->secondsLeft > reacts;
   const bool isOpening = !charge && now < m_opening + openingLasts;
   if (m_timing != "early" && !interrupts && !isOpening) return;
   m_nextTap = now + betweenTaps;
-  tap(m_timing != "early" && !interrupts);
+  const bool savesOne = m_timing == "late" || (m_timing == "exact" && !interrupts);
+  if (!tap(savesOne) && interrupts && m_timing == "changes") changeMonster();
 }
 
-// Taps the first skill that is ready. If the player saves one, he does not tap the last one.
-void DuelTaps::tap(bool savesOne) const {
+// Taps the first skill that is ready. If the player saves one, he does not tap the last one. Returns whether
+// the monster uses a skill.
+bool DuelTaps::tap(bool savesOne) const {
   const auto monster = isFighting() ? activeMonster() : nullptr;
-  if (!monster) return;
+  if (!monster) return false;
   for (size_t slot = 0; slot < monster->Skills.size(); ++slot) {
     const auto isSaved = [&](const auto& other) {
       return other != monster->Skills[slot] && other->CooldownTimeRemaining < nextCharge;
     };
     if (savesOne && std::ranges::none_of(monster->Skills, isSaved)) continue;
-    if (CmdActivateSkill(*monster, slot)) return;
+    if (CmdActivateSkill(*monster, slot)) return true;
   }
+  return false;
+}
+
+// Changes to a monster that has a skill ready.
+void DuelTaps::changeMonster() const {
+  const auto& squad = player().squad.CharacterInstances;
+  const auto canHelp = [](const Fighter& one) {
+    return one && !one->IsDead && one != activeMonster() &&
+           std::ranges::any_of(one->Skills, [](auto& skill) { return !skill->IsOnCooldown(); });
+  };
+  const auto next = std::ranges::find_if(squad, canHelp);
+  if (next != squad.end()) execute(CmdSwitchActiveCharacter(size_t(next - squad.begin())));
 }
 }  // namespace DevTools

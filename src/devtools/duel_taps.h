@@ -9,12 +9,14 @@ class DuelTaps {
  public:
   // `timing`: "none" taps no skill, "early" each one as soon as it is ready. "exact" interrupts the boss,
   // uses the others after that, and saves one for the next time. "late" does the same, but always taps too
-  // late to interrupt the boss. Throws an error for other words.
+  // late to interrupt the boss. "changes" saves no skill: if none is ready when the boss charges, it changes
+  // to another monster and uses one of that monster's. Throws an error for other words.
   explicit DuelTaps(std::string timing);
   void update(double now);  // call this in each frame of the fight
 
  private:
-  void tap(bool savesOne) const;
+  bool tap(bool savesOne) const;
+  void changeMonster() const;
 
   std::string m_timing;
   double m_now = 0, m_nextTap = 0;

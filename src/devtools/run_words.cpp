@@ -258,9 +258,10 @@ Routine<> fightBoss(Ref<Script> script, ScriptLine line) {
       moveSquadToDistrict},
      {"squad", "", "fills the squad with three monsters", waitForRunAndFillSquad},
      {"boss", "", "calls the boss of the district at once", boss},
-     {"duel", "DISTRICT LEVEL TIER [none|early|late|exact]",
+     {"duel", "DISTRICT LEVEL TIER [none|early|late|exact|changes]",
       "does 'arrive', calls the boss, and writes to the trace who wins within three minutes. The last word "
-      "says when skills are tapped: not at all, at once, too late for an interruption, or in time",
+      "says when skills are tapped: not at all, at once, too late for an interruption, or in time. With "
+      "'changes', also changes monsters",
       fightBoss},
      {"kill", "[all]", "kills the monster that fights, or the whole squad", kill},
      {"win", "", "wins the district at once", win},
