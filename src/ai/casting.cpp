@@ -112,21 +112,21 @@ bool standsStillToCharge(CharacterInstance& boss) {
 }
 
 namespace {
-// Charges and uses the skill, see PerformSkillAfterDelay(). For a boss, the routine then runs on for some
-// seconds, and it cannot charge another skill until the routine ends. Meanwhile, the player's skills cool
-// down.
+// Charges and uses the skill, see PerformSkillAfterDelay(). If nobody interrupts a boss, the routine then
+// runs on for some seconds, and the boss cannot charge another skill until it ends. After an interruption,
+// only the cooldowns of its skills decide when it charges again.
 Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float castTime) {
   constexpr double rest = 4;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
   co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
-  if (rests) co_await seconds(rest);
+  if (rests && !character->Stunned()) co_await seconds(rest);
 }
 }  // namespace
 
 bool chargeAnySkill(CharacterInstance& character, RoutineHandle& slot) {
   // A boss fights for so many seconds before it charges its first skill. If it charged at once, a player who
   // taps all skills when the fight begins would always interrupt it by chance.
-  constexpr double firstCharge = 4;
+  constexpr double firstCharge = 3;
   const bool waits = character.IsBoss && GameLogic::Binder::System<BossFightRules>->seconds() < firstCharge;
   const auto skill = waits || slot.running() ? std::nullopt : chooseSkill(character);
   if (!skill) return false;

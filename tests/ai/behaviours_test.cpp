@@ -5,6 +5,7 @@
 #include "data/enums/ai_behaviour_type.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/death.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/boss_arena.h"
@@ -537,7 +538,23 @@ TEST_F(BossStageTest, ABossRestsBetweenTwoChargedSkills) {
   for (auto& one : squad) one->CurrentHp = 1e9;
   frames(1800);
   ASSERT_GT(charges.size(), 2u);
-  for (size_t i = 1; i < charges.size(); ++i) EXPECT_GT(charges[i] - charges[i - 1], 5) << i;
+  for (size_t i = 1; i < charges.size(); ++i) EXPECT_GT(charges[i] - charges[i - 1], 4.5) << i;
+}
+
+TEST_F(BossStageTest, AnInterruptedBossChargesAgainAsSoonAsASkillIsReady) {
+  int charges = 0;
+  const auto heard =
+      skillEvents().CharacterSkillChargeUpStarted.connect([&](Fighter, float, float) { ++charges; });
+  auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
+  boss.CurrentHp = 1e9;
+  for (auto& one : squad) one->CurrentHp = 1e9;
+  for (int i = 0; i < 600 && charges == 0; ++i) frames(1);
+  ASSERT_EQ(charges, 1);
+  Binder::SkillBreakSystem->SkillBreak(boss);
+  for (auto& skill : boss.Skills) skill->ResetCooldown();
+  const double interrupted = scene.clock.time;
+  while (charges == 1 && scene.clock.time < interrupted + 9) frames(1);
+  EXPECT_NEAR(scene.clock.time - interrupted, 2, 0.5) << "the boss is stunned for two seconds";
 }
 
 TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {

@@ -102,12 +102,15 @@ TEST_F(Damage, EachSkillTakesAPartOfANewBoss) {
   }
 }
 
-TEST_F(Damage, EvenAFarTooStrongBossNeedsSeveralHitsForAMonster) {
+TEST_F(Damage, InABossFightEvenTheStrongestNeedSeveralHits) {
   auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
   boss.IsBoss = true;
+  room.MainBossSummoned = true;
   const double most = database<data::BossFightConfig>().rules().m_mostOfHit;
-  CmdDealDamageToCharacter(boss, dino, {.amount = 1e12});
-  EXPECT_NEAR(dino.CurrentHpNormalized(), 1 - most, 0.01);
+  for (const auto& [attacker, target] : {std::pair(&boss, &dino), std::pair(&dino, &boss)}) {
+    CmdDealDamageToCharacter(*attacker, *target, {.amount = 1e12});
+    EXPECT_NEAR(target->CurrentHpNormalized(), 1 - most, 0.01) << target->Character->Id;
+  }
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {

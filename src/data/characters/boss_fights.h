@@ -18,7 +18,7 @@ struct BossFightData {
   float m_interruptionTakes = 0, m_skillTakes = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
-  // How much an ordinary hit of a boss takes at most, as a share of a monster's full health.
+  // How much an ordinary hit takes at most from a monster or a new boss, as a share of its full health.
   float m_mostOfHit = 1;
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;

@@ -51,11 +51,16 @@ double BossFightRules::damageFactor() const {
   return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
+double BossFightRules::mostOfHit(const CharacterInstance& target) const {
+  return target.MaxLife() * rules().m_mostOfHit * damageFactor();
+}
+
 void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }
 
 // Returns what a hit of the squad does to a boss. However weak the squad is, each skill takes at least a
-// fixed part of a new boss's health. A boss that the player has beaten before falls to his first skill. Until
-// then, it loses its health evenly, however strong or weak the squad is.
+// fixed part of a new boss's health; however strong it is, each hit takes at most m_mostOfHit. A boss that
+// the player has beaten before falls to his first skill. Until then, it loses its health evenly, however
+// strong or weak the squad is.
 BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, const Blow& blow,
                                               double damage) {
   const auto leader = activeMonster();
@@ -67,7 +72,8 @@ BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, con
     return {.damage = std::max(damage, boss.CurrentHp - leaves), .leaves = leaves};
   }
   const int newSkills = canSkillsCount ? std::exchange(m_usedSkills, 0) : 0;
-  return {.damage = std::max(damage, boss.MaxLife() * rules().m_skillTakes * newSkills)};
+  const double least = boss.MaxLife() * rules().m_skillTakes * newSkills;
+  return {.damage = std::max(least, std::min(damage, mostOfHit(boss)))};
 }
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
@@ -113,7 +119,7 @@ BossFightRules::ChargedSkill* BossFightRules::findCharged(const Skill* skill) {
 BossFightRules::Hit BossFightRules::hitByBoss(const CharacterInstance& target, const Skill* skill,
                                               double damage, double share) {
   ChargedSkill* charged = findCharged(skill);
-  if (!charged) return {.damage = std::min(damage, target.MaxLife() * rules().m_mostOfHit * damageFactor())};
+  if (!charged) return {.damage = std::min(damage, mostOfHit(target))};
   if (std::ranges::count(charged->hit, Ref(target))) return {};
   charged->hit.emplace_back(target);
   return {.damage = target.CurrentHp * rules().m_chargedSkillTakes * share, .wasCharged = true};

@@ -40,6 +40,8 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
+  // Returns what an ordinary hit takes at most from a new boss, or from a monster that fights one.
+  double mostOfHit(const CharacterInstance& target) const;
   Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage);
   void hitWholeSquad(const DealtDamage&);
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
