@@ -56,7 +56,9 @@ void turnAtOnce(Fighter character, Quaternion rotation) {
 void letSquadCheerBehindLeader() {
   const auto leader = activeMonster();
   const Quaternion facing = leader->PhysicsBody->object().rotation();
-  const Vector3 behind = facing * Vector3{0, 0, -distanceToOthers()};
+  // Farther behind, they would be hidden by the wings of a grown moth.
+  constexpr float share = 0.45f;
+  const Vector3 behind = facing * Vector3{0, 0, -share * distanceToOthers()};
   placeHealedOthersBesideLeader();
   for (auto& member : player().squad.CharacterInstances) {
     const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(member);
