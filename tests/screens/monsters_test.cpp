@@ -79,6 +79,8 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   EXPECT_EQ(badge("dino"), Tick);
   owns("alien");
   EXPECT_EQ(badge("alien"), New);
+  player.collection.GetOwnedMonsterById("alien")->IsNewSummon = false;
+  EXPECT_EQ(badge("alien"), None) << "only the monster to improve next has a badge";
   auto& parts = player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common];
   parts = GameLogic::GetSummoningCost() - 1;
   EXPECT_EQ(badge("rabbit"), None);

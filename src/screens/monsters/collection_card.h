@@ -15,6 +15,7 @@ struct MonsterCardLook {
   bool isOwned = false, isInSquad = false;
   bool CanSummon = false;  // the player has enough of the monster's parts, but not the monster itself
   bool CanLevelUp = false, CanEnhance = false;
+  // Tick: the player should improve this monster next. He can often improve all of them, so only one has it.
   BadgeTypes badge{};
 };
 MonsterCardLook lookOfCard(const GameLogic::Player&, const std::string& monsterId);
