@@ -365,6 +365,7 @@ TEST_F(HudTest, PraiseIsRepeatedOnlyForMoreKillsOrAfterAWhile) {
   EXPECT_FALSE(isPraised(12));
   EXPECT_TRUE(isPraised(13));
   frames(1500);
+  EXPECT_FALSE(isPraised(13)) << "strong squads often defeat so many";
   EXPECT_TRUE(isPraised(4));
 }
 

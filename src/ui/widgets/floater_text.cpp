@@ -36,7 +36,12 @@ void FloaterText::showOrRefreshMultikill(int count, double coins) {
   constexpr double pause = 20;
   // Strong squads can defeat ten defenders at once every second. Do not show a banner each time.
   if (clock().time < m_pausesUntil && count <= m_lastKillCount) return;
+  // Keep the grand captions, such as "Headline news!", for new records: most squads would soon earn them
+  // three times a minute.
+  constexpr int grand = 7;
+  if (count >= grand && count <= m_mostKills) return;
   m_lastKillCount = count;
+  m_mostKills = std::max(m_mostKills, count);
   m_pausesUntil = clock().time + pause;
   const std::string caption = "MULTIKILL" + std::to_string(std::min(count, last)) + "_ANNOUNCEMENT";
   Caption->text = count < first ? "" : L(caption);

@@ -12,7 +12,8 @@ class FloaterText : public Component {
   FIELDS(Caption, Line, ResourceAmount, Words)
 
   // Shows a banner for a group of defenders defeated at once. For a while afterwards, only a larger group
-  // gets a new banner.
+  // gets a new banner. A group of seven or more gets one only if it is the largest since the game has
+  // started.
   void showOrRefreshMultikill(int multikillCount, double coins);
   // Announces a defeated boss of a hunt. Nothing calls this yet.
   void showTournamentBossKill(double pointsGained);
@@ -23,6 +24,7 @@ class FloaterText : public Component {
   void showBanner(float size);
   void scaleWords(float size);
   int m_lastKillCount = 0;
+  int m_mostKills = 0;  // the highest number of defenders that a banner has reported
   // Until this game time, a new multikill banner appears only if it reports more defeated defenders than the
   // last one.
   double m_pausesUntil = 0;
