@@ -76,6 +76,8 @@ HttpReader::ErrorStatus HttpReader::readHead(std::string_view head) {
                .headers = {},
                .body = {}};
   m_bodySize.reset();
+  // The answer to a HEAD must have no body: a proxy could take the body for the answer to another request.
+  if (m_request.method != "GET" && m_request.method != "POST") return notImplemented;
   const auto isVisible = [](unsigned char c) { return c > ' ' && c != 127; };
   if (m_request.address[0] != '/' || !std::ranges::all_of(m_request.address, isVisible)) return badRequest;
   while (!head.empty()) {

@@ -112,6 +112,7 @@ TEST_F(HttpServerTest, AnswersInvalidRequestsWithAnErrorOrNothing) {
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n"), "HTTP/1.1 400");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n"), "HTTP/1.1 413");
   EXPECT_EQ(status("POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 501");
+  EXPECT_EQ(status("HEAD / HTTP/1.1\r\n\r\n"), "HTTP/1.1 501");
   EXPECT_EQ(status("GET /" + std::string(100'000, 'a')), "HTTP/1.1 431");
   std::string fields;
   for (int i = 0; i < 1000; ++i) fields += "a:\r\n";
