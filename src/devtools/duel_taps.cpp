@@ -12,8 +12,7 @@
 #include "fight/skills/skill.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
-#include "player/commands/execute.h"
-#include "player/profile/player.h"
+#include "player/characters/character.h"
 
 namespace DevTools {
 using namespace GameLogic;
@@ -44,7 +43,9 @@ void DuelTaps::update(double now) {
   if (m_timing != "early" && !interrupts && !isOpening) return;
   m_nextTap = now + betweenTaps;
   const bool savesOne = m_timing == "late" || (m_timing == "exact" && !interrupts);
-  if (!tap(savesOne) && interrupts && m_timing == "changes") changeMonster();
+  if (tap(savesOne) || !interrupts || m_timing != "changes") return;
+  if (const auto other = GameLogic::Binder::SkillBreakSystem->substituteForCharge())
+    CmdSwitchActiveCharacter(other->Character->Id);
 }
 
 // Taps the first skill that is ready. If the player saves one, he does not tap the last one. Returns whether
@@ -60,16 +61,5 @@ bool DuelTaps::tap(bool savesOne) const {
     if (CmdActivateSkill(*monster, slot)) return true;
   }
   return false;
-}
-
-// Changes to a monster that has a skill ready.
-void DuelTaps::changeMonster() const {
-  const auto& squad = player().squad.CharacterInstances;
-  const auto canHelp = [](const Fighter& one) {
-    return one && !one->IsDead && one != activeMonster() &&
-           std::ranges::any_of(one->Skills, [](auto& skill) { return !skill->IsOnCooldown(); });
-  };
-  const auto next = std::ranges::find_if(squad, canHelp);
-  if (next != squad.end()) execute(CmdSwitchActiveCharacter(size_t(next - squad.begin())));
 }
 }  // namespace DevTools

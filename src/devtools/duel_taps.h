@@ -16,7 +16,6 @@ class DuelTaps {
 
  private:
   bool tap(bool savesOne) const;
-  void changeMonster() const;
 
   std::string m_timing;
   double m_now = 0, m_nextTap = 0;

@@ -617,6 +617,23 @@ TEST_F(HudTest, ThePortraitOfAHealthyMonsterJumpsWhileTheLeaderIsHurt) {
   EXPECT_FALSE(substituteForHurtLeader());
 }
 
+TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
+  dungeon.CurrentGameplayState = GameplayState::ACTION;
+  auto& boss = defender({0, 0, 5});
+  boss.IsBoss = true;
+  const auto jumps = [&] {
+    frames(1);
+    const SceneObject& portrait = *hud.m_monsterHolder->child("MonsterSwapTarget2");
+    return portrait.findHere<Animator>()->state().name == "Volunteers";
+  };
+  skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
+  EXPECT_FALSE(jumps()) << "the leader's skills are ready";
+  for (auto& skill : dino.Skills) skill->StartCooldown();
+  EXPECT_TRUE(jumps());
+  Binder::SkillBreakSystem->SkillBreak(boss);
+  EXPECT_FALSE(jumps());
+}
+
 TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   const auto& edges = *hud.object().findWithin<PlayerView::ScreenEdges>()->Failing;

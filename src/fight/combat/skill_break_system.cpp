@@ -114,6 +114,18 @@ Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
   return {};
 }
 
+Fighter SkillBreakSystem::substituteForCharge() const {
+  const auto canAnswer = [](const Fighter& one) {
+    return one && !one->IsDead && !one->IsExecutingSkill &&
+           std::ranges::any_of(one->Skills, [](auto& skill) { return !skill->IsOnCooldown(); });
+  };
+  const Squad& squad = player().squad;
+  const Charge* charge = activeCharge();
+  if (!charge || isHeldBack(*charge->caster) || canAnswer(squad.ActiveCharacter())) return {};
+  const auto found = std::ranges::find_if(squad.CharacterInstances, canAnswer);
+  return found == squad.CharacterInstances.end() ? Fighter() : *found;
+}
+
 bool SkillBreakSystem::canStunBosses(const Skill& skill) {
   const auto holdsBack = [](const SkillAction& action) {
     return action.statusEffect && action.data.m_type == data::SkillActionType::ApplyCondition &&

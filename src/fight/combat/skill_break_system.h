@@ -41,6 +41,9 @@ class SkillBreakSystem : public Component {
   // is allowed only while a boss charges, if this skill can stun the boss and the running one does nothing to
   // it.
   Ref<Skill> skillToBreakOffFor(const Skill&) const;
+  // Returns a monster that can interrupt the skill that a boss charges now, if the leader has no skill ready
+  // for that; null otherwise.
+  Fighter substituteForCharge() const;
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);

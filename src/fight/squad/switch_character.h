@@ -22,7 +22,7 @@ Fighter substituteForHurtLeader();
 // Lets a monster fall into the street, and returns when it can fight.
 Routine<> playEntrance(Fighter);
 Routine<> playExitExceptLeader();  // lets all monsters but the leader leave the street, after a boss fight
-// Like CmdSwitchActiveCharacter(size_t), but with the monster's id. Nothing uses this yet.
+// Like CmdSwitchActiveCharacter(size_t), but with the monster's id.
 void CmdSwitchActiveCharacter(std::string_view characterId);
 // Changes the active monster at once, without any animation. Nothing uses this yet.
 void CmdSetActiveCharacter(std::string_view characterId);

@@ -6,9 +6,11 @@
 #include "engine/formats/text.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/rect_transform.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
+#include "player/binder.h"
 #include "player/characters/monster_instance_data.h"
 #include "player/game_state.h"
 #include "view/audio/monster_voices.h"
@@ -51,10 +53,12 @@ void MonsterHudButton::Refresh() {
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
+  const bool isCalled = GameLogic::substituteForHurtLeader() == Character ||
+                        GameLogic::Binder::SkillBreakSystem->substituteForCharge() == Character;
   playState(isDead                                                   ? "Dead"
             : m_currentState == "Dead"                               ? "AliveAgain"
             : fights && Character->CurrentHpNormalized() < lowHealth ? "LowHP"
-            : GameLogic::substituteForHurtLeader() == Character      ? "Volunteers"
+            : isCalled                                               ? "Volunteers"
                                                                      : "Idle");
 }
 
