@@ -131,7 +131,9 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
   dungeon.MoodId = "Mood_Beach_1";
   wait(2);
   EXPECT_EQ(music(), "garden") << "the squad may only pass through this district";
-  wait(5);
+  wait(4);
+  EXPECT_EQ(music(), "garden") << "its melody has not ended";
+  wait(4);
   EXPECT_EQ(music(), "beach");
   const double heard = audio.GetActiveMusicSource()->time();
   EXPECT_LT(heard, 5) << "a piece begins with its first melody";
@@ -151,28 +153,25 @@ TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
 }
 
 TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
-  const auto visit = [&](double seconds) {
+  const auto visit = [&](double seconds, AudioSourceType after) {
+    audio.playMusic(after);
+    wait(2);
     audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
     wait(seconds);
-    const auto heard = std::pair(music(), audio.GetActiveMusicSource()->time());
-    audio.playMusic(AudioSourceType::Music_Gameplay);
-    wait(2);
-    return heard;
+    return std::pair(music(), audio.GetActiveMusicSource()->time());
   };
-  wait(1);
-  EXPECT_EQ(visit(2).first, "garden") << "the player has only had a look";
+  constexpr auto street = AudioSourceType::Music_Gameplay, boss = AudioSourceType::Music_Boss;
+  EXPECT_EQ(visit(9, street).first, "garden") << "most visits are short";
   audio.stopMusic();
   wait(2);
-  EXPECT_EQ(visit(2).first, "garden") << "the same after a silent ceremony";
-  EXPECT_EQ(visit(14).first, "menu");
-  const auto [again, reached] = visit(61);
+  EXPECT_EQ(visit(5, {}).first, "garden") << "the same after a silent ceremony";
+  EXPECT_EQ(visit(11, street).first, "garden") << "the street's melody has not ended";
+  const auto [first, reached] = visit(16, boss);
+  EXPECT_EQ(first, "menu");
+  EXPECT_EQ(visit(70, boss).first, "evening") << "a piece does not change during a visit";
+  const auto [again, goesOn] = visit(16, boss);
   EXPECT_EQ(again, "menu");
-  EXPECT_GT(reached, 50) << "it goes on where the first visit ended";
-  EXPECT_EQ(visit(70).first, "evening") << "a piece does not change during a visit";
-  EXPECT_EQ(visit(14).first, "menu");
-  audio.playMusic(data::soundNamed("Music_Research_Grant_Loop"));
-  wait(1);
-  EXPECT_EQ(music(), "summon") << "a summon has its music at once";
+  EXPECT_NEAR(goesOn, 2 * reached, 1) << "it goes on where the first visit ended";
 }
 
 TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
@@ -294,6 +293,17 @@ TEST_F(AudioSystemTest, AQuickVictoryHasItsFanfareAndThenACalmStreet) {
   EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Calm));
   wait(10);
   EXPECT_EQ(nameOf(audio.activeSnapshot()), nameOf(Snapshot::Gameplay));
+}
+
+TEST_F(AudioSystemTest, ADistrictWithoutABossEndsWithACallOfTheBand) {
+  const auto call = data::soundNamed("Music_JingleDistrictWon");
+  room.EndCondition = GameLogic::RoomEndCondition::BERSERK_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(call), 0)
+      << "in a frenzy, districts follow each other too quickly";
+  room.EndCondition = GameLogic::RoomEndCondition::NORMAL_COMPLETION;
+  GameLogic::gameplayEvents().RoomCompleted(&room);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(call), 1);
 }
 
 TEST_F(AudioSystemTest, ADefeatIsHeardBeforeTheFightGetsQuiet) {

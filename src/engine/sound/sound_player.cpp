@@ -47,8 +47,12 @@ Heard SoundPlayer::stateForSpeakers(const AudioSource& source) const {
   if (!listener || source.spatialBlend <= 0) return heard;
   const Vector3 seen = listener->object().world().toLocal(source.object().position());
   heard.gain *= std::lerp(1.0f, gainAtDistance(source, length(seen)), source.spatialBlend);
+  // A phone shows only a narrow part of the world. Its edges must be heard from the sides, so widen the
+  // angle.
+  constexpr float wider = 2.5f;
   // Negate x: it points to the left in `seen`, but to the right in `direction`.
-  heard.direction = lerp(heard.direction, normalised(Vector3{-seen.x, seen.y, seen.z}), source.spatialBlend);
+  const Vector3 from = normalised(Vector3{-wider * seen.x, seen.y, seen.z});
+  heard.direction = lerp(heard.direction, from, source.spatialBlend);
   return heard;
 }
 

@@ -221,6 +221,8 @@ Routine<> GachaCeremonyMenu::playMonsterEntrance(std::string monsterId) {
   // Begin the fall at once. A trigger would begin it a frame later, and the monster would first stand there.
   view->Animation->animator()->play(nameOf(CharacterAnimationTrigger::DESCENT_END));
   viewEvents().AnimationEvent(AnimationEventIdentifier::MonsterSummon);
+  // Not heard while the fanfare of the animation plays: only one jingle plays at a time.
+  playSound(data::soundNamed("Music_JingleMonster"));
   co_await unscaledSeconds(1.25);
   view->Animation->SendTrigger(CharacterAnimationTrigger::CHEER);
   viewEvents().GachaMonsterEntrance(monsterId);

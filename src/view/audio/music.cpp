@@ -19,6 +19,8 @@ using data::AudioSourceType;
 namespace {
 // Screens that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
+// Seconds in which the music of a street ends before that of another district begins.
+constexpr double streetEnds = 1;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
 constexpr double upbeat = 0.05;
@@ -76,10 +78,11 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   constexpr double ceremonyBegins = 0.5;  // seconds
   if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
-  // Many screens are closed at once: then the music from before goes on. After a silent ceremony, that of the
-  // street comes back. The ceremony of a summon has its music from the start: it cannot be closed so soon.
-  const double glance = music == data::soundNamed("Music_Research_Grant_Loop") ? 0 : 3;  // seconds
-  if (!isFightMusic(music) && clock().unscaledTime - m_asked < glance) {
+  // Most screens are closed soon: the music from before goes on. If the player stays, the street's music
+  // first ends its melody. After a silent ceremony, the street's music comes back.
+  constexpr double shortVisit = 10;  // seconds
+  const bool isMelodyOver = m_melodyEnds || !isStreetMusic(m_track.type);
+  if (!isFightMusic(music) && (clock().unscaledTime - m_asked < shortVisit || !isMelodyOver)) {
     using enum AudioSourceType;
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
@@ -95,11 +98,13 @@ std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   const data::SoundPlace* place = soundsOfRun();
   // Between two runs, the last street's music goes on.
   if (!place) return m_street ? std::string(m_street->clip) : first;
-  // A strong squad crosses a district in a few seconds. The music changes when it stays in one, and each
-  // piece plays for a while. After a pause, such as a boss fight, it may change at once.
-  constexpr double passesThrough = 3;  // seconds
+  // A strong squad crosses a district in a few seconds. The music changes when it stays in one, and only at
+  // the end of a melody. Each piece plays for a while. After a pause, such as a boss fight, it may change at
+  // once.
+  constexpr double passesThrough = 6;  // seconds
   const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
-  if (m_track.type == music && (isNew || m_streetPlayed < shortestPiece)) return m_track.clip;
+  const bool mayChange = m_melodyEnds && !isNew && m_streetPlayed >= shortestPiece;
+  if (m_track.type == music && !mayChange) return m_track.clip;
   const size_t turn = m_place == place->music ? m_turn : 0;
   if (music == AudioSourceType::Music_Gameplay_Bosshunt)
     return turn % 2 == 1 ? std::string(place->music) : first;
@@ -151,9 +156,8 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   trace("Music", {{"clip", track.clip}});
   if (isStreet && isStreetMusic(m_track.type)) {
     // Two districts have different keys and beats: let the first music end before the next one begins.
-    constexpr double end = 1;  // seconds
-    for (double passed = 0; from && passed < end; passed += clock().unscaledDelta) {
-      from->volume = std::sqrt(float(1 - passed / end));
+    for (double passed = 0; from && passed < streetEnds; passed += clock().unscaledDelta) {
+      from->volume = std::sqrt(float(1 - passed / streetEnds));
       co_await nextFrame();
     }
     duration = 0;
@@ -204,9 +208,10 @@ void AudioSystem::updateClimax() {
   }
 }
 
-// Measures how long the street music has played in this kind of district, and when another piece takes its
-// turn.
+// Measures how long the street music has played in this kind of district, when its melodies end, and when
+// another piece takes its turn.
 void AudioSystem::measureStay() {
+  m_melodyEnds = false;
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
@@ -218,8 +223,12 @@ void AudioSystem::measureStay() {
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
   constexpr double longStay = 50;  // seconds
-  const bool isOver = std::exchange(m_streetTime, m_street->time()) > m_street->time();
-  if (!isOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
+  const int melodies = melodiesIn(AudioSourceType::Music_Gameplay);
+  const double melody = secondsOf(m_street->clip) / melodies;
+  const int next = melody > 0 ? int((m_street->time() + streetEnds) / melody) % melodies : 0;
+  m_melodyEnds = std::exchange(m_melody, next) != next;
+  const bool isPieceOver = m_melodyEnds && next == 0;
+  if (!isPieceOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
   m_stay = 0;
   ++m_turn;
 }

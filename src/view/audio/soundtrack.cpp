@@ -254,7 +254,11 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   const double nextBossComes = isInHunt ? 45 : 5;  // seconds
   if (room->MainBossSummoned && (isInHunt || (isFrenzy && !isMinorBoss())))
     m_goesOnUntil = clock().time + nextBossComes;
-  if (!isWon || !room->MainBossSummoned || !run || run->isTutorialDungeon()) return;
+  if (!isWon || !run || run->isTutorialDungeon()) return;
+  if (!room->MainBossSummoned) {
+    if (room->EndCondition == NORMAL_COMPLETION) playSound(data::soundNamed("Music_JingleDistrictWon"));
+    return;
+  }
   if (std::exchange(m_isHuntOn, isInHunt) || isFrenzy || isMinorBoss())
     playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
   else
