@@ -169,18 +169,18 @@ def dragon(tier):
 
 def blob(tier):
     """It has swallowed a lamp, then a bus, then a house."""
-    things = [souvenirs.lamp(THING).placed((-.1, 2.0, -.7), tip=58, nod=-16, size=.8)]
+    things = [souvenirs.lamp(THING).placed((-.1, 2.0, -.7), tip=52, nod=-14, size=1.05)]
     if tier > 2:
         red, glass = "#E0473C tin", "#6F86A8 glass"
         bus = [block(THING, (0, 0, 0), (2.1, .5, .42), red, .1), block(THING, (0, .5, 0), (2.05, .09, .36), PAINT + " tin", .05),
                block(THING, (0, .16, -.42), (1.85, .17, .03), glass, 0), block(THING, (2.1, .1, 0), (.03, .22, .3), glass, 0), block(THING, (-2.1, .1, 0), (.03, .22, .3), glass, 0)]
         bus += [lathe(THING, [(0, 0), (.24, 0), (.24, .14), (.12, .16), (0, .16)], [souvenirs.RUBBER] * 3 + [PAINT], 10, (x, -.46, -.36), (0, 0, -1)) for x in (-1.4, 1.4)]
-        things.append(join(THING, *bus).placed((0, 1.9, -.78), tip=-27, nod=14, size=.88))
+        things.append(join(THING, *bus).placed((0, 2.0, -.78), tip=-24, nod=14, size=1.2))
     if tier > 3:
         house = [plate(THING, [(-.6, -.8), (.6, -.8), (.6, .55), (0, 1.15), (-.6, .55)], 1.0, "#F0C878"),
                  *(block(THING, (side * .38, .86, 0), (.56, .07, .62), "#6D4A78", .03, tip=side * 45) for side in (-1, 1)),
                  *(block(THING, (x, y, -.5), (.15, .2, .05), ("#FFD070", .75), 0) for x in (-.28, .28) for y in (.25, -.35))]
-        things.append(join(THING, *house).placed((-.75, 2.75, -.75), tip=-32, nod=12, size=.68))
+        things.append(join(THING, *house).placed((-1.15, 3.15, -.75), tip=-30, nod=10, size=1))
     return {"chest": things}
 
 
@@ -267,9 +267,9 @@ def yeti(tier):
 
 def pig(tier):
     """A knight's armour: lids of dustbins on its shoulders, then a cape, then two lances with flags."""
-    worn = both(souvenirs.lid(THING).placed((1.12, 2.75, -.22), turn=118, nod=-34, size={2: 1.1, 3: 1.15, 4: 1.25}[tier]))
+    worn = both(souvenirs.lid(THING).placed((1.3, 2.75, -.1), turn=104, nod=-38, size={2: 1.35, 3: 1.45, 4: 1.6}[tier]))
     if tier > 2:
-        wide, low = {3: 1.6, 4: 2.0}[tier], {3: .7, 4: .4}[tier]
+        wide, low = {3: 2.3, 4: 2.9}[tier], {3: .6, 4: .3}[tier]
         polygons, paint, folds = [], [], 8
 
         def corner(number, row):
@@ -285,16 +285,16 @@ def pig(tier):
     if tier > 3:
         lance = join(THING, lathe(THING, [(.07, -.5), (.07, 2.1), (.1, 2.1), (0, 2.6)], ["#C87442 wood", STEEL, STEEL], 6),
                      plate(THING, [(.05, 2.05), (.05, 1.25), (1.2, 1.65)], .06, YELLOW + " cloth"))
-        worn += both(lance.placed((.6, 2.3, -.95), tip=42, nod=-10))
+        worn += both(lance.placed((.7, 2.3, -.95), tip=36, nod=-10, size=1.35))
     return {"chest": worn}
 
 
 def rabbit(tier):
-    """More bollards on its back, like a fan of carrots: two, four, then six."""
-    angles = {2: (40,), 3: (44, 78), 4: (44, 72, 100)}[tier]  # between the ear and the foot, so that the head stays free
-    large = {2: .8, 3: .8, 4: .84}[tier]
+    """More bollards on its back, like a fan of carrots: two, four, then six. Their leaves reach beyond the ears and arms."""
+    angles = {2: (40,), 3: (38, 72), 4: (34, 64, 94)}[tier]  # between the ear and the foot, so that the head stays free
+    large = {2: 1.1, 3: 1.2, 4: 1.35}[tier]
     carrot = souvenirs.bollard(THING)
-    fan = [carrot.placed((np.sin(np.radians(angle)) * .1, 1.75 + np.cos(np.radians(angle)) * .1, -.8), tip=angle, nod=-18, size=large) for angle in angles]
+    fan = [carrot.placed((np.sin(np.radians(angle)) * .5, 1.85 + np.cos(np.radians(angle)) * .5, -.8), tip=angle, nod=-14, size=large) for angle in angles]
     return {"chest": both(*fan)}
 
 
