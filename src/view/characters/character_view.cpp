@@ -10,6 +10,8 @@
 #include "fight/characters/physics_body.h"
 #include "fight/dungeon/boss_fight.h"
 #include "player/characters/character.h"
+#include "player/game_state.h"
+#include "player/profile/player.h"
 #include "view/binder.h"
 #include "view/characters/worn_looks.h"
 #include "view/effects/effect_system.h"
@@ -124,9 +126,12 @@ void CharacterView::initialize(GameLogic::Fighter character, bool isMenuView) {
   Character = character;
   IsMenuView = isMenuView;
   if (character) m_place = character->position();
-  // Below the highest quality, small defenders have no shadows. The shadows of a crowd take half the time of
-  // drawing.
-  if (m_model) m_model->shadow = !character || !isSoldier(*character) || quality().shade >= 1;
+  // Small defenders have no shadows in a frenzy, nor below the highest quality. The shadows of a crowd take
+  // half the time of drawing.
+  const auto isShadowWorthIt = [] {
+    return quality().shade >= 1 && !GameLogic::player().squad.BerserkActive;
+  };
+  if (m_model) m_model->shadow = !character || !isSoldier(*character) || isShadowWorthIt();
   if (DropLight) DropLight->setVisible(character && !isMenuView);
 }
 
