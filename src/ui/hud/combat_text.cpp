@@ -329,7 +329,7 @@ void CombatTextSystem::onSkillBroken(Character boss) {
     place.y = std::max(place.y, view->topOfMovingHead().y);
   show(place, {.text = data::L("STUNNED"),
                .colour = gold,
-               .size = 2.2f,
+               .size = 2.8f,
                .stay = 0.9f,
                .fadeOut = 0.4f,
                .moveSpeed = 2,
