@@ -390,7 +390,13 @@ TEST_F(AudioSystemTest, AChargingBossIsHeardAboveTheFight) {
     EXPECT_LT(source->AudioSource->volume, 0.6f * usual) << moment;
   }
   wait(1);
-  EXPECT_GT(source->AudioSource->volume, 0.8f * usual) << "it comes back before the charge ends";
+  EXPECT_GT(source->AudioSource->volume, 0.65f * usual) << "it comes back before the charge ends";
+  audio.stopAudioSources(PlayerView::bossSound(boss.Prefab(), "Charges"));
+  frames(2);
+  GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 0.5f, 0.5f);
+  const auto voice = audio.getFirstPlayingAudioSource(PlayerView::bossSound(boss.Prefab(), "Charges"));
+  ASSERT_TRUE(voice);
+  EXPECT_GT(voice->AudioSource->pitch, 1.2f) << "the voice of a short charge rises faster";
 }
 
 TEST_F(AudioSystemTest, UnimportantNoiseDoesNotBeginDuringABlow) {

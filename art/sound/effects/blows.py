@@ -96,7 +96,7 @@ def hit_heavy(r):
 def hit_critical(r):
     """A critical hit: the hard hit with a cymbal, breaking tin and a bell. Only `great_blow` has a bass drum."""
     return mix(2 * hit_hard(r), 0.3 * drum(r, 'cymbal', 1.6, 0.8), 0.5 * crunch(r, 0.2, 600, 5000),
-               late(0.06, 1.1 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
+               late(0.04, 1.3 * strike(r, 'bell', pitch('D5'), 0.8)), late(0.04, 1.4 * strike(r, 'bell', pitch('D6'), 0.8)), late(0.06, 0.7 * strike(r, 'tin', 520, 1.3)))
 
 
 @sound('bosses', 'huge', 12)

@@ -57,11 +57,14 @@ void FightSounds::enabled() {
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &FightSounds::onEnters);
 }
 
-// Just before a boss's charged blow, lets everything else get quiet, so that the blow stands out.
+// Just before a boss's charged blow, lets everything else get quiet, also the boss's own voice, so that the
+// blow stands out.
 void FightSounds::update() {
   constexpr double quietFor = 0.2;  // seconds
   const auto* charge = GameLogic::Binder::SkillBreakSystem->activeCharge();
-  if (charge && charge->secondsLeft < quietFor) playSound(data::soundNamed("SfxGameplay_BossLunges"));
+  if (!charge || charge->secondsLeft >= quietFor) return;
+  if (Binder::AudioSystem->playSfx(data::soundNamed("SfxGameplay_BossLunges")) && charge->caster)
+    Binder::AudioSystem->fadeOutAudioSources(bossSound(charge->caster->Prefab(), "Charges"), quietFor);
 }
 
 void FightSounds::onMeleeAttackStarted(const GameLogic::MeleeAttack& attack) {

@@ -69,10 +69,14 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   }
   // First the signal that all bosses share, then the boss's own voice, so that neither covers the other.
   constexpr float afterSignal = 0.16f;  // seconds
+  // The voice rises until the blow. It is played faster for a short charge, and slower for a long one.
+  constexpr float recorded = 1.6f;  // seconds
+  const float pitch = std::clamp(recorded / std::max(0.1f, breakable - afterSignal), 0.85f, 1.3f);
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
-  Binder::AudioSystem->playSfx(
-      bossSound(boss->Prefab(), "Charges"),
-      {.DelayMin = afterSignal, .DelayMax = afterSignal, .PitchMin = 0.97f, .PitchMax = 1.04f});
+  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Charges"), {.DelayMin = afterSignal,
+                                                                      .DelayMax = afterSignal,
+                                                                      .PitchMin = 0.95f * pitch,
+                                                                      .PitchMax = 1.05f * pitch});
 }
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
