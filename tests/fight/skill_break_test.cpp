@@ -66,6 +66,14 @@ TEST_F(SkillBreaks, ATapBeforeTheChargeDoesNotInterruptTheBoss) {
   EXPECT_EQ(interrupted, 0);
 }
 
+TEST_F(SkillBreaks, ABossThatDisappearsChargesNoLonger) {
+  charge();
+  pass(0.5);
+  ASSERT_TRUE(breaks.activeCharge());
+  CmdDestroyCharacter(boss);
+  EXPECT_FALSE(breaks.activeCharge());
+}
+
 TEST_F(SkillBreaks, TheBossWaitsNoLongerForASkillThatFails) {
   const auto moveAway = [&] { dino.PhysicsBody->object().setPosition({0, 0, -9}); };
   const auto stop = [&] { Binder::NewSkillSystem->processor().StopCharacterSkills(dino, false); };

@@ -96,6 +96,14 @@ void SkillBreakSystem::update() {
   }
 }
 
+const SkillBreakSystem::Charge* SkillBreakSystem::activeCharge() const {
+  // A boss can disappear while the fight waits. Its charge stays in the list until the next update().
+  for (auto charge = m_breakableSkills.rbegin(); charge != m_breakableSkills.rend(); ++charge) {
+    if (charge->caster) return &*charge;
+  }
+  return nullptr;
+}
+
 bool SkillBreakSystem::canBeInterrupted(const CharacterInstance& boss) const {
   return std::ranges::count(m_breakableSkills, &boss, [](auto& one) { return one.caster.get(); });
 }

@@ -23,9 +23,7 @@ class SkillBreakSystem : public Component {
     double secondsLeft;  // how much of this time is left
   };
   // Returns the skill that a boss is charging now; null if there is none.
-  const Charge* activeCharge() const {
-    return m_breakableSkills.empty() ? nullptr : &m_breakableSkills.back();
-  }
+  const Charge* activeCharge() const;
   // Whether the player can interrupt a skill of this boss now.
   bool canBeInterrupted(const CharacterInstance& boss) const;
   // Whether the skill can stun or silence a boss.
