@@ -18,8 +18,7 @@ void AdminRequests::chooseServer(const std::string& server) {
   if (m_name == "local") return;
   const auto settings = readFileIfAny(homeFolder() / "support.json");
   const Json servers = settings ? readJson(*settings, "support.json") : Json();
-  const Json* address = servers.find(m_name);
-  m_address = address && address->as<std::string>() ? *address->as<std::string>() : "";
+  m_address = servers.get<std::string>(m_name).value_or("");
   m_address.erase(m_address.find_last_not_of('/') + 1);
 }
 

@@ -63,6 +63,10 @@ class Json {
   std::string_view kind() const;  // the value's type in words, such as "a text"; for error messages
 
   const Json* find(std::string_view member) const;  // null if there is no such member, or this is no object
+  // Returns a member as a T: bool, std::string, List, Object or any type of number. None if the member is
+  // missing, has another type or is too large for T. Fractions are rounded if T is a type of whole numbers.
+  template <class T>
+  std::optional<T> get(std::string_view member) const;
   Json& operator[](std::string_view member);  // adds the member if it is missing; turns null into an object
   void add(Json item);                        // adds an item to a list; turns null into a list
 
@@ -74,6 +78,21 @@ class Json {
  private:
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> m_value;
 };
+
+template <class T>
+std::optional<T> Json::get(std::string_view member) const {
+  const Json* found = find(member);
+  if (!found) return {};
+  if constexpr (std::integral<T> && !std::same_as<T, bool>) {
+    const auto number = found->nearestWholeNumber();
+    if (number && std::in_range<T>(*number)) return static_cast<T>(*number);
+  } else if constexpr (std::floating_point<T>) {
+    if (const auto number = found->number()) return static_cast<T>(*number);
+  } else {
+    if (const T* value = found->as<T>()) return *value;
+  }
+  return {};
+}
 
 // Reads JSON text. Throws errors that begin with "source:line:column: ".
 Json readJson(std::string_view text, std::string_view source = "JSON");

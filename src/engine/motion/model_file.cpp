@@ -75,13 +75,10 @@ class ModelFile::Reader {
     return (*items)[size_t(index)];
   }
   static int64_t wholeNumber(const Json& from, std::string_view name, int64_t otherwise) {
-    const Json* found = from.find(name);
-    return found ? found->nearestWholeNumber().value_or(otherwise) : otherwise;
+    return from.get<int64_t>(name).value_or(otherwise);
   }
   static std::string text(const Json& from, std::string_view name) {
-    const Json* found = from.find(name);
-    const auto* text = found ? found->as<std::string>() : nullptr;
-    return text ? *text : "";
+    return from.get<std::string>(name).value_or("");
   }
   template <class F>
   void each(const Json* list, F&& f) const {
@@ -254,8 +251,8 @@ class ModelFile::Reader {
       Clip clip;
       clip.name = text(json, "name");
       if (const Json* extras = json.find("extras")) {
-        if (const Json* moment = extras->find("moment")) clip.moment = float(moment->number().value_or(0));
-        if (const Json* stride = extras->find("stride")) clip.stride = float(stride->number().value_or(0));
+        clip.moment = extras->get<float>("moment").value_or(0);
+        clip.stride = extras->get<float>("stride").value_or(0);
       }
       const Json* samplers = json.find("samplers");
       const auto* curves = samplers ? samplers->as<Json::List>() : nullptr;

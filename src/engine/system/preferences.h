@@ -1,9 +1,8 @@
 #pragma once
-#include <concepts>
 #include <filesystem>
-#include <limits>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/formats/json.h"
 
@@ -16,17 +15,7 @@ class Preferences {
   // Returns the value with this name as a T; `fallback` if there is none, or if it cannot be converted.
   template <class T>
   T get(std::string_view name, T fallback = {}) const {
-    const Json* value = m_values.find(name);
-    if (!value) return fallback;
-    if constexpr (std::same_as<T, bool> || std::same_as<T, std::string>) {
-      if (const T* same = value->as<T>()) return *same;
-    } else if constexpr (std::integral<T>) {
-      if (const auto number = value->nearestWholeNumber(); number && std::in_range<T>(*number))
-        return static_cast<T>(*number);
-    } else {
-      if (const auto number = value->number()) return static_cast<T>(*number);
-    }
-    return fallback;
+    return m_values.get<T>(name).value_or(std::move(fallback));
   }
   void set(std::string_view name, Json value);
   // Returns null if there is no such value.

@@ -270,8 +270,8 @@ RequestManager::Outcome RequestManager::handleAnswer(const Request& request, con
       return readAnswerAndRaiseEvents(request, response);
     const Json other = response.body.empty() ? Json() : readJson(response.body);
     if (const Json* error = other.find("error")) {  // a proxy in front of the server has refused the request
-      const int code = backend::read<int>(*error, "code").value_or(0);
-      return {statusOf(code, backend::read<std::string>(*error, "message").value_or(""), 0), true};
+      const int code = error->get<int>("code").value_or(0);
+      return {statusOf(code, error->get<std::string>("message").value_or(""), 0), true};
     }
     throw std::runtime_error("HTTP " + std::to_string(response.status) +
                              ", but no answer of the game server");

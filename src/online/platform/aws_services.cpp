@@ -11,10 +11,10 @@ online::AsyncOperation<CognitoAuthDetails> AWSServicesService::LoginToCognito() 
   }
   m_manager.SendRequest(
       {.URL = "/aws/login", .SessionID = m_manager.users.session()}, [operation](const Answer& answer) {
-        const Json credentials = read<Json::Object>(answer.Data, "aws_creds").value_or(Json::Object());
-        const auto identity = read<std::string>(credentials, "IdentityId"),
-                   token = read<std::string>(credentials, "Token"),
-                   role = read<std::string>(answer.Data, "aws_role_arn");
+        const Json credentials = answer.Data.get<Json::Object>("aws_creds").value_or(Json::Object());
+        const auto identity = credentials.get<std::string>("IdentityId"),
+                   token = credentials.get<std::string>("Token"),
+                   role = answer.Data.get<std::string>("aws_role_arn");
         if (!answer.IsSuccessful() || !identity || !token || !role) return operation.Fail();
         const CognitoAuthDetails details{*identity, *token, *role};
         traceAnswer(details);

@@ -5,8 +5,8 @@
 namespace backend {
 namespace {
 std::optional<BlobDescription> readBlob(const Json& json) {
-  const auto path = read<std::string>(json, "path");
-  const auto id = read<int>(json, "id");
+  const auto path = json.get<std::string>("path");
+  const auto id = json.get<int>("id");
   return path && id ? std::optional(BlobDescription{*path, *id}) : std::nullopt;
 }
 Json listOf(const std::vector<int>& ids) { return Json::List(ids.begin(), ids.end()); }

@@ -30,9 +30,9 @@ void CloudSaveService::OnCloudDataConflicted(const std::string& key, const std::
   } catch (const std::runtime_error&) {
     return;
   }
-  const auto version = read<std::string>(json, "key");
-  const auto number = read<int>(json, "version");
-  const auto state = read<Json::Object>(json, "data");
+  const auto version = json.get<std::string>("key");
+  const auto number = json.get<int>("version");
+  const auto state = json.get<Json::Object>("data");
   if (!version || !number || !state) return;
   m_conflictedProfile = Profile{*version, *number, *state};
   OnConflict(*m_conflictedProfile);

@@ -11,26 +11,26 @@ std::string_view typeName(ScoreRequestType type) {
 }
 
 std::optional<LeaderboardScore> readScore(const Json& json) {
-  const auto user = read<int64_t>(json, "user_id"), score = read<int64_t>(json, "score");
-  const auto alias = read<std::string>(json, "alias");
+  const auto user = json.get<int64_t>("user_id"), score = json.get<int64_t>("score");
+  const auto alias = json.get<std::string>("alias");
   if (!user || !score || !alias) return {};
   return LeaderboardScore{.UserID = *user,
                           .Score = *score,
                           .Alias = *alias,
-                          .Rank = read<int64_t>(json, "rank"),
-                          .Partition = read<int>(json, "partition"),
-                          .SubPartition = read<int>(json, "sub_partition"),
-                          .PublicUserState = read<std::string>(json, "public_state").value_or(""),
-                          .ScoreMetadata = read<std::string>(json, "score_metadata").value_or("")};
+                          .Rank = json.get<int64_t>("rank"),
+                          .Partition = json.get<int>("partition"),
+                          .SubPartition = json.get<int>("sub_partition"),
+                          .PublicUserState = json.get<std::string>("public_state").value_or(""),
+                          .ScoreMetadata = json.get<std::string>("score_metadata").value_or("")};
 }
 
 std::optional<LeaderboardSubmission> readSubmission(const Json& json) {
-  const auto name = read<std::string>(json, "name");
-  const auto isBest = read<bool>(json, "highscore");
-  const auto rank = read<int64_t>(json, "rank"), score = read<int64_t>(json, "score");
+  const auto name = json.get<std::string>("name");
+  const auto isBest = json.get<bool>("highscore");
+  const auto rank = json.get<int64_t>("rank"), score = json.get<int64_t>("score");
   if (!name || !isBest || !rank || !score) return {};
   return LeaderboardSubmission{
-      *name, *isBest, *rank, *score, read<int>(json, "partition"), read<int>(json, "sub_partition")};
+      *name, *isBest, *rank, *score, json.get<int>("partition"), json.get<int>("sub_partition")};
 }
 
 // Returns the valid scores in an answer. In protocol V1_0, each score needs a rank.
@@ -41,13 +41,12 @@ LeaderboardReadResult readScores(const Answer& answer, bool isProtocolV1) {
     if (auto score = readScore(*json); score && (score->Rank || !isProtocolV1))
       result.Scores.push_back(std::move(*score));
   }
-  result.UserPartition = read<int>(answer.Data, "user_partition");
+  result.UserPartition = answer.Data.get<int>("user_partition");
   const Json* meta = answer.Data.find("meta");
   if (!meta) return result;
-  result.NumPartitions = read<int>(*meta, "num_partition");
-  const Json* left = meta->find("reset_seconds");
-  const auto seconds = left ? left->number() : std::nullopt;
-  result.ResetTime = readDate(read<std::string>(*meta, "reset_time").value_or(""));
+  result.NumPartitions = meta->get<int>("num_partition");
+  const auto seconds = meta->get<double>("reset_seconds");
+  result.ResetTime = readDate(meta->get<std::string>("reset_time").value_or(""));
   if (seconds) result.ResetSeconds = static_cast<int64_t>(*seconds);
   if (isProtocolV1 && !(result.ResetTime && seconds)) {
     result.ResetTime = {};
@@ -84,7 +83,7 @@ LeaderboardSubmitResult readSubmissions(const Answer& answer) {
   LeaderboardSubmitResult result{.Submissions = {}, .Error = answer.Status};
   if (!answer.IsSuccessful()) return result;
   const RequestStatus bad{Error::Unknown, "Bad Data on Leaderboard Response!", answer.Status.HttpStatusCode};
-  const auto list = read<Json::List>(answer.Data, "submissions");
+  const auto list = answer.Data.get<Json::List>("submissions");
   if (!list) result.Error = bad;
   for (const Json& json : list.value_or(Json::List())) {
     auto submission = readSubmission(json);

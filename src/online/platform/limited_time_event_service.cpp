@@ -14,7 +14,7 @@ void addOnce(std::vector<int>& ids, int id) {
 
 RankedRewardResult readRankedReward(const Answer& answer) {
   RankedRewardResult result{.Error = answer.Status};
-  const auto score = read<int64_t>(answer.Data, "score"), rank = read<int64_t>(answer.Data, "rank");
+  const auto score = answer.Data.get<int64_t>("score"), rank = answer.Data.get<int64_t>("rank");
   const Json* reward = answer.Data.find("reward");
   if (!answer.IsSuccessful()) return result;
   if (!score || !rank || !reward || !reward->as<Json::Object>()) {
@@ -24,27 +24,27 @@ RankedRewardResult readRankedReward(const Answer& answer) {
   result.Score = *score;
   result.Rank = *rank;
   result.Reward = readReward(*reward);
-  result.Partition = read<int>(answer.Data, "partition");
-  result.ScoreMetaData = read<std::string>(answer.Data, "meta").value_or("");
+  result.Partition = answer.Data.get<int>("partition");
+  result.ScoreMetaData = answer.Data.get<std::string>("meta").value_or("");
   return result;
 }
 }  // namespace
 
 std::optional<LimitedTimeEvent> readLimitedTimeEvent(const Json& json) {
-  const auto id = read<int>(json, "id"), type = read<int>(json, "type");
-  const auto hash = read<std::string>(json, "hash");
+  const auto id = json.get<int>("id"), type = json.get<int>("type");
+  const auto hash = json.get<std::string>("hash");
   const Json* data = json.find("data");
   if (!id || !type || !hash || !data || !data->as<Json::Object>()) return {};
   LimitedTimeEvent event{.ID = *id,
-                         .StartTime = read<int64_t>(json, "start_time").value_or(0),
-                         .EndTime = read<int64_t>(json, "end_time").value_or(0),
+                         .StartTime = json.get<int64_t>("start_time").value_or(0),
+                         .EndTime = json.get<int64_t>("end_time").value_or(0),
                          .Data = *data,
                          .Hash = *hash};
   const bool isKnown = !enumName(namesOf(event.Type), *type).empty();
   event.Type = isKnown ? LimitedTimeEvent::LTEType(*type) : LimitedTimeEvent::LTEType::Unknown;
   for (const Json* board : objectsIn(json, "leaderboards")) {
-    const auto number = read<int>(*board, "id");
-    const auto name = read<std::string>(*board, "name");
+    const auto number = board->get<int>("id");
+    const auto name = board->get<std::string>("name");
     if (number && name) event.Leaderboards.push_back({*number, *name});
   }
   for (const Json* reward : objectsIn(json, "rewards")) event.Rewards.push_back(readReward(*reward));
@@ -90,7 +90,7 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
     for (int id : toCheck) hashes[std::to_string(id)] = m_events.at(id).Hash;
     const auto checked = sendAsUser(m_manager, "/event/v1/hashes/valid", Json::Object{{"hashes", hashes}});
     co_await checked;
-    const auto changed = read<Json::List>(checked.Data().Data, "changed_hashes");
+    const auto changed = checked.Data().Data.get<Json::List>("changed_hashes");
     if (!checked.IsSuccessful() || !changed) co_return;
     for (const Json& one : *changed) {
       const int id = static_cast<int>(one.nearestWholeNumber().value_or(0));
@@ -103,7 +103,7 @@ Routine<> LimitedTimeEventService::refresh(online::AsyncOperation<Events> operat
     const auto fetched = sendAsUser(m_manager, "/event/v1/ids/get",
                                     Json::Object{{"ids", Json::List(toFetch.begin(), toFetch.end())}});
     co_await fetched;
-    if (!fetched.IsSuccessful() || !read<Json::List>(fetched.Data().Data, "events")) co_return;
+    if (!fetched.IsSuccessful() || !fetched.Data().Data.get<Json::List>("events")) co_return;
     for (const Json* json : objectsIn(fetched.Data().Data, "events")) {
       if (auto event = readLimitedTimeEvent(*json)) events.push_back(std::move(*event));
     }

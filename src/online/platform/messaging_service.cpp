@@ -9,8 +9,8 @@ constexpr const char* recipients[] = {"app", "user", "alliance"};
 
 // Returns none if the message is invalid.
 std::optional<Message> readMessage(const Json& json, Message::MessageRecipientType recipient, int64_t user) {
-  const auto guid = read<std::string>(json, "guid");
-  const auto type = read<int>(json, "type");
+  const auto guid = json.get<std::string>("guid");
+  const auto type = json.get<int>("type");
   if (!guid || !type) return {};
   Message message;
   message.GUID = *guid;
@@ -18,13 +18,13 @@ std::optional<Message> readMessage(const Json& json, Message::MessageRecipientTy
   message.RecipientType = recipient;
   if (recipient == Message::MessageRecipientType::User) message.RecipientID = user;
   if (recipient == Message::MessageRecipientType::Alliance)
-    message.RecipientID = read<int64_t>(json, "alliance_id").value_or(0);
-  message.TypedMessageID = read<int>(json, "id").value_or(-1);
-  message.EventID = read<int>(json, "event_id").value_or(0);
-  message.ExpiryTime = read<int64_t>(json, "expires").value_or(0);
-  message.StartingTime = read<int64_t>(json, "starts").value_or(0);
+    message.RecipientID = json.get<int64_t>("alliance_id").value_or(0);
+  message.TypedMessageID = json.get<int>("id").value_or(-1);
+  message.EventID = json.get<int>("event_id").value_or(0);
+  message.ExpiryTime = json.get<int64_t>("expires").value_or(0);
+  message.StartingTime = json.get<int64_t>("starts").value_or(0);
   if (const Json* payload = json.find("payload")) message.PayloadDescription = readPayload(*payload);
-  if (const auto data = read<Json::Object>(json, "data")) message.Data = *data;
+  if (const auto data = json.get<Json::Object>("data")) message.Data = *data;
   if (const Json* texts = json.find("localisation"); texts && !texts->isNull()) {
     if (!texts->as<Json::List>()) return {};
     for (const Json& language : *texts->as<Json::List>()) {
@@ -39,9 +39,9 @@ std::optional<Message> readOldMessage(const Json& json) {
   using enum Message::MessageRecipientType;
   auto message = readMessage(json, App, 0);
   if (!message) return {};
-  message->TypedMessageID = read<int>(json, "msg_id").value_or(-1);
+  message->TypedMessageID = json.get<int>("msg_id").value_or(-1);
   message->RecipientType = message->TypedMessageID > 0 ? User : App;
-  message->IsRead = read<bool>(json, "read").value_or(false);
+  message->IsRead = json.get<bool>("read").value_or(false);
   return message;
 }
 }  // namespace

@@ -33,10 +33,10 @@ Json PayloadDescription::ToDataTree() const {
 }
 
 std::optional<PayloadDescription> readPayload(const Json& json) {
-  const auto guid = read<std::string>(json, "guid"), url = read<std::string>(json, "url"),
-             hash = read<std::string>(json, "hash"), alias = read<std::string>(json, "alias");
-  const auto id = read<int>(json, "id"), version = read<int>(json, "version");
-  const auto crc = read<int64_t>(json, "crc");
+  const auto guid = json.get<std::string>("guid"), url = json.get<std::string>("url"),
+             hash = json.get<std::string>("hash"), alias = json.get<std::string>("alias");
+  const auto id = json.get<int>("id"), version = json.get<int>("version");
+  const auto crc = json.get<int64_t>("crc");
   if (!guid || !url || !hash || !alias || !id || !version || !crc) return {};
   return PayloadDescription{*guid, *alias, *url, *hash, *id, *version, static_cast<uint32_t>(*crc)};
 }

@@ -6,12 +6,12 @@
 namespace backend {
 namespace {
 std::optional<double> dateIn(const Json& json, std::string_view name) {
-  return readDate(read<std::string>(json, name).value_or(""));
+  return readDate(json.get<std::string>(name).value_or(""));
 }
 
 std::optional<PollQuestion> readQuestion(const Json& json, bool withResults) {
-  const auto language = read<std::string>(json, "language"), name = read<std::string>(json, "name");
-  const auto responses = read<Json::List>(json, "responses"), results = read<Json::List>(json, "results");
+  const auto language = json.get<std::string>("language"), name = json.get<std::string>("name");
+  const auto responses = json.get<Json::List>("responses"), results = json.get<Json::List>("results");
   if (!language || !name || !responses || (withResults && !results)) return {};
   PollQuestion question{*language, *name, {}, {}};
   for (const Json& response : *responses) {
@@ -24,9 +24,9 @@ std::optional<PollQuestion> readQuestion(const Json& json, bool withResults) {
 }
 
 std::optional<PollEvent> readEvent(const Json& json) {
-  const auto id = read<int64_t>(json, "id");
-  const auto name = read<std::string>(json, "name"), data = read<std::string>(json, "data"),
-             meta = read<std::string>(json, "meta");
+  const auto id = json.get<int64_t>("id");
+  const auto name = json.get<std::string>("name"), data = json.get<std::string>("data"),
+             meta = json.get<std::string>("meta");
   const auto start = dateIn(json, "start_time"), end = dateIn(json, "end_time");
   if (!id || !name || !data || !meta || !start || !end) return {};
   return PollEvent{*id, *name, *data, *meta, *start, *end};
@@ -37,9 +37,9 @@ std::optional<Poll> readPoll(const Json& json) {
   const Json *eventJson = json.find("event"), *pollJson = json.find("poll");
   const auto event = eventJson ? readEvent(*eventJson) : std::nullopt;
   if (!event || !pollJson) return {};
-  const auto id = read<int64_t>(*pollJson, "id");
-  const auto name = read<std::string>(*pollJson, "name");
-  const auto questions = read<Json::List>(*pollJson, "data");
+  const auto id = pollJson->get<int64_t>("id");
+  const auto name = pollJson->get<std::string>("name");
+  const auto questions = pollJson->get<Json::List>("data");
   const Json* completed = pollJson->find("completion_date");
   if (!id || !name || !questions || !completed) return {};
   Poll poll{*event, *id, *name, {}, dateIn(*pollJson, "completion_date")};

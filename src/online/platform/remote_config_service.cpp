@@ -25,13 +25,13 @@ std::string RemoteConfigResource::GetResourceValue(std::string_view key, std::st
 }
 
 bool RemoteConfigResource::LoadFromDataTree(const Json& json, ResourceState state) {
-  const auto name = read<std::string>(json, "resource_name"),
-             version = read<std::string>(json, "resource_version");
+  const auto name = json.get<std::string>("resource_name"),
+             version = json.get<std::string>("resource_version");
   if (!name || !version) return false;
   Name = *name;
   Version = *version;
   State = state;
-  if (const auto settings = read<Json::Object>(json, "key_values")) {
+  if (const auto settings = json.get<Json::Object>("key_values")) {
     ResourceData.clear();
     for (auto& [key, value] : *settings) {
       if (const auto* text = value.as<std::string>()) ResourceData[key] = *text;
@@ -105,7 +105,7 @@ bool RemoteConfigService::applyConfiguration(const Answer& answer) {
   int payloads = 0;
   size_t kept = 0;
   for (const Json* json : objectsIn(answer.Data, "resources")) {
-    const auto known = m_resources.find(read<std::string>(*json, "resource_name").value_or(""));
+    const auto known = m_resources.find(json->get<std::string>("resource_name").value_or(""));
     RemoteConfigResource resource = known == m_resources.end() ? RemoteConfigResource() : known->second;
     if (!resource.LoadFromDataTree(*json, RemoteConfigResource::ResourceState::LoadedOnline)) continue;
     if (resource.PayloadDescription && ++payloads > maxPayloads) continue;

@@ -47,19 +47,6 @@ struct Answer {
 };
 using OnAnswer = std::function<void(const Answer&)>;
 
-// Returns a member of a JSON object; none if it is missing, has another type or is too large for `T`.
-template <class T>
-std::optional<T> read(const Json& object, std::string_view name) {
-  const Json* member = object.find(name);
-  if (!member) return {};
-  if constexpr (std::same_as<T, int> || std::same_as<T, int64_t>) {
-    const auto number = member->nearestWholeNumber();
-    return number && std::in_range<T>(*number) ? std::optional(static_cast<T>(*number)) : std::nullopt;
-  } else {
-    const T* value = member->as<T>();
-    return value ? std::optional(*value) : std::nullopt;
-  }
-}
 // Returns the objects in the list `name`, without its other items. Empty if there is no such list.
 std::vector<const Json*> objectsIn(const Json& object, std::string_view name);
 }  // namespace backend

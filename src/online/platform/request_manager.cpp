@@ -63,9 +63,9 @@ void WWWRequestManager::UpdateRequests() {
 
 namespace {
 RequestStatus statusOfError(const Json& error) {
-  const int code = read<int>(error, "code").value_or(0);
+  const int code = error.get<int>("code").value_or(0);
   const bool known = code != 0 && !enumName(namesOf(Error{}), code).empty();
-  return {known ? static_cast<Error>(code) : Error::Unknown, read<std::string>(error, "message").value_or(""),
+  return {known ? static_cast<Error>(code) : Error::Unknown, error.get<std::string>("message").value_or(""),
           0};
 }
 }  // namespace

@@ -4,15 +4,15 @@
 
 namespace backend {
 Reward readReward(const Json& json) {
-  Reward reward{.GUID = read<std::string>(json, "guid").value_or(""),
+  Reward reward{.GUID = json.get<std::string>("guid").value_or(""),
                 .Items = {},
-                .MinRank = read<int>(json, "lb_min_rank"),
-                .MaxRank = read<int>(json, "lb_max_rank"),
-                .Partition = read<int>(json, "lb_partition")};
+                .MinRank = json.get<int>("lb_min_rank"),
+                .MaxRank = json.get<int>("lb_max_rank"),
+                .Partition = json.get<int>("lb_partition")};
   for (const Json* item : objectsIn(json, "items")) {
-    reward.Items.push_back({read<int64_t>(*item, "type").value_or(0),
-                            read<int64_t>(*item, "amount").value_or(0),
-                            read<std::string>(*item, "data").value_or("")});
+    reward.Items.push_back({item->get<int64_t>("type").value_or(0),
+                            item->get<int64_t>("amount").value_or(0),
+                            item->get<std::string>("data").value_or("")});
   }
   return reward;
 }
@@ -45,7 +45,7 @@ online::AsyncOperation<std::string> RewardService::CreateReward(int64_t userId, 
       {"user", userId}, {"amount", amount}, {"item", rewardItemType}, {"data", std::move(rewardData)}};
   m_manager.SendRequest({"/reward/create", Json::Object{{"reward", reward}}, m_manager.users.session()},
                         [operation](const Answer& answer) {
-                          const auto guid = read<std::string>(answer.Data, "guid");
+                          const auto guid = answer.Data.get<std::string>("guid");
                           operation.Complete(guid.value_or(""), answer.IsSuccessful() && guid);
                         });
   return operation;

@@ -10,7 +10,7 @@ void TimeService::requestServerTime() {
 }
 
 void TimeService::applyServerTime(const Answer& answer) {
-  const auto time = answer.IsSuccessful() ? read<int64_t>(answer.Data, "utc") : std::nullopt;
+  const auto time = answer.IsSuccessful() ? answer.Data.get<int64_t>("utc") : std::nullopt;
   ServerClock::applyServerTime(time);
   Synchronised({time.has_value(), time.value_or(0)});
 }

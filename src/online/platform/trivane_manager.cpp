@@ -64,7 +64,7 @@ void TrivaneManager::handshake() {
 void TrivaneManager::onHandshake(const Answer& answer) {
   m_handshaking = false;
   OnHandshakeComplete(answer);
-  const auto address = read<std::string>(answer.Data, "address");
+  const auto address = answer.Data.get<std::string>("address");
   if (!answer.IsSuccessful() || !address) {
     m_nextReConnectTime = clock().unscaledTime + reconnectRetryWait;
     return;

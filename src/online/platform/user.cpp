@@ -25,17 +25,17 @@ const UserAuthService* User::findAuthService(std::string_view type) const {
 std::optional<User> readUser(const Json& json) {
   // Limit the login data in the answer: the device stores it, so a faulty server could fill the storage.
   constexpr size_t maxServices = 20, maxServiceLength = 4000;
-  const auto id = read<int64_t>(json, "id");
-  const auto name = read<std::string>(json, "name"), alias = read<std::string>(json, "alias");
+  const auto id = json.get<int64_t>("id");
+  const auto name = json.get<std::string>("name"), alias = json.get<std::string>("alias");
   if (!id || !name || !alias) return {};
   User user;
   user.TrivaneID = *id;
   user.Name = *name;
   user.Alias = *alias;
-  user.HasApp = read<bool>(json, "hasapp").value_or(false);
+  user.HasApp = json.get<bool>("hasapp").value_or(false);
   for (const Json* service : objectsIn(json, "services")) {
-    const auto type = read<std::string>(*service, "type"), secret = read<std::string>(*service, "id");
-    const auto token = read<std::string>(*service, "token").value_or("");
+    const auto type = service->get<std::string>("type"), secret = service->get<std::string>("id");
+    const auto token = service->get<std::string>("token").value_or("");
     if (!type || !secret || type->size() + secret->size() + token.size() > maxServiceLength) return {};
     if (user.AllAuthServices.size() == maxServices) return {};
     if (service->find("primary")) user.Primary = static_cast<int>(user.AllAuthServices.size());

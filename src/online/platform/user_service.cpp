@@ -15,7 +15,7 @@ Json loginArguments(Json login) { return Json::Object{{"login", std::move(login)
 // Keeps the guid of this login in `user`, because the next login needs it. The server's answer can lack the
 // guid.
 void keepGuidLogin(User& user, const Json& login) {
-  const auto type = read<std::string>(login, "type"), token = read<std::string>(login, "token");
+  const auto type = login.get<std::string>("type"), token = login.get<std::string>("token");
   if (type != "guid" || !token) return;
   const auto guid = std::ranges::find(user.AllAuthServices, *type, &UserAuthService::Type);
   if (guid == user.AllAuthServices.end())
@@ -49,7 +49,7 @@ UserOperation UserService::requestLogin(const char* path, Json login, const char
   m_manager.SendRequest({path, loginArguments(login), session()}, [=, this](const Answer& answer) {
     const Json* json = answer.Data.find(answerMember);
     const Json* account = json ? json->find("user") : nullptr;
-    const auto newSession = json ? read<std::string>(*json, "session_id") : std::nullopt;
+    const auto newSession = json ? json->get<std::string>("session_id") : std::nullopt;
     auto user = answer.IsSuccessful() && account && newSession ? readUser(*account) : std::nullopt;
     if (!user) return operation.Complete({{}, answer.Status}, false);
     user->SessionID = *newSession;
@@ -85,7 +85,7 @@ UserOperation UserService::ChangeCurrentUserAlias(const std::string& alias) {
   const UserOperation operation;
   m_manager.SendRequest({"/user/alias", Json::Object{{"alias", alias}}, session()},
                         [=, this](const Answer& answer) {
-                          const auto newAlias = read<std::string>(answer.Data, "alias");
+                          const auto newAlias = answer.Data.get<std::string>("alias");
                           if (!answer.IsSuccessful() || !newAlias || !m_currentUser)
                             return operation.Complete({{}, answer.Status}, false);
                           m_currentUser->Alias = *newAlias;

@@ -115,8 +115,8 @@ Routine<bool> PrivateUserStateService::fetchServerState(bool discardLocalChanges
   const auto loaded = sendAsUser(m_manager, "/user/state/load", Json::Object{{"state", ""}});
   co_await loaded;
   if (!loaded.IsSuccessful()) co_return false;
-  const Json state = read<Json::Object>(loaded.Data().Data, "state").value_or(Json::Object());
-  const auto version = read<std::string>(state, "version");
+  const Json state = loaded.Data().Data.get<Json::Object>("state").value_or(Json::Object());
+  const auto version = state.get<std::string>("version");
   const Json* data = state.find("data");
   if (!version || !data || !data->as<Json::Object>()) {  // the server has no valid state of this user
     m_state = IsLocalUserStateEmpty() ? SyncState::UpToDate : SyncState::ConflictedLocal;
@@ -148,7 +148,7 @@ Routine<bool> PrivateUserStateService::sendLocalState(std::string requestPath, s
   }
   const Json& answer = written.Data().Data;
   if (const Json* state = answer.find("state")) {
-    if (const auto now = read<std::string>(*state, "version")) {
+    if (const auto now = state->get<std::string>("version")) {
       m_confirmed = sent;
       m_local.version = *now;
       m_server = {};
@@ -157,9 +157,9 @@ Routine<bool> PrivateUserStateService::sendLocalState(std::string requestPath, s
       co_return true;
     }
   }
-  const Json conflict = read<Json::Object>(answer, "conflict").value_or(Json::Object());
-  m_server = {read<std::string>(conflict, "version").value_or(""),
-              read<Json::Object>(conflict, "data").value_or(Json::Object())};
+  const Json conflict = answer.get<Json::Object>("conflict").value_or(Json::Object());
+  m_server = {conflict.get<std::string>("version").value_or(""),
+              conflict.get<Json::Object>("data").value_or(Json::Object())};
   m_state = SyncState::ConflictedServer;
   co_return false;
 }
@@ -202,8 +202,8 @@ online::AsyncOperation<PublicUserStateService::States> PublicUserStateService::F
                             [this](const Answer& answer) {
                               States states;
                               for (const Json* json : objectsIn(answer.Data, "states")) {
-                                const auto id = read<int64_t>(*json, "id");
-                                const auto state = read<std::string>(*json, "state");
+                                const auto id = json->get<int64_t>("id");
+                                const auto state = json->get<std::string>("state");
                                 if (id && state) states.push_back(cacheState(*id, *state));
                               }
                               return states;

@@ -12,11 +12,6 @@ Json parseStatistics(const std::string& text) {
   return Json::Object();
 }
 
-double numberIn(const Json& notes, std::string_view name, double otherwise) {
-  const Json* found = notes.find(name);
-  return found ? found->number().value_or(otherwise) : otherwise;
-}
-
 void setLastChangeId(RemotePlayerData& profile, std::string_view kind, std::string_view id) {
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = parseStatistics(text);
@@ -26,9 +21,6 @@ void setLastChangeId(RemotePlayerData& profile, std::string_view kind, std::stri
 }
 
 std::string lastChangeIdOf(const RemotePlayerData& profile, std::string_view kind) {
-  const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
-  const Json* name = notes.find(kind);
-  const auto* text = name ? name->as<std::string>() : nullptr;
-  return text ? *text : "";
+  return parseStatistics(profile.User.LifetimeStats.JsonDump).get<std::string>(kind).value_or("");
 }
 }  // namespace online

@@ -17,7 +17,6 @@ constexpr std::string_view frenzySecondsKey = "RageLeft";
 
 // Returns the JSON object in this text, or an empty one if the text is damaged.
 Json parseStatistics(const std::string& text);
-double numberIn(const Json& notes, std::string_view name, double otherwise = 0);
 
 // Stores in the profile which transaction or save has changed it last. `kind`: transactionKey or saveName.
 void setLastChangeId(RemotePlayerData&, std::string_view kind, std::string_view id);

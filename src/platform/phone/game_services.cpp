@@ -16,14 +16,9 @@ class BuiltInGameServices : public GameServices {
   std::optional<Player> localPlayer() const override {
     if (!m_isAsked) return {};
     const Json file = read();
-    const auto text = [&file](std::string_view name, const char* otherwise) {
-      const Json* found = file.find(name);
-      const auto* written = found ? found->as<std::string>() : nullptr;
-      return written ? *written : otherwise;
-    };
-    const Json* signsIn = file.find("signsIn");
-    if (signsIn && *signsIn == Json(false)) return {};
-    return Player{text("id", "fake_user"), text("name", "DEBUG USER 😄")};
+    if (file.get<bool>("signsIn") == false) return {};
+    return Player{file.get<std::string>("id").value_or("fake_user"),
+                  file.get<std::string>("name").value_or("DEBUG USER 😄")};
   }
   void showLeaderboards() override { appendPhoneRecord("games", {{"shown", "leaderboards"}}); }
   void showAchievements() override { appendPhoneRecord("games", {{"shown", "achievements"}}); }

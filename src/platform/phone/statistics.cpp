@@ -63,8 +63,7 @@ class BuiltInAttribution : public AttributionService {
       if (!text) return ReceivedConversionDataWithError("there is no " + path.filename().string());
       const Json data = readJson(*text, path.string());
       ReceivedConversionData(data);
-      const Json* link = data.find("link");
-      if (const auto* address = link ? link->as<std::string>() : nullptr) AppOpenedAttribution(*address);
+      if (const auto address = data.get<std::string>("link")) AppOpenedAttribution(*address);
     } catch (const std::runtime_error& e) {
       logWarning(e.what());
       ReceivedConversionDataWithError(e.what());

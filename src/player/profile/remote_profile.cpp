@@ -208,8 +208,8 @@ void loadProgress(Progress& progress, const online::RemotePlayerData& remote, co
   progress.CompletedMissions = run.MissionsCompleted;
   *progress.NonCumulativeHeroStats = readStats(ofRun, "GameProgressStats", run);
   // Profiles of earlier versions have the remaining seconds of a frenzy in the lifetime statistics.
-  const double before = online::numberIn(statistics, online::frenzySecondsKey);
-  fightLink().setFrenzySeconds(online::numberIn(ofRun, online::frenzySecondsKey, before));
+  const double before = statistics.get<double>(online::frenzySecondsKey).value_or(0);
+  fightLink().setFrenzySeconds(ofRun.get<double>(online::frenzySecondsKey).value_or(before));
 
   progress.CompletedTutorials.assign(remote.User.CompletedTutorials.begin(),
                                      remote.User.CompletedTutorials.end());

@@ -124,9 +124,7 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   if (!asker && (route->endpoint.options & online::RequireUser))
     throw Refusal("nobody is logged in", online::ErrorCode::InvalidSession);
   const Json arguments = argumentsOf(request);
-  const Json* nonce = arguments.find("nonce");
-  const bool isNew =
-      nonce && nonce->as<std::string>() && claimNonce(context, asker, *nonce->as<std::string>());
+  const bool isNew = claimNonce(context, asker, arguments.get<std::string>("nonce").value_or(""));
 
   const Account account = route->endpoint.options & online::RequireUser ? *asker : Account{};
   outcome.account = account.id;

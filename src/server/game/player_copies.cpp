@@ -164,8 +164,8 @@ std::optional<PlayerCopy> copyOf(ServerContext& context, int64_t account) {
 void restoreProfile(Database& database, int64_t account, int event, const RemotePlayerData& profile) {
   database.run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?)", account, event,
                Bytes{toMessagePack(profile)});
-  if (online::numberIn(online::parseStatistics(profile.Progress.GameProgressStats.JsonDump),
-                       online::frenzySecondsKey) > 0)
+  const Json notes = online::parseStatistics(profile.Progress.GameProgressStats.JsonDump);
+  if (notes.get<double>(online::frenzySecondsKey).value_or(0) > 0)
     database.run("INSERT OR IGNORE INTO rages VALUES (?, ?)", account, event);
 }
 

@@ -63,8 +63,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   if (!pets.as<Json::List>()) pets = Json::List();
   auto& all = *pets.as<Json::List>();
   for (auto& pet : all) {
-    const Json* name = pet.find("Id");
-    if (const auto* id = name ? name->as<std::string>() : nullptr) won.erase(*id);
+    if (const auto id = pet.get<std::string>("Id")) won.erase(*id);
   }
   for (auto& id : won) all.push_back(Json::Object{{"Id", id}});
   if (!won.empty()) text = notes.text();
@@ -83,9 +82,10 @@ void addCoinsAndEnergyOrRest(RemotePlayerData& profile, const RemoteRewardData& 
 // game has stored in the profile.
 double coinFactorOf(const RemotePlayerData& profile, bool isPaidToStory) {
   const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
-  const double factor = numberIn(notes, coinBonusKey, 1);
+  const double factor = notes.get<double>(coinBonusKey).value_or(1);
   // Coins for the story have their own factor: the monster that fights in a hunt must not affect them.
-  return std::clamp(isPaidToStory ? numberIn(notes, storyCoinBonusKey, factor) : factor, 1.0, 100.0);
+  return std::clamp(isPaidToStory ? notes.get<double>(storyCoinBonusKey).value_or(factor) : factor, 1.0,
+                    100.0);
 }
 
 // Pays the coins of a reward whose worth is given as a number of defeated enemies.

@@ -123,11 +123,11 @@ void moveFrenzyTimeToStory(Visit& visit) {
                                account, event);
     const RemotePlayerData hunt = readProfile(visit.context, account, event);
     const double seconds =
-        numberIn(parseStatistics(hunt.Progress.GameProgressStats.JsonDump), frenzySecondsKey);
+        parseStatistics(hunt.Progress.GameProgressStats.JsonDump).get<double>(frenzySecondsKey).value_or(0);
     if (seconds <= 0) continue;
     auto& text = visit.profile().Progress.GameProgressStats.JsonDump;
     Json notes = parseStatistics(text);
-    notes[frenzySecondsKey] = numberIn(notes, frenzySecondsKey) + seconds;
+    notes[frenzySecondsKey] = notes.get<double>(frenzySecondsKey).value_or(0) + seconds;
     text = notes.text();
   }
 }

@@ -127,9 +127,7 @@ class Statistics {
  private:
   static constexpr std::string_view sinceJackpot = "GachasSinceLastJackpot", opened = "GatchasOpened";
   int number(std::string_view name, int unless, int most) const {
-    const Json* found = m_statistics.find(name);
-    const auto whole = found ? found->nearestWholeNumber() : std::nullopt;
-    return static_cast<int>(std::clamp<int64_t>(whole.value_or(unless), 0, most));
+    return static_cast<int>(std::clamp<int64_t>(m_statistics.get<int64_t>(name).value_or(unless), 0, most));
   }
   FreeText& m_kept;
   Json m_statistics;

@@ -61,12 +61,10 @@ Account account(ServerContext& context, int64_t id) {
 
 std::string profileAsPackets(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
-  const Json *id = asked.find("d"), *name = asked.find("name");
-  if (!(id && id->nearestWholeNumber()) && !(name && name->as<std::string>()))
-    throw Refusal("the request must name a player, with d or name");
-  const Account who = account(context, id && id->nearestWholeNumber()
-                                           ? *id->nearestWholeNumber()
-                                           : requireAccountIdByName(context, *name->as<std::string>()));
+  const auto id = asked.get<int64_t>("d");
+  const auto name = asked.get<std::string>("name");
+  if (!id && !name) throw Refusal("the request must name a player, with d or name");
+  const Account who = account(context, id ? *id : requireAccountIdByName(context, *name));
   restoreNewerCopy(context, who.id);
   constexpr int story = 0;
   RemotePlayerData profile = readProfile(context, who.id, story);
@@ -83,10 +81,10 @@ std::string profileAsPackets(ServerContext& context, const HttpRequest& request)
 // session.
 std::string ban(ServerContext& context, const HttpRequest& request) {
   const Json asked = readJson(request.body, "the request");
-  const Json *ids = asked.find("trivane_ids"), *isBanned = asked.find("is_banned");
-  if (!ids || !ids->as<std::string>() || !isBanned || !isBanned->as<bool>())
-    throw Refusal("the request needs trivane_ids and is_banned");
-  const Json list = readJson(*ids->as<std::string>(), "trivane_ids");
+  const auto ids = asked.get<std::string>("trivane_ids");
+  const auto isBanned = asked.get<bool>("is_banned");
+  if (!ids || !isBanned) throw Refusal("the request needs trivane_ids and is_banned");
+  const Json list = readJson(*ids, "trivane_ids");
   const auto* all = list.as<Json::List>();
   if (!all || all->size() > maxInRequest) throw Refusal("trivane_ids must be a list of at most a thousand");
   support::BanResponse changed;
@@ -94,8 +92,8 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
     const auto* id = one.as<int64_t>();
     if (!id) throw Refusal("trivane_ids must hold whole numbers");
     const int64_t before = context.database.totalChangedRows();
-    context.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned->as<bool>(),
-                         *id, *isBanned->as<bool>());
+    context.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned, *id,
+                         *isBanned);
     if (context.database.totalChangedRows() == before) continue;
     changed.changed_ids.push_back(std::to_string(*id));
   }

@@ -10,12 +10,10 @@ Account PlatformRequest::account() const {
     throw PlatformRefusal{Error::UserBanned, "player " + std::to_string(found->id) + " is banned"};
   return *found;
 }
-std::string PlatformRequest::session() const {
-  return backend::read<std::string>(message, "session_id").value_or("");
-}
+std::string PlatformRequest::session() const { return message.get<std::string>("session_id").value_or(""); }
 
 std::string PlatformRequest::text(std::string_view name, size_t longest) const {
-  const auto found = backend::read<std::string>(message, name);
+  const auto found = message.get<std::string>(name);
   if (!found) throw PlatformRefusal{Error::Unknown, "the text " + std::string(name) + " is missing"};
   if (found->size() > longest)
     throw PlatformRefusal{Error::Unknown, "the text " + std::string(name) + " is longer than " +
@@ -23,14 +21,14 @@ std::string PlatformRequest::text(std::string_view name, size_t longest) const {
   return *found;
 }
 int64_t PlatformRequest::number(std::string_view name) const {
-  const auto found = backend::read<int64_t>(message, name);
+  const auto found = message.get<int64_t>(name);
   if (!found) throw PlatformRefusal{Error::Unknown, "the number " + std::string(name) + " is missing"};
   return *found;
 }
 std::vector<int64_t> PlatformRequest::numbers(std::string_view name) const {
   constexpr size_t maxNumbers = 100;
   std::vector<int64_t> found;
-  for (const Json& one : backend::read<Json::List>(message, name).value_or(Json::List())) {
+  for (const Json& one : message.get<Json::List>(name).value_or(Json::List())) {
     if (found.size() < maxNumbers && one.nearestWholeNumber()) found.push_back(*one.nearestWholeNumber());
   }
   return found;

@@ -4,7 +4,7 @@
 #include "server/platform/leaderboards.h"
 
 namespace server {
-using backend::Error, backend::read;
+using backend::Error;
 
 namespace {
 constexpr int userEvent = 258;
@@ -43,7 +43,7 @@ Json describeEvent(ServerContext& context, int64_t id) {
 Json changedEvents(const PlatformRequest& ask) {
   constexpr size_t maxHashes = 100;
   Json changed = Json::List();
-  const Json::Object hashes = read<Json::Object>(ask.message, "hashes").value_or(Json::Object());
+  const Json::Object hashes = ask.message.get<Json::Object>("hashes").value_or(Json::Object());
   for (size_t i = 0; i < std::min(hashes.size(), maxHashes); ++i) {
     const auto& [name, hash] = hashes[i];
     const int64_t id = std::atoi(name.c_str());

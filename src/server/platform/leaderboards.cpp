@@ -4,14 +4,14 @@
 #include "server/game/hunt_calendar.h"
 
 namespace server {
-using backend::Error, backend::read;
+using backend::Error;
 
 namespace {
 constexpr std::string_view ofEvents = "event ";  // the name of an event's leaderboard begins with this
 constexpr size_t longestName = 100, longestMetadata = 1000, maxRows = 100;
 
 std::string boardNameIn(const Json& arguments, std::string_view member) {
-  const auto name = read<std::string>(arguments, member);
+  const auto name = arguments.get<std::string>(member);
   if (!name || name->empty() || name->size() > longestName)
     throw PlatformRefusal{Error::LeaderboardInvalid,
                           "a leaderboard needs a name of 1 to " + std::to_string(longestName) + " bytes"};
@@ -52,7 +52,7 @@ Json asJson(ServerContext& context, const Ranked& row, bool withState, bool with
 }
 
 size_t readRowCount(const Json& arguments, std::string_view member) {
-  return std::clamp<size_t>(size_t(std::max<int64_t>(read<int64_t>(arguments, member).value_or(0), 0)), 1,
+  return std::clamp<size_t>(size_t(std::max<int64_t>(arguments.get<int64_t>(member).value_or(0), 0)), 1,
                             maxRows);
 }
 }  // namespace
@@ -116,8 +116,8 @@ std::optional<Ranked> rowOnLeaderboard(ServerContext& context, const std::string
 
 Json storeBestScore(const PlatformRequest& ask, const std::string& board, const Json& arguments) {
   const Account account = ask.account();
-  const auto score = read<int64_t>(arguments, "score");
-  const std::string metadata = read<std::string>(arguments, "score_metadata").value_or("");
+  const auto score = arguments.get<int64_t>("score");
+  const std::string metadata = arguments.get<std::string>("score_metadata").value_or("");
   if (!score) throw PlatformRefusal{Error::LeaderboardScoreNotANumber, "the score must be a whole number"};
   if (metadata.size() > longestMetadata)
     throw PlatformRefusal{Error::Unknown, "the score's metadata can have at most " +
@@ -144,17 +144,17 @@ Json submitScore(const PlatformRequest& ask) {
 }
 
 Json submitScoreByOldProtocol(const PlatformRequest& ask) {
-  const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
+  const Json asked = ask.message.get<Json::Object>("leaderboards").value_or(Json::Object());
   return storeBestScore(ask, writableBoardNameIn(ask, asked, "name"), asked);
 }
 
 Json scores(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
-  const auto event = read<int>(ask.message, "event_id");
+  const auto event = ask.message.get<int>("event_id");
   const auto rows =
       choose(ask.context, event ? leaderboardNameOfEvent(*event) : boardNameIn(ask.message, "lb_name"),
              ask.text("lb_type"), account, readRowCount(ask.message, "limit_results"));
-  const auto wants = [&](std::string_view flag) { return read<bool>(ask.message, flag).value_or(false); };
+  const auto wants = [&](std::string_view flag) { return ask.message.get<bool>(flag).value_or(false); };
   Json list = Json::List(), meta = Json::Object{{"num_partition", 1}};
   for (const Ranked& row : rows)
     list.add(asJson(ask.context, row, wants("with_public_user_state"), wants("score_metadata")));
@@ -168,8 +168,8 @@ Json scores(const PlatformRequest& ask) {
 
 Json scoresForOldProtocol(const PlatformRequest& ask) {
   const int64_t account = ask.account().id;
-  const Json asked = read<Json::Object>(ask.message, "leaderboards").value_or(Json::Object());
-  const std::string type = read<std::string>(asked, "type").value_or("all");
+  const Json asked = ask.message.get<Json::Object>("leaderboards").value_or(Json::Object());
+  const std::string type = asked.get<std::string>("type").value_or("all");
   const std::string board = boardNameIn(asked, "name");
   std::vector<Ranked> rows;
   if (type == "ranks") {
@@ -180,7 +180,7 @@ Json scoresForOldProtocol(const PlatformRequest& ask) {
   } else {
     rows = choose(ask.context, board, type, account, readRowCount(asked, "max_results"));
   }
-  const auto wants = [&](std::string_view flag) { return read<bool>(asked, flag).value_or(false); };
+  const auto wants = [&](std::string_view flag) { return asked.get<bool>(flag).value_or(false); };
   Json list = Json::List();
   for (const Ranked& row : rows)
     list.add(asJson(ask.context, row, wants("with_states"), wants("score_metadata")));

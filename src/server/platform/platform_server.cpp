@@ -33,9 +33,9 @@ Json time(const PlatformRequest& ask) { return Json::Object{{"utc", ask.context.
 // server cannot check.
 std::string loginSecretOf(const PlatformRequest& ask, Error errorIfUnsupported) {
   const Json* login = ask.message.find("login");
-  if (!login || backend::read<std::string>(*login, "type") != "guid")
+  if (!login || login->get<std::string>("type") != "guid")
     throw PlatformRefusal{errorIfUnsupported, "this server only knows logins of the type guid"};
-  return backend::read<std::string>(*login, "token").value_or("");
+  return login->get<std::string>("token").value_or("");
 }
 
 Json createPlatformAccount(const PlatformRequest& ask) {
@@ -194,7 +194,7 @@ std::string_view signedText(const ServerContext& context, std::string_view body)
     throw PlatformRefusal{Error::Unknown, "the request must consist of msg, key and hash"};
   const std::string_view text = body.substr(begin.size(), length - begin.size());
   const Json proof = readMessage("{" + std::string(body.substr(length + 1)));
-  const auto key = backend::read<std::string>(proof, "key"), hash = backend::read<std::string>(proof, "hash");
+  const auto key = proof.get<std::string>("key"), hash = proof.get<std::string>("hash");
   if (key != context.connection.appKey ||
       !sameSecret(hash.value_or(""), context.connection.platform.sign(text)))
     throw PlatformRefusal{Error::Unknown, "the signature is wrong"};
@@ -231,7 +231,7 @@ Json answerOf(ServerContext& context, const HttpRequest& request, std::string_vi
   if (fault == Faults::Kind::logout) closeSession(context, ask.session());
 
   if (!claimNonce(context, useSession(context, ask.session()),
-                  backend::read<std::string>(message, "nonce").value_or("")))
+                  message.get<std::string>("nonce").value_or("")))
     throw PlatformRefusal{Error::Unknown, "this nonce has been used before"};
   if (!handler->isForStrangers) ask.account();
   Transaction transaction(context.database);
@@ -260,8 +260,7 @@ std::optional<Account> accountOfPlatformRequest(ServerContext& context, const Ht
     if (!message) return {};
     if (auto account = useSession(context, PlatformRequest{context, *message}.session())) return account;
     const Json* login = message->find("login");
-    return login ? accountOfSecret(context, backend::read<std::string>(*login, "token").value_or(""))
-                 : std::nullopt;
+    return login ? accountOfSecret(context, login->get<std::string>("token").value_or("")) : std::nullopt;
   } catch (const std::exception&) {
     return {};
   }

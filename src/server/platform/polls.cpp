@@ -2,7 +2,7 @@
 #include "server/platform/answers.h"
 
 namespace server {
-using backend::Error, backend::read;
+using backend::Error;
 
 namespace {
 constexpr int64_t pollTime = 7 * 24 * 60 * 60;
@@ -62,8 +62,8 @@ Json vote(const PlatformRequest& ask) {
   const auto* poll = pollOf(ask.context, event);
   if (!poll || event != ask.context.now() / pollTime)
     throw PlatformRefusal{Error::EventNotFound, "poll " + std::to_string(event) + " is not open"};
-  const Json chosen = read<Json::Object>(ask.message, "response").value_or(Json::Object());
-  const auto response = read<int64_t>(chosen, std::string_view(poll->m_question));
+  const Json chosen = ask.message.get<Json::Object>("response").value_or(Json::Object());
+  const auto response = chosen.get<int64_t>(std::string_view(poll->m_question));
   if (!response || *response < 0 || *response >= std::ssize(poll->m_responses))
     throw PlatformRefusal{Error::Unknown, "the response must be a number from 0 to " +
                                               std::to_string(std::ssize(poll->m_responses) - 1)};

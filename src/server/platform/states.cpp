@@ -33,7 +33,7 @@ Json updatePrivateState(const PlatformRequest& ask) {
   if (!data || !data->as<Json::Object>() || data->text().size() > longestState)
     throw PlatformRefusal{Error::Unknown, "the state must be an object of at most 100,000 bytes"};
   const auto known = stateOf(ask.context, account.id);
-  if (known && backend::read<std::string>(*sent, "version") != known->version)
+  if (known && sent->get<std::string>("version") != known->version)
     return Json::Object{{"conflict", stateAsJson(*known)}};
   const State state{toHex(randomBytes(8)), data->text()};
   ask.context.database.run("INSERT OR REPLACE INTO states VALUES (?, ?, ?)", account.id, state.version,
@@ -72,7 +72,7 @@ Json newBlobPath(const PlatformRequest& ask) {
 }
 
 Json listBlobs(const PlatformRequest& ask) {
-  const auto type = backend::read<std::string>(ask.message, "type");
+  const auto type = ask.message.get<std::string>("type");
   Json list = Json::List();
   auto found = ask.context.database.query("SELECT path, id, type FROM blobs WHERE account = ? ORDER BY id",
                                           ask.account().id);

@@ -7,7 +7,6 @@ namespace {
 constexpr auto TRIVANE_ID_KEY = "trivaneid", AUTH_TYPE_KEY = "auth_type", AUTH_ID_KEY = "auth_id",
                AUTH_TOKEN_KEY = "auth_token", GUID_ID_KEY = "guid_auth_id",
                GUID_TOKEN_KEY = "guid_auth_token";
-using backend::read;
 
 // Returns the JSON object in the text; null if there is none, since a saved game can be damaged.
 Json readObject(const std::string& text) {
@@ -40,13 +39,13 @@ void CloudProfile::SetProfileData(const std::string& savedGameJson, int64_t acco
   ProfileData = readObject(savedGameJson);
   IsLoaded = IsValid = false;
   if (ProfileData.isNull()) return;
-  TrivaneID = read<int64_t>(ProfileData, TRIVANE_ID_KEY).value_or(0);
+  TrivaneID = ProfileData.get<int64_t>(TRIVANE_ID_KEY).value_or(0);
   IsValid = TrivaneID != 0 && ProfileData.find(AUTH_TYPE_KEY) && ProfileData.find(AUTH_ID_KEY) &&
             ProfileData.find(AUTH_TOKEN_KEY);
   if (IsValid) IsLocal = TrivaneID == accountOnDevice;
 }
 
-std::string CloudProfile::Guid() const { return read<std::string>(ProfileData, GUID_ID_KEY).value_or(""); }
+std::string CloudProfile::Guid() const { return ProfileData.get<std::string>(GUID_ID_KEY).value_or(""); }
 
 void CloudProfile::SetPlayerData(const online::RemoteUserCloudData& told) {
   if (told.TrivaneId != TrivaneID) return;
@@ -58,7 +57,7 @@ void CloudProfile::SetPlayerData(const online::RemoteUserCloudData& told) {
 
 std::optional<backend::User> CloudProfile::CreateTrivaneUser() const {
   if (!IsValid) return {};
-  const auto text = [this](const char* key) { return read<std::string>(ProfileData, key); };
+  const auto text = [this](const char* key) { return ProfileData.get<std::string>(key); };
   const backend::UserAuthService primary{text(AUTH_TYPE_KEY).value_or(""), text(AUTH_ID_KEY).value_or(""),
                                          text(AUTH_TOKEN_KEY).value_or("")};
   auto user = backend::User::fromAuthService(primary, TrivaneID);

@@ -58,7 +58,7 @@ std::string otherServerOriginOf(const SavedGame& game, const std::string& appKey
     return "";
   // Saved games of earlier versions lack the server's address. For these, use the address that this device
   // has stored.
-  const auto place = backend::read<std::string>(saved.ProfileData, placeKey);
+  const auto place = saved.ProfileData.get<std::string>(placeKey);
   const std::string there = place ? *place : online::serverOrigin(appKey);
   return online::isTrustedOriginChange(there, servers().ServerOrigin) ? "" : there;
 }

@@ -44,21 +44,20 @@ std::optional<platform::PhonePrice> Purchasing::Pricing() const {
 }
 
 std::optional<StoreProduct::Definition> StoreProduct::read(const Json& json) {
-  const auto identifier = backend::read<std::string>(json, "identifier"),
-             category = backend::read<std::string>(json, "category"),
-             description = backend::read<std::string>(json, "description");
-  const auto consumable = backend::read<bool>(json, "consumable");
+  const auto identifier = json.get<std::string>("identifier"), category = json.get<std::string>("category"),
+             description = json.get<std::string>("description");
+  const auto consumable = json.get<bool>("consumable");
   const bool isKnown = textOf(json.find("class")).empty() || textOf(json.find("class")) == "StoreProduct";
   if (!identifier || identifier->empty() || !category || !description || !consumable || !isKnown) return {};
   Definition definition{*identifier, *category, *description, *consumable, {}, {}, {}};
   for (const Json* listing : backend::objectsIn(json, "purchaseInformation")) {
-    const auto name = backend::read<std::string>(*listing, "name");
+    const auto name = listing->get<std::string>("name");
     if (!name) return {};
     definition.ProductPurchasing.push_back({*name, textOf(listing->find("GooglePlay")),
                                             textOf(listing->find("iTunesConnect")),
                                             textOf(listing->find("Amazon"))});
   }
-  if (const auto properties = backend::read<Json::Object>(json, "properties")) {
+  if (const auto properties = json.get<Json::Object>("properties")) {
     for (auto& [name, value] : *properties) definition.Properties[name] = textOf(&value);
   }
   definition.DefaultPurchasingIdentifier = textOf(json.find("defaultPurchasing"));
@@ -169,8 +168,8 @@ Routine<> ProductCatalogue::Download() {
 bool ProductCatalogue::Load(const Json& catalogue) {
   // Longer catalogues are refused, because loading them would take too long.
   constexpr size_t maxProducts = 1000;
-  const auto products = backend::read<Json::List>(catalogue, "products");
-  if (backend::read<int>(catalogue, "version") != Version || !products || products->size() > maxProducts) {
+  const auto products = catalogue.get<Json::List>("products");
+  if (catalogue.get<int>("version") != Version || !products || products->size() > maxProducts) {
     logWarning("The new product catalogue is malformed, or has over 1000 products: the former one stays");
     CatalogueUpdateFailed();
     return false;
@@ -270,10 +269,10 @@ Routine<> StoreMessaging::fetchSales() {
 
 std::optional<SaleInformation> StoreMessaging::ProcessSaleMessage(const Json& data, int64_t expires) {
   const Json sale = parseOrNull(textOf(data.find("sale")));
-  const auto name = backend::read<std::string>(sale, "name");
+  const auto name = sale.get<std::string>("name");
   if (!name) return {};
-  SaleInformation read{*name, backend::read<int64_t>(sale, "priority").value_or(0), expires, {}};
-  if (const auto products = backend::read<Json::List>(sale, "productsIdentifiers")) {
+  SaleInformation read{*name, sale.get<int64_t>("priority").value_or(0), expires, {}};
+  if (const auto products = sale.get<Json::List>("productsIdentifiers")) {
     for (const Json& product : *products) {
       if (const auto* identifier = product.as<std::string>()) read.ProductsIdentifiers.push_back(*identifier);
     }
