@@ -11,11 +11,6 @@ TEST(SupportToolTest, InvalidPlayerIdsAreRefused) {
     EXPECT_ANY_THROW(readIds(slip)) << slip;
 }
 
-TEST(SupportToolTest, QueryParametersAreEscaped) {
-  EXPECT_EQ(queryText({}), "");
-  EXPECT_EQ(queryText({{"a", 1}, {"b", "x&y=2"}}), "?a=1&b=x%26y%3D2");
-}
-
 TEST(GiftTest, TheSupportFormCreatesOnlyValidGifts) {
   GiftForm form;
   form.written[1] = "250";

@@ -7,6 +7,8 @@
 #include <thread>
 #include <unistd.h>
 
+#include "engine/system/address.h"
+
 namespace {
 // A server on this device, for one connection at a time. answerTo() chooses the answer by the request's path.
 class Server {
@@ -104,6 +106,11 @@ TEST(Http, SplitsUrlsThatContainOtherUrls) {
     EXPECT_EQ(pathOf(one.address), one.path) << one.address;
     EXPECT_EQ(isOnThisDevice(one.address), one.isOnThisDevice) << one.address;
   }
+}
+
+TEST(Http, EscapesTheArgumentsOfAUrl) {
+  EXPECT_EQ(urlQuery({}), "");
+  EXPECT_EQ(urlQuery({{"a", 1}, {"b", "x&y=2"}}), "?a=1&b=x%26y%3D2");
 }
 
 TEST(Http, SendsRequestsAndReturnsStatusHeadersAndBody) {

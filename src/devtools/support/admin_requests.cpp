@@ -3,6 +3,7 @@
 #include "engine/formats/bytes.h"
 #include "engine/formats/cryptography.h"
 #include "engine/formats/utf8.h"
+#include "engine/system/address.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "online/support.h"
@@ -22,19 +23,9 @@ void AdminRequests::chooseServer(const std::string& server) {
   m_address.erase(m_address.find_last_not_of('/') + 1);
 }
 
-std::string queryText(const Json::Object& arguments) {
-  std::string text;
-  for (auto& [name, value] : arguments) {
-    const auto* words = value.as<std::string>();
-    text += (text.empty() ? "?" : "&") + urlEncode(name) + "=" + urlEncode(words ? *words : value.text());
-  }
-  return text;
-}
-
 Routine<AdminRequests::Body> AdminRequests::get(std::string path, Json::Object arguments) {
-  return send(
-      {.address = m_address + path + queryText(arguments), .method = "GET", .headers = {}, .body = {}},
-      newRequestId());
+  return send({.address = m_address + path + urlQuery(arguments), .method = "GET", .headers = {}, .body = {}},
+              newRequestId());
 }
 Routine<AdminRequests::Body> AdminRequests::post(std::string path, std::string body, std::string number) {
   return send({.address = m_address + path, .method = "POST", .headers = {}, .body = std::move(body)},

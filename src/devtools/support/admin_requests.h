@@ -47,7 +47,4 @@ class AdminRequests : public Referable {
   const std::string m_homeAddress;
   std::string m_name = "local", m_address;
 };
-
-// Returns the arguments as part of a URL, such as "?a=1&b=x%26y". Empty if there are none.
-std::string queryText(const Json::Object&);
 }  // namespace DevTools

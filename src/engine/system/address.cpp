@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 #include <memory>
 
+#include "engine/formats/bytes.h"
 #include "engine/formats/utf8.h"
 
 std::optional<Address> parseUrl(std::string_view address) {
@@ -28,4 +29,13 @@ std::string escapeInvalidUrlCharacters(std::string_view url) {
       result.append(1, '%').append(1, digits[c >> 4 & 15]).append(1, digits[c & 15]);
   }
   return result;
+}
+
+std::string urlQuery(const Json::Object& arguments) {
+  std::string query;
+  for (const auto& [name, value] : arguments) {
+    const auto* text = value.as<std::string>();
+    query += (query.empty() ? "?" : "&") + urlEncode(name) + "=" + urlEncode(text ? *text : value.text());
+  }
+  return query;
 }

@@ -5,6 +5,7 @@
 #include "engine/device/application.h"
 #include "engine/formats/bytes.h"
 #include "engine/loop/trace.h"
+#include "engine/system/address.h"
 #include "engine/system/debug_text.h"
 #include "online/server_error_popup.h"
 #include "platform/device/network_state.h"
@@ -31,16 +32,6 @@ RequestStatus statusOf(int code, std::string description, int64_t httpStatus) {
 
 // Whether a proxy in front of the server reports that it cannot reach the server.
 bool isServerDown(int httpStatus) { return httpStatus >= 502 && httpStatus <= 504; }
-
-// Returns the arguments as the query of a URL, such as "?a=1&b=x%20y". Empty if there are none.
-std::string queryOf(const Json& arguments) {
-  std::string query;
-  for (const auto& [name, value] : *arguments.as<Json::Object>()) {
-    const auto* text = value.as<std::string>();
-    query += (query.empty() ? "?" : "&") + urlEncode(name) + "=" + urlEncode(text ? *text : value.text());
-  }
-  return query;
-}
 
 void traceEnd(std::string_view path, const RequestStatus& status) {
   if (status.ErrorCode == ErrorCode::None)
@@ -249,7 +240,7 @@ Exchange RequestManager::sendHttp(const Request& request) const {
   if (!request.transactionId.empty()) http.headers.emplace_back("transaction-id", request.transactionId);
 
   if (endpoint.method == "GET") {
-    http.address += queryOf(request.arguments);
+    http.address += urlQuery(*request.arguments.as<Json::Object>());
     http.headers.emplace_back("nonce", nonce);
     http.headers.emplace_back("rhash", m_connection.get.sign(http.address + session + nonce));
   } else {

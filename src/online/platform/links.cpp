@@ -7,6 +7,7 @@
 #include "engine/formats/cryptography.h"
 #include "engine/formats/dates.h"
 #include "engine/formats/utf8.h"
+#include "engine/system/address.h"
 #include "online/platform/user.h"
 #include "platform/device/parameters.h"
 #include "platform/device/project_config.h"
@@ -37,25 +38,20 @@ std::string CustomerSupport(const User* user, double now, double uptime) {
   const auto& device = platform::parameters();
   const auto* binding = user ? user->PrimaryAuthService() : nullptr;
   const auto memory = mallinfo2();
-  const std::pair<const char*, std::string> facts[] = {
-      {"os", device.OS},
-      {"osversion", device.OsVersion},
-      {"device", device.DeviceName},
-      {"locale", device.Locale},
-      {"appname", project.AppShortName},
-      {"bundleversion", project.AppVersion},
-      {"datetime", formatDate(localDate(now), "dd-MM-yyyy HH:mm")},
-      {"currentid", std::to_string(user ? user->TrivaneID : 0)},
-      {"memused", std::to_string(memory.uordblks)},
-      {"memfree", std::to_string(memory.fordblks)},
-      {"totalmemused", std::to_string(memory.arena + memory.hblkhd)},
-      {"uptime", std::to_string(std::llrint(uptime))},
-      {"advertisingid", device.AdvertisingID},
-      {"type", binding ? binding->Type : ""},
-      {"hashedid", binding ? hashed(binding->password()) : ""}};
-  std::string address = project.SupportSite;
-  for (auto& [name, value] : facts)
-    address += (&name == &facts[0].first ? "?" : "&") + std::string(name) + "=" + urlEncode(value);
-  return address;
+  return project.SupportSite + urlQuery({{"os", device.OS},
+                                         {"osversion", device.OsVersion},
+                                         {"device", device.DeviceName},
+                                         {"locale", device.Locale},
+                                         {"appname", project.AppShortName},
+                                         {"bundleversion", project.AppVersion},
+                                         {"datetime", formatDate(localDate(now), "dd-MM-yyyy HH:mm")},
+                                         {"currentid", std::to_string(user ? user->TrivaneID : 0)},
+                                         {"memused", std::to_string(memory.uordblks)},
+                                         {"memfree", std::to_string(memory.fordblks)},
+                                         {"totalmemused", std::to_string(memory.arena + memory.hblkhd)},
+                                         {"uptime", std::to_string(std::llrint(uptime))},
+                                         {"advertisingid", device.AdvertisingID},
+                                         {"type", binding ? binding->Type : ""},
+                                         {"hashedid", binding ? hashed(binding->password()) : ""}});
 }
 }  // namespace backend
