@@ -66,12 +66,11 @@ void PrivateUserStateService::ForceLocalWriteWithConfirmedSync() {
   store();
 }
 
-PrivateUserStateService::Operation PrivateUserStateService::startUnlessRunning(
-    Routine<bool> (PrivateUserStateService::*work)(bool), bool argument) {
+PrivateUserStateService::Operation PrivateUserStateService::startUnlessRunning(Routine<bool> work) {
   if (m_running.running()) return m_operation;
   if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<SynchroniseResult>();
   m_operation = {};
-  m_manager.start(m_running, runAndComplete(m_operation, (this->*work)(argument)));
+  m_manager.start(m_running, runAndComplete(m_operation, std::move(work)));
   return m_operation;
 }
 
@@ -83,7 +82,7 @@ Routine<> PrivateUserStateService::runAndComplete(Operation operation, Routine<b
 }
 
 PrivateUserStateService::Operation PrivateUserStateService::Synchronise(bool discardLocalChanges) {
-  return startUnlessRunning(&PrivateUserStateService::synchronise, discardLocalChanges);
+  return startUnlessRunning(synchronise(discardLocalChanges));
 }
 
 PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoice choice) {
@@ -91,7 +90,7 @@ PrivateUserStateService::Operation PrivateUserStateService::Resolve(ResolveChoic
   if (!isConflict || (choice == ResolveChoice::Server && m_server.version.empty()))
     return failedOperation<SynchroniseResult>({false, m_state, m_local.data, m_server.data});
   if (choice == ResolveChoice::Client)
-    return startUnlessRunning(&PrivateUserStateService::overwriteServerState, true);
+    return startUnlessRunning(sendLocalState("/user/state/resolve", m_server.version));
   replaceLocalCopy(std::exchange(m_server, {}));
   const Operation resolved;
   resolved.Complete({true, m_state, m_local.data, m_server.data});
@@ -103,10 +102,6 @@ Routine<bool> PrivateUserStateService::synchronise(bool discardLocalChanges) {
   if (discardLocalChanges || AllDataRevisionsSynced())
     co_return co_await fetchServerState(discardLocalChanges);
   co_return co_await sendLocalState("/user/state/update", m_local.version);
-}
-
-Routine<bool> PrivateUserStateService::overwriteServerState(bool) {
-  co_return co_await sendLocalState("/user/state/resolve", m_server.version);
 }
 
 // Loads the server's data into the local copy, with `discardLocalChanges` even if local changes get lost.

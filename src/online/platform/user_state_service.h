@@ -58,10 +58,9 @@ class PrivateUserStateService : public Referable {
   void storeLocalChange();
   std::string keyOf(const char* name) const;
 
-  Operation startUnlessRunning(Routine<bool> (PrivateUserStateService::*work)(bool), bool argument);
+  Operation startUnlessRunning(Routine<bool>);
   Routine<> runAndComplete(Operation, Routine<bool>);
   Routine<bool> synchronise(bool discardLocalChanges);
-  Routine<bool> overwriteServerState(bool unused);
   Routine<bool> fetchServerState(bool discardLocalChanges);
   Routine<bool> sendLocalState(std::string requestPath, std::string version);
   void replaceLocalCopy(Copy);
