@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <optional>
+
 #include "engine/loop/trace.h"
 #include "engine/system/debug_text.h"
 #include "online/async_operation.h"
@@ -22,18 +25,21 @@ inline Answered sendAsUser(TrivaneManager& manager, std::string path, Json argum
   return operation;
 }
 
-// Sends a request to the backend platform as the current user. `read` turns the answer into the result.
+// Sends a request to the backend platform as the current user. `read` turns the answer into the result: a T,
+// or an empty std::optional<T> if the answer has none. The operation then fails.
 template <class T, class Read>
 online::AsyncOperation<T> sendAsUser(TrivaneManager& manager, std::string path, Json arguments, Read read) {
+  constexpr bool isRecord = !std::is_same_v<T, bool> && !std::is_same_v<T, std::string>;
   const online::AsyncOperation<T> operation;
   manager.SendRequest({std::move(path), std::move(arguments), manager.users.session()},
                       [operation, read](const Answer& answer) {
-                        T result = read(answer);
+                        std::optional<T> result = read(answer);
+                        if (!result) return operation.Fail();
                         bool isGood = answer.IsSuccessful();
-                        if constexpr (!std::is_same_v<T, bool>) traceAnswer(result);
-                        if constexpr (requires { result.Error.TrivaneError; })
-                          isGood = result.Error.TrivaneError == Error::None;
-                        operation.Complete(std::move(result), isGood);
+                        if constexpr (isRecord) traceAnswer(*result);
+                        if constexpr (requires { result->Error.TrivaneError; })
+                          isGood = result->Error.TrivaneError == Error::None;
+                        operation.Complete(std::move(*result), isGood);
                       });
   return operation;
 }

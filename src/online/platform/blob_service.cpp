@@ -14,16 +14,10 @@ Json listOf(const std::vector<int>& ids) { return Json::List(ids.begin(), ids.en
 
 online::AsyncOperation<BlobDescription> BlobService::GetNewBlob(const std::string& type,
                                                                 const CognitoAuthDetails& cloud) {
-  const online::AsyncOperation<BlobDescription> operation;
   if (!m_manager.users.IsCurrentUserAuthenticated()) return failedOperation<BlobDescription>();
-  m_manager.SendRequest({"/blob/get_new", Json::Object{{"type", type}, {"aws_identity", cloud.IdentityID}},
-                         m_manager.users.session()},
-                        [operation](const Answer& answer) {
-                          const auto blob = answer.IsSuccessful() ? readBlob(answer.Data) : std::nullopt;
-                          if (blob) traceAnswer(*blob);
-                          operation.Complete(blob.value_or(BlobDescription()), blob.has_value());
-                        });
-  return operation;
+  return sendAsUser<BlobDescription>(
+      m_manager, "/blob/get_new", Json::Object{{"type", type}, {"aws_identity", cloud.IdentityID}},
+      [](const Answer& answer) { return answer.IsSuccessful() ? readBlob(answer.Data) : std::nullopt; });
 }
 
 online::AsyncOperation<BlobService::Blobs> BlobService::GetBlobs(const std::string& type) {
@@ -46,7 +40,6 @@ online::AsyncOperation<> BlobService::DeleteBlobs(const std::string& type,
   Json json = Json::Object{{"type", type}};
   if (specificIds) json["ids"] = listOf(*specificIds);
   if (!excludedIds.empty()) json["excluded_ids"] = listOf(excludedIds);
-  return sendAsUser<bool>(m_manager, "/blob/delete", std::move(json),
-                          [](const Answer& answer) { return answer.IsSuccessful(); });
+  return sendAsUser<bool>(m_manager, "/blob/delete", std::move(json), std::mem_fn(&Answer::IsSuccessful));
 }
 }  // namespace backend

@@ -54,29 +54,17 @@ std::vector<Message*> MessagingService::messagesTo(Message::MessageRecipientType
   return messages;
 }
 
-online::AsyncOperation<> MessagingService::send(const std::string& path, Json arguments) {
-  const online::AsyncOperation<> operation;
-  m_manager.SendRequest({path, std::move(arguments), m_manager.users.session()},
-                        [operation](const Answer& answer) {
-                          operation.Complete(answer.IsSuccessful(), answer.IsSuccessful());
-                        });
-  return operation;
-}
-
 online::AsyncOperation<> MessagingService::RefreshMessages(const std::string& platform) {
-  const online::AsyncOperation<> operation;
   const User* user = m_manager.users.CurrentUser();
   Json arguments = Json::Object();
   if (!platform.empty()) arguments["platform"] = platform;
   const int64_t id = user ? user->TrivaneID : 0;
   constexpr const char* paths[] = {"/inbox/get", "/inbox/v1.1/get", "/inbox/v1.2/get"};
-  m_manager.SendRequest({paths[static_cast<int>(m_version)], std::move(arguments), m_manager.users.session()},
-                        [=, this](const Answer& answer) {
-                          if (!answer.IsSuccessful()) return operation.Fail();
-                          replaceMessages(answer.Data, id);
-                          operation.Complete(true);
-                        });
-  return operation;
+  return sendAsUser<bool>(m_manager, paths[static_cast<int>(m_version)], std::move(arguments),
+                          [this, id](const Answer& answer) {
+                            if (answer.IsSuccessful()) replaceMessages(answer.Data, id);
+                            return answer.IsSuccessful();
+                          });
 }
 
 void MessagingService::replaceMessages(const Json& answer, int64_t user) {
@@ -103,7 +91,8 @@ online::AsyncOperation<> MessagingService::MarkMessageRead(Message& message) {
         m_version == Version::V1_0
             ? "/inbox/set_message_read"
             : std::string("/inbox/v1.1/set_read/") + recipients[static_cast<int>(message.RecipientType)];
-    return send(path, Json::Object{{"id", message.TypedMessageID}});
+    return sendAsUser<bool>(m_manager, path, Json::Object{{"id", message.TypedMessageID}},
+                            std::mem_fn(&Answer::IsSuccessful));
   }
   const online::AsyncOperation<> nothingToDo;
   nothingToDo.Complete(true);
@@ -122,7 +111,8 @@ online::AsyncOperation<> MessagingService::SendUserMessage(int64_t destinationUs
     notification["message"] = push.Message;
     if (!push.Deeplink.empty()) notification["deeplink"] = push.Deeplink;
   }
-  return send(isOld ? "/inbox/user_send_user_message" : "/inbox/v1.1/send_message/user",
-              std::move(arguments));
+  return sendAsUser<bool>(m_manager,
+                          isOld ? "/inbox/user_send_user_message" : "/inbox/v1.1/send_message/user",
+                          std::move(arguments), std::mem_fn(&Answer::IsSuccessful));
 }
 }  // namespace backend

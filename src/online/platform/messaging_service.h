@@ -55,7 +55,6 @@ class MessagingService {
                                            int lifetime, const Push& push = {});
 
  private:
-  online::AsyncOperation<> send(const std::string& path, Json arguments);
   void replaceMessages(const Json& answer, int64_t user);
 
   TrivaneManager& m_manager;

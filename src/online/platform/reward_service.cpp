@@ -1,6 +1,6 @@
 #include "online/platform/reward_service.h"
 
-#include "online/platform/trivane_manager.h"
+#include "online/platform/ask.h"
 
 namespace backend {
 Reward readReward(const Json& json) {
@@ -10,8 +10,7 @@ Reward readReward(const Json& json) {
                 .MaxRank = json.get<int>("lb_max_rank"),
                 .Partition = json.get<int>("lb_partition")};
   for (const Json* item : objectsIn(json, "items")) {
-    reward.Items.push_back({item->get<int64_t>("type").value_or(0),
-                            item->get<int64_t>("amount").value_or(0),
+    reward.Items.push_back({item->get<int64_t>("type").value_or(0), item->get<int64_t>("amount").value_or(0),
                             item->get<std::string>("data").value_or("")});
   }
   return reward;
@@ -29,25 +28,17 @@ Json Reward::ToDataTree() const {
 }
 
 online::AsyncOperation<Reward> RewardService::ClaimReward(const std::string& guid) {
-  const online::AsyncOperation<Reward> operation;
-  m_manager.SendRequest({"/reward/award", Json::Object{{"guid", guid}}, m_manager.users.session()},
-                        [operation](const Answer& answer) {
-                          if (!answer.IsSuccessful()) return operation.Fail();
-                          operation.Complete(readReward(answer.Data));
-                        });
-  return operation;
+  return sendAsUser<Reward>(
+      m_manager, "/reward/award", Json::Object{{"guid", guid}}, [](const Answer& answer) {
+        return answer.IsSuccessful() ? std::optional(readReward(answer.Data)) : std::nullopt;
+      });
 }
 
 online::AsyncOperation<std::string> RewardService::CreateReward(int64_t userId, int amount,
                                                                 int rewardItemType, Json rewardData) {
-  const online::AsyncOperation<std::string> operation;
   const Json reward = Json::Object{
       {"user", userId}, {"amount", amount}, {"item", rewardItemType}, {"data", std::move(rewardData)}};
-  m_manager.SendRequest({"/reward/create", Json::Object{{"reward", reward}}, m_manager.users.session()},
-                        [operation](const Answer& answer) {
-                          const auto guid = answer.Data.get<std::string>("guid");
-                          operation.Complete(guid.value_or(""), answer.IsSuccessful() && guid);
-                        });
-  return operation;
+  return sendAsUser<std::string>(m_manager, "/reward/create", Json::Object{{"reward", reward}},
+                                 [](const Answer& answer) { return answer.Data.get<std::string>("guid"); });
 }
 }  // namespace backend
