@@ -61,9 +61,12 @@ class Database {
   Rows query(std::string_view sql, const Values&... values) {
     return Rows(*this, sql, values...);
   }
+  // Runs a statement, and returns how many rows it has added, changed or deleted.
   template <class... Values>
-  void run(std::string_view sql, const Values&... values) {
+  int64_t run(std::string_view sql, const Values&... values) {
+    const int64_t before = totalChangedRows();
     query(sql, values...).next();
+    return totalChangedRows() - before;
   }
   // Whether the query has any result.
   template <class... Values>

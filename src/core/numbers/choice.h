@@ -33,8 +33,8 @@ T GetRandomValueFromList(const std::vector<T>& list) {
 }
 
 template <class T>
-void Shuffle(std::vector<T>& list) {
+void Shuffle(std::vector<T>& list, Random& random = gameRandom()) {
   for (size_t left = list.size(); left > 1; --left) {
-    std::swap(list[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(left)))], list[left - 1]);
+    std::swap(list[static_cast<size_t>(random.whole(0, static_cast<int>(left)))], list[left - 1]);
   }
 }

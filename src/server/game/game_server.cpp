@@ -54,15 +54,6 @@ Json argumentsOf(const HttpRequest& request) {
   }
 }
 
-// Returns the path and the transaction id of a request. Both stay the same when the request is sent again.
-std::string transactionOf(const HttpRequest& request, std::string_view path) {
-  const std::string_view id = request.header("transaction-id");
-  constexpr size_t longest = 100;
-  if (id.empty() || id.size() > longest)
-    throw Refusal("this request needs the header transaction-id, with 1 to 100 letters");
-  return std::string(path) + " " + std::string(id);
-}
-
 // ---- Answers to resent requests
 
 // Packets that an answer can have besides its result. If the request is sent again, they are created with
@@ -135,7 +126,8 @@ void respond(ServerContext& context, const HttpRequest& request, std::string_vie
   Transaction transaction(context.database);
   Visit visit(context, account, request.header("Accept-Language"));
   const bool countsOnce = route->endpoint.options & online::Transactional;
-  const std::string transactionId = countsOnce ? transactionOf(request, path) : "";
+  const std::string transactionId =
+      countsOnce ? std::string(path) + " " + std::string(transactionIdOf(request)) : "";
   if (countsOnce) {
     if (auto known = cachedAnswer(context, visit.account.id, transactionId)) {
       outcome.packets = replayAnswer(*known, visit);

@@ -4,6 +4,7 @@
 #include <limits>
 #include <optional>
 
+#include "core/numbers/choice.h"
 #include "data/world/maps.h"
 #include "engine/formats/dates.h"
 
@@ -41,7 +42,7 @@ std::vector<Hunter> rivals(ServerContext& context, const Hunt& hunt, int count, 
       std::clamp(double(context.now() - hunt.start) / double(hunt.end - hunt.start), 0.0, 1.0);
   auto names = context.config.m_rivals;  // shuffled, so that the best rivals differ in each hunt
   Random order{uint64_t(hunt.id)};
-  for (int i = int(names.size()); i > 1; --i) std::swap(names[i - 1], names[order.whole(0, i)]);
+  Shuffle(names, order);
   std::vector<Hunter> rivals;
   double score = best * expectedScore;
   for (int i = 0; i < count && !names.empty(); ++i, score *= next) {

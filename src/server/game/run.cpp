@@ -169,12 +169,10 @@ RequestResult startBerserk(const requests::StartBerserk&, Visit& visit) {
 
 // Ends the frenzy in the story or hunt that the player is in.
 void endFrenzy(Visit& visit) {
-  const int64_t before = visit.context.database.totalChangedRows();
-  visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?", visit.account.id,
-                             visit.event());
+  const int64_t ended = visit.context.database.run("DELETE FROM rages WHERE account = ? AND event = ?",
+                                                   visit.account.id, visit.event());
   // Refuse a request that ends no frenzy: it may be meant for a hunt that the player has left.
-  if (visit.context.database.totalChangedRows() == before)
-    throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
+  if (ended == 0) throw Refusal("no frenzy has begun in this run", ErrorCode::SaveDataForIncorrectMode);
 }
 
 void finishBerserk(const requests::FinishBerserk& request, Visit& visit) {

@@ -91,11 +91,9 @@ std::string ban(ServerContext& context, const HttpRequest& request) {
   for (const Json& one : *all) {
     const auto* id = one.as<int64_t>();
     if (!id) throw Refusal("trivane_ids must hold whole numbers");
-    const int64_t before = context.database.totalChangedRows();
-    context.database.run("UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned, *id,
-                         *isBanned);
-    if (context.database.totalChangedRows() == before) continue;
-    changed.changed_ids.push_back(std::to_string(*id));
+    const int64_t changedRows = context.database.run(
+        "UPDATE accounts SET banned = ? WHERE id = ? AND banned <> ?", *isBanned, *id, *isBanned);
+    if (changedRows > 0) changed.changed_ids.push_back(std::to_string(*id));
   }
   return toJson(changed).text();
 }
@@ -144,9 +142,7 @@ std::string sendGifts(ServerContext& context, const HttpRequest& request) {
 std::string answerOnce(ServerContext& context, const HttpRequest& request,
                        std::string (*answer)(ServerContext&, const HttpRequest&)) {
   constexpr int64_t nobody = 0;
-  const std::string_view number = request.header("transaction-id");
-  if (number.empty() || number.size() > 100)
-    throw Refusal("this request needs the header transaction-id, with 1 to 100 letters");
+  const std::string_view number = transactionIdOf(request);
   if (const auto known = cachedAnswer(context, nobody, number)) return *known;
   std::string text = answer(context, request);
   cacheAnswer(context, nobody, number, text);

@@ -4,6 +4,14 @@
 #include "server/game/profiles.h"
 
 namespace server {
+std::string_view transactionIdOf(const HttpRequest& request) {
+  constexpr size_t longest = 100;
+  const std::string_view id = request.header("transaction-id");
+  if (id.empty() || id.size() > longest)
+    throw Refusal("this request needs the header transaction-id, with 1 to 100 letters");
+  return id;
+}
+
 size_t memoryCostOfProfile(std::string_view profile) {
   constexpr size_t ofValue = 16;
   // Whether this byte probably marks a value: it begins a short MessagePack list, or it is a comma or opening

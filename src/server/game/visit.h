@@ -2,6 +2,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/system/http.h"
 #include "online/packets.h"
 #include "server/accounts.h"
 
@@ -12,6 +13,10 @@ struct Refusal : std::runtime_error {
       : runtime_error(why), code(c) {}
   online::ErrorCode code;
 };
+
+// Returns a request's transaction id, which stays the same when the request is sent again. Throws a Refusal
+// if the id is missing or too long.
+std::string_view transactionIdOf(const HttpRequest&);
 
 // Limit for memoryCostOfProfile(), in bytes. A player who has everything needs only half of it.
 constexpr size_t maxProfileCost = 96 << 10;

@@ -122,17 +122,14 @@ Json storeBestScore(const PlatformRequest& ask, const std::string& board, const 
   if (metadata.size() > longestMetadata)
     throw PlatformRefusal{Error::Unknown, "the score's metadata can have at most " +
                                               std::to_string(longestMetadata) + " bytes"};
-  Database& database = ask.context.database;
-  const int64_t before = database.totalChangedRows();
-  database.run(
+  const int64_t changedRows = ask.context.database.run(
       "INSERT INTO scores VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = excluded.score, "
       "metadata = excluded.metadata WHERE excluded.score > score",
       board, account.id, *score, metadata);
-  const bool isBest = database.totalChangedRows() != before;
   const Place now = placeOf(ask.context, board, account.id).value();
   const Json submission = Json::Object{{"name", std::string_view(board)},
                                        {"rank", now.rank},
-                                       {"highscore", isBest},
+                                       {"highscore", changedRows > 0},
                                        {"score", now.score},
                                        {"partition", 0}};
   return Json::Object{{"submissions", Json::List{submission}}};
