@@ -104,8 +104,8 @@ void setUpProcess(const Options& options) {
   if (options.isRunRepeatable()) {
     setenv("TZ", "UTC", 1);
     setenv("LC_ALL", "C", 1);
+    gameRandom() = Random(options.seed.value_or(0));
   }
-  if (options.isRunRepeatable()) gameRandom() = Random(options.seed.value_or(0));
 }
 
 // Switches on the developer tools that the options ask for. A player's game has none.
@@ -178,6 +178,20 @@ void savePreferences(bool mustWait) {
       settings->saveInBackground();
 }
 
+// Saves the settings at each pause, and every few seconds. Keep the returned subscription while the loop
+// runs.
+Subscription saveSettingsRegularly(Loop& loop, const Clock& clock) {
+  // Do not wait for the next pause: the phone can switch off suddenly.
+  loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
+    constexpr double between = 5;  // seconds from one save of the settings to the next
+    if (clock.unscaledTime < next) return;
+    next = clock.unscaledTime + between;
+    savePreferences(false);
+  });
+  // At a pause, wait until the settings are saved: the app may never come back.
+  return application().paused.connect([](bool isPaused) { savePreferences(isPaused); });
+}
+
 // Saves a screenshot after one second, when animations have come to rest, and quits.
 Routine<> savePictureAndQuit(std::string file) {
   co_await unscaledSeconds(1);
@@ -198,6 +212,11 @@ void openWindowAndSound(Scene& scene, Loop& loop) {
   loop.beforeFrame.push_back([&scene] { soundPlayerOf(scene).speakers->pauseIfSilent(); });
 }
 
+void startScript(Scene& scene, const Options& options) {
+  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
+  findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
+}
+
 // Shows only a message: the game cannot start, because it could not save anything.
 int showCannotSaveMessage(Clock& clock, const Options& options) {
   using data::L;
@@ -206,8 +225,7 @@ int showCannotSaveMessage(Clock& clock, const Options& options) {
   openWindowAndSound(scene, loop);
   scene.root().addChild("Touch").add<TouchInput>();
   resources().instantiate("Prefabs/UI/Alert", scene.root());
-  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
-  findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
+  startScript(scene, options);
   platform::AlertView news;
   const auto read = news.ButtonPressed.connect([](int) { application().quit(1); });
   news.Show(L("UI_PROMPT_SAVES_NOTHING"), L("UI_PROMPT_SAVES_NOTHING_DETAILS"), {L("UI_PROMPT_QUIT")});
@@ -241,17 +259,22 @@ void showSingleResource(Scene& scene, const Options& options) {
   scene.root().addChild("Trace").add<TouchTrace>();
   if (!options.picture.empty()) scene.routines.start(savePictureAndQuit(options.picture));
 }
+
+void startGame(Scene& scene, Servers& servers) {
+  createOnlineServices(scene, servers);
+  if (!resources().instantiate("Scenes/Start", scene.root()))
+    throw std::runtime_error("there is no template Scenes/Start");
+}
 }  // namespace
 
 int checkContentOrArchives(const std::string& archiveFolder) {
-  if (!archiveFolder.empty()) {
-    const auto problems = server::problemsWithDownloads(archiveFolder);
-    for (auto& problem : problems) std::puts(problem.c_str());
-    return problems.empty() ? 0 : 1;
-  }
-  const auto problems = checkContent(resources());
+  const bool isOwnContent = archiveFolder.empty();
+  const auto problems =
+      isOwnContent ? checkContent(resources()) : server::problemsWithDownloads(archiveFolder);
   for (auto& problem : problems) std::puts(problem.c_str());
-  for (auto& language : data::describeMissingTextsByLanguage()) std::puts(language.c_str());
+  if (isOwnContent) {
+    for (auto& language : data::describeMissingTextsByLanguage()) std::puts(language.c_str());
+  }
   return problems.empty() ? 0 : 1;
 }
 
@@ -300,30 +323,18 @@ int play(const Options& options, const Host* host) {
     loop.beforeFrame.push_back([&] { host->beforeFrame(scene); });
   }
   connect(loop, servers);
-  // At a pause, wait until the settings are saved: the app may never come back.
-  const auto save = application().paused.connect([](bool isPaused) { savePreferences(isPaused); });
-  // Save the settings every few seconds, not only at pauses: the phone can switch off suddenly.
-  loop.beforeFrame.push_back([&clock, next = 0.0]() mutable {
-    constexpr double between = 5;  // seconds from one save of the settings to the next
-    if (clock.unscaledTime < next) return;
-    next = clock.unscaledTime + between;
-    savePreferences(false);
-  });
+  const Subscription saves = saveSettingsRegularly(loop, clock);
   // Wait for the thread that finds the graphics chip: it reads environment variables, and could crash while
   // openWindowAndSound() sets them.
   if (chip.valid()) platform::performance().device.graphics = chip.get();
   if (!options.headless) openWindowAndSound(scene, loop);
   if (!options.sound.empty()) scene.root().add<SoundRecorder>(options.sound);
-  if (!options.script.empty()) scene.root().addChild("Script").add<Script>(options.script);
-  findOnScreen = [](Scene&, const std::string& name) { return positionOfVisibleObject(name); };
-  if (!options.show.empty()) {
+  startScript(scene, options);
+  if (!options.show.empty())
     showSingleResource(scene, options);
-  } else if (options.support) {
+  else if (options.support)
     openSupportTool(scene, servers);
-  } else {
-    createOnlineServices(scene, servers);
-    if (!resources().instantiate("Scenes/Start", scene.root()))
-      throw std::runtime_error("there is no template Scenes/Start");
-  }
+  else
+    startGame(scene, servers);
   return loop.run();
 }
