@@ -139,25 +139,19 @@ void KeyValueStorage::putEntry(std::shared_ptr<KeyValue> entry) {
 }
 
 std::shared_ptr<SingleValue> KeyValueStorage::SetValue(const std::string& key, Value value) {
-  const Command command{"SSET", key, {std::move(value)}};
-  appendToJournal(command);
-  apply(command);
+  appendAndApply({"SSET", key, {std::move(value)}});
   return TryGetKeyValue<SingleValue>(key);
 }
 
 std::shared_ptr<ListValue> KeyValueStorage::SetList(const std::string& key, std::vector<Value> values) {
-  const auto entry = std::make_shared<ListValue>(this, key, std::move(values));
-  appendToJournal(entry->creationCommand());
-  putEntry(entry);
-  return entry;
+  appendAndApply(ListValue(nullptr, key, std::move(values)).creationCommand());
+  return TryGetKeyValue<ListValue>(key);
 }
 
 std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(const std::string& key,
                                                                 DictionaryValue::Items items) {
-  const auto entry = std::make_shared<DictionaryValue>(this, key, std::move(items));
-  appendToJournal(entry->creationCommand());
-  putEntry(entry);
-  return entry;
+  appendAndApply(DictionaryValue(nullptr, key, std::move(items)).creationCommand());
+  return TryGetKeyValue<DictionaryValue>(key);
 }
 
 void KeyValueStorage::copyEntriesToDisk(const std::vector<std::shared_ptr<KeyValue>>& entries) {
@@ -172,14 +166,13 @@ Value KeyValueStorage::GetValue(std::string_view key, Value fallback) const {
 
 bool KeyValueStorage::Remove(const std::string& key) {
   if (!Contains(key)) return false;
-  const Command command{"REM", key, {}};
-  appendToJournal(command);
-  apply(command);
+  appendAndApply({"REM", key, {}});
   return true;
 }
 
-void KeyValueStorage::Clear() {
-  const Command command{"CLR", "", {}};
+void KeyValueStorage::Clear() { appendAndApply({"CLR", "", {}}); }
+
+void KeyValueStorage::appendAndApply(const Command& command) {
   appendToJournal(command);
   apply(command);
 }

@@ -64,6 +64,7 @@ class KeyValueStorage {
   void apply(const Command&);
   void putEntry(std::shared_ptr<KeyValue>);
   void appendToJournal(const Command&);
+  void appendAndApply(const Command&);
   std::string journalOfCurrentValues(int32_t& recordCount) const;
 
   const std::filesystem::path m_journalPath;
