@@ -80,9 +80,13 @@ MenuType MenuSystem::topmostActiveMenuType() const {
   return IsInMenu() ? topmostActiveMenu()->MenuType : MenuType{};
 }
 
-bool MenuSystem::menuTypeInActiveStack(MenuType type) const {
-  return std::ranges::any_of(m_activeMenuStack, [&](auto& menu) { return menu->MenuType == type; });
+Ref<Menu> MenuSystem::findOpen(MenuType type) const {
+  const auto found =
+      std::ranges::find_if(m_activeMenuStack, [&](auto& menu) { return menu->MenuType == type; });
+  return found == m_activeMenuStack.end() ? Ref<Menu>() : *found;
 }
+
+bool MenuSystem::menuTypeInActiveStack(MenuType type) const { return bool(findOpen(type)); }
 bool MenuSystem::menuContentTypeInActiveStack(MenuContentType type) const {
   return std::ranges::any_of(m_activeMenuStack,
                              [&](auto& menu) { return menu->activeContentType() == type; });
@@ -185,6 +189,33 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
   const bool isNew = lastMade == clock().unscaledTime;
   // Fill the new screen in the next frame: creating it was enough work for this one.
   if (isNew) co_await nextFrame();
+  co_await makeRoomFor(type, closeTopmost, closeTooltip);
+
+  const Ref<Menu> target = getOrCreateMenu(type);
+  const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
+  // Draw the new menu above the topmost one. Steps of 2 leave space for a lesson's overlay.
+  target->object().findHere<Canvas>()->order =
+      IsInMenu() ? topmostActiveMenu()->object().findHere<Canvas>()->order + 2 : firstOrder;
+  // Keep the menu invisible until it is ready.
+  target->object().rect->alpha = 0;
+  target->object().setActive(true);
+  viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
+  // Close a menu that has failed to open. Otherwise it would lie over the game, and the player could not
+  // close it.
+  if (!co_await tryShow(target, entry, isNew)) {
+    co_await hide(target, true);
+    co_return viewEvents().MenuChanged(typeContentAndTabOf(target), source);
+  }
+  m_activeMenuStack.push_back(target);
+  trace("Menu", {{"menu", nameOf(type)},
+                 {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
+                 {"depth", m_activeMenuStack.size()}});
+  if (target->entrance == MenuEntrance::Popup) start(ignoreFirstTaps(isOpenedByTap));
+  viewEvents().MenuChanged(source, typeContentAndTabOf(target));
+}
+
+// Closes the menus that must not stay open below a new menu of this type.
+Routine<> MenuSystem::makeRoomFor(MenuType type, bool closeTopmost, bool closeTooltip) {
   const bool isTooltip = type == MenuType::TooltipMenu;
   const auto onTop = [this](MenuType which) { return topmostActiveMenuType() == which; };
   if (closeTopmost) {
@@ -196,45 +227,27 @@ Routine<> MenuSystem::transitionRoutine(MenuEntry entry, bool closeTopmost, bool
     co_await goBack(true);
   if (onTop(type)) co_await popMenu(isTooltip);
   co_await closeInStack(type, true);
+}
 
-  const Ref<Menu> target = getOrCreateMenu(type);
-  const MenuPlace source = typeContentAndTabOf(topmostActiveMenu());
-  // Draw the new menu above the topmost one. Steps of 2 leave space for a lesson's overlay.
-  target->object().findHere<Canvas>()->order =
-      IsInMenu() ? topmostActiveMenu()->object().findHere<Canvas>()->order + 2 : firstOrder;
-  // Keep the menu invisible until it is ready.
-  target->object().rect->alpha = 0;
-  target->object().setActive(true);
-  viewEvents().MenuOpens({type, entry.content.type(), entry.tab});
-  bool isShown = false;
+// Fills a menu and plays its opening animation. If that fails, logs the error and returns false.
+Routine<bool> MenuSystem::tryShow(Ref<Menu> menu, MenuEntry entry, bool isNew) {
   try {
-    co_await target->preShowRoutine(entry);
-    const bool isStage = target->entrance == MenuEntrance::Stage;
+    co_await menu->preShowRoutine(std::move(entry));
+    const bool isStage = menu->entrance == MenuEntrance::Stage;
     // Lay out a new screen only in the next frame, because filling the screen has already made this frame
     // long.
     if (isNew && (isStage || !Sheet::neverWaitsForImages)) co_await nextFrame();
-    target->object().rect->alpha = 1;
+    menu->object().rect->alpha = 1;
     if (isStage)
-      scene().updateNewComponents(target->object());
+      scene().updateNewComponents(menu->object());
     else
-      co_await keepOldImageWhileLoading(target->object().findHere<Canvas>());
-    co_await target->showRoutine();
-    isShown = true;
+      co_await keepOldImageWhileLoading(menu->object().findHere<Canvas>());
+    co_await menu->showRoutine();
+    co_return true;
   } catch (...) {
     logFailure(std::current_exception());
   }
-  // Close a menu that has failed to open. Otherwise it would lie over the game, and the player could not
-  // close it.
-  if (!isShown) {
-    co_await hide(target, true);
-    co_return viewEvents().MenuChanged(typeContentAndTabOf(target), source);
-  }
-  m_activeMenuStack.push_back(target);
-  trace("Menu", {{"menu", nameOf(type)},
-                 {"content", entry.content.isNone() ? "NONE" : entry.content.name()},
-                 {"depth", m_activeMenuStack.size()}});
-  if (target->entrance == MenuEntrance::Popup) start(ignoreFirstTaps(isOpenedByTap));
-  viewEvents().MenuChanged(source, typeContentAndTabOf(target));
+  co_return false;
 }
 
 Routine<> MenuSystem::returnRoutine(bool closeTooltip) {
@@ -294,19 +307,18 @@ Routine<> MenuSystem::hide(Ref<Menu> menu, bool instant) {
 Routine<> MenuSystem::closeRoutine(MenuType type, bool instant) {
   co_await untilNoTransition();
   const Token changes = m_transition.hold(), goes = m_goes.hold();
-  const auto open = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
-  const MenuPlace source = open == m_activeMenuStack.end() ? MenuPlace{type} : typeContentAndTabOf(*open);
+  const Ref<Menu> open = findOpen(type);
+  const MenuPlace source = open ? typeContentAndTabOf(open) : MenuPlace{type};
   co_await closeInStack(type, instant);
   viewEvents().MenuChanged(source, typeContentAndTabOf(topmostActiveMenu()));
 }
 
 // Removes a menu from anywhere in the stack. Each menu can be open only once.
 Routine<> MenuSystem::closeInStack(MenuType type, bool instant) {
-  const auto menu = std::ranges::find_if(m_activeMenuStack, [&](auto& m) { return m->MenuType == type; });
-  if (menu == m_activeMenuStack.end()) co_return;
-  const Ref<Menu> gone = *menu;
-  m_activeMenuStack.erase(menu);
-  co_await hide(gone, instant);
+  const Ref<Menu> menu = findOpen(type);
+  if (!menu) co_return;
+  std::erase(m_activeMenuStack, menu);
+  co_await hide(menu, instant);
 }
 
 Routine<> MenuSystem::closeAllRoutine() {

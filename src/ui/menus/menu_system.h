@@ -69,6 +69,8 @@ class MenuSystem : public Component {
   void closeAllWhenHuntEnds() { instantCloseAllMenus(); }
 
   Routine<> transitionRoutine(MenuEntry, bool closeTopmost, bool closeTooltip);
+  Routine<> makeRoomFor(data::MenuType, bool closeTopmost, bool closeTooltip);
+  Routine<bool> tryShow(Ref<Menu>, MenuEntry, bool isNew);
   Routine<> returnRoutine(bool closeTooltip);
   Routine<> closeRoutine(data::MenuType, bool instant);
   Routine<> closeAllRoutine();
@@ -79,6 +81,7 @@ class MenuSystem : public Component {
   Routine<> popMenu(bool instant);
   Routine<> closeInStack(data::MenuType, bool instant);
   Routine<> hide(Ref<Menu>, bool instant);
+  Ref<Menu> findOpen(data::MenuType) const;  // returns none if no menu of this type is open
   // Returns the menu, and creates it the first time. Returns null if it has no template.
   Menu* getOrCreateMenu(data::MenuType);
   MenuPlace typeContentAndTabOf(const Ref<Menu>&) const;
