@@ -270,34 +270,37 @@ bool TouchInput::isUsedByOtherFinger(Vector2 at) const {
   });
 }
 
-void TouchInput::press(FingerAt at) {
-  m_wentDown = true;
+// Decides whether the control under a new tap reacts: not if the tap was meant for what was here before.
+void TouchInput::ignoreOrAcceptTapOn(Selectable& control, Vector2 at) {
   // Nobody can see a new button and tap it in so short a time: the tap was meant for what was here before.
   constexpr double reaction = 0.2;
   constexpr float samePlace = 0.6f;  // max centimetres between the two taps of a double tap
   // Min seconds that one finger needs to tap two places. If taps follow faster, they are from two thumbs.
   constexpr double oneFinger = 0.35;
   const double now = clock().unscaledTime;
-  const auto isNear = [at](Vector2 other) {
-    return distance<Vector2>(at, other) < samePlace * pixelsPerCentimetre();
-  };
-  const auto control = controlAt(at);
+  const auto isNear = [at](Vector2 other) { return distance(at, other) < samePlace * pixelsPerCentimetre(); };
   // Slow thumbs can tap two places in turn. The control has then appeared under one of them.
   const auto hasAppearedUnder = [&](const Tap& tap) {
-    return control && control->spends && isNear(tap.at) && tap.time < control->appearedAt() + reaction;
+    return control.spends && isNear(tap.at) && tap.time < control.appearedAt() + reaction;
   };
   const bool hasMovedHere = !isNear(m_at) && !isDown() && std::ranges::none_of(m_taps, [&](const Tap& tap) {
     return now < tap.time + oneFinger || now < tap.waitEnds - noticed + reaction || hasAppearedUnder(tap);
   });
-  m_at = at;
   // A popup or tooltip may have covered the button until `m_frontSince`.
-  double seen = control ? std::max(control->actionSeenSince(), m_frontSince) : 0;
+  double seen = std::max(control.actionSeenSince(), m_frontSince);
   if (m_uncovered.contains(at)) seen = std::max(seen, m_uncoveredSince);
-  if (control && control->spends && now < seen + reaction)
-    startIgnoringFingers(*control, seen + noticed);
-  else if (control && hasMovedHere)
+  if (control.spends && now < seen + reaction)
+    startIgnoringFingers(control, seen + noticed);
+  else if (hasMovedHere)
     // The player means this control, even if it has appeared near one of his last taps.
-    control->ignoreFingersUntil(0);
+    control.ignoreFingersUntil(0);
+}
+
+void TouchInput::press(FingerAt at) {
+  m_wentDown = true;
+  const auto control = controlAt(at);
+  if (control) ignoreOrAcceptTapOn(*control, at);
+  m_at = at;
   const bool isTooEarly = control && control->ignoresFingers();
   const bool isHeard = reacts && !isUsedByOtherFinger(at);
   recordTap(at);

@@ -90,6 +90,7 @@ class TouchInput : public Component {
     double waitEnds = 0;
   };
   void press(FingerAt);
+  void ignoreOrAcceptTapOn(Selectable&, Vector2 at);
   void recordFrontScreenChange();
   void recordTap(Vector2);
   void forgetTapsNear(Vector2);
