@@ -55,16 +55,14 @@ float distanceToKeep(const Mover& a, const Mover& b) {
   return std::min(a.radius, widest) + std::min(b.radius, widest);
 }
 
-// Returns the best velocity for a walker: near the wanted and the present one, and without a collision soon.
-// The method is "reciprocal velocity obstacles": each of two walkers makes half of the room that both need.
-Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
-  if (me.wanted == Vector2{} || me.pushes) return me.wanted;
-  const float speed = std::max(me.walker->speed, 0.1f);
-  struct Other {
-    Vector2 between, velocity;
-    float radii, distance;
-  };
-  std::vector<Other> near;
+// Another walker that must be avoided, seen from the one that avoids it.
+struct Obstacle {
+  Vector2 between, velocity;
+  float radii, distance;
+};
+
+std::vector<Obstacle> walkersToAvoid(const Mover& me, const std::vector<Mover>& all, float speed) {
+  std::vector<Obstacle> near;
   const Vector2 goal{me.walker->destination->x, me.walker->destination->z};
   for (const Mover& other : all) {
     const Vector2 between = other.at - me.at;
@@ -80,9 +78,18 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
   // The walker avoids only this many others at the same time: the nearest ones.
   constexpr size_t most = 8;
   if (near.size() > most) {
-    std::ranges::nth_element(near, near.begin() + most, {}, &Other::distance);
+    std::ranges::nth_element(near, near.begin() + most, {}, &Obstacle::distance);
     near.resize(most);
   }
+  return near;
+}
+
+// Returns the best velocity for a walker: near the wanted and the present one, and without a collision soon.
+// The method is "reciprocal velocity obstacles": each of two walkers makes half of the room that both need.
+Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<Mover>& all) {
+  if (me.wanted == Vector2{} || me.pushes) return me.wanted;
+  const float speed = std::max(me.walker->speed, 0.1f);
+  const std::vector<Obstacle> near = walkersToAvoid(me, all, speed);
   if (near.empty()) return me.wanted;
 
   const auto danger = [&](float soonest) { return 2.5f / (0.1f + soonest / lookAhead); };
@@ -98,7 +105,7 @@ Vector2 chooseVelocity(const WalkGrid& grid, const Mover& me, const std::vector<
     // This quick test rules out most velocities before the slow tests.
     if (change + noDanger >= bestCost) return;
     float soonest = lookAhead;
-    for (const Other& o : near) {
+    for (const Obstacle& o : near) {
       // Expect the other walker to turn aside as much as this one. If the other walker stands, expect it to
       // stay there.
       const Vector2 approach = o.velocity == Vector2{} ? v : v * 2 - me.velocity - o.velocity;
