@@ -171,6 +171,38 @@ void ScreenRenderer::makeIndices(size_t quads) {
   m_indices->setBuffer(m_drawing.engine, ownedBuffer(std::move(indices)));
 }
 
+// Returns the material for a part of a draw list, with the part's image and clipping. `vertices`: those of
+// the part.
+MaterialInstance& ScreenRenderer::materialFor(const DrawList::Part& part, const ScreenVertex* vertices,
+                                              bool isHidden, bool waitForPictures) {
+  using Smaller = TextureSampler::MinFilter;
+  using Larger = TextureSampler::MagFilter;
+  const TextureSampler smooth(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR);
+  const TextureSampler tiled(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR,
+                             TextureSampler::WrapMode::REPEAT);
+  const TextureSampler plain(Larger::LINEAR);
+  const bool isPlain = part.plain && !part.masked;
+  MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).nextInstance();
+  if (isPlain) {  // an area without an image needs no texture, because its vertices have the colours
+  } else if (!part.sheet) {
+    look.setParameter("picture", m_letters, plain);
+  } else {
+    const bool again = part.sheet != iconSheet() && repeats(vertices, part.quads * 4);
+    const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
+    look.setParameter("picture", textureOrTransparent(*part.sheet, waits), again ? tiled : smooth);
+  }
+  if (part.masked) look.setParameter("icons", textureOrTransparent(*iconSheet(), true), smooth);
+  if (part.clip) {
+    const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
+    const uint32_t x = low(part.clip->x), y = low(part.clip->y);
+    look.setScissor(x, y, low(part.clip->x + part.clip->width) - x,
+                    low(part.clip->y + part.clip->height) - y);
+  } else {
+    look.unsetScissor();
+  }
+  return look;
+}
+
 // Makes one Filament object from all draw lists: Filament keeps the order of drawing only within one object.
 void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double time, bool waitForPictures) {
   Engine& engine = m_drawing.engine;
@@ -187,41 +219,15 @@ void ScreenRenderer::build(const std::vector<const DrawList*>& lists, double tim
   for (const DrawList* list : lists) parts += list->parts.size();
   if (parts == 0) return;
 
-  using Smaller = TextureSampler::MinFilter;
-  using Larger = TextureSampler::MagFilter;
-  const TextureSampler smooth(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR);
-  const TextureSampler tiled(Smaller::LINEAR_MIPMAP_NEAREST, Larger::LINEAR,
-                             TextureSampler::WrapMode::REPEAT);
-  const TextureSampler plain(Larger::LINEAR);
   m_flat.used = m_masked.used = m_plain.used = 0;
   RenderableManager::Builder builder(parts);
   size_t at = 0;
   for (size_t i = 0; i < lists.size(); ++i) {
     size_t quad = 0;
     for (const DrawList::Part& part : lists[i]->parts) {
-      const bool isPlain = part.plain && !part.masked;
-      MaterialInstance& look = (part.masked ? m_masked : isPlain ? m_plain : m_flat).nextInstance();
-      if (isPlain) {  // an area without an image needs no texture, because its vertices have the colours
-      } else if (!part.sheet) {
-        look.setParameter("picture", m_letters, plain);
-      } else {
-        const bool again =
-            part.sheet != iconSheet() && repeats(&lists[i]->vertices[quad * 4], part.quads * 4);
-        const bool waits = waitForPictures || (!isHidden && (m_isSlow || part.sheet->canLoadWithinFrame()));
-        look.setParameter("picture", textureOrTransparent(*part.sheet, waits), again ? tiled : smooth);
-      }
-      if (part.masked) look.setParameter("icons", textureOrTransparent(*iconSheet(), true), smooth);
-      if (part.clip) {
-        const auto low = [](float f) { return static_cast<uint32_t>(std::max(0.0f, std::round(f))); };
-        const uint32_t x = low(part.clip->x), y = low(part.clip->y);
-        look.setScissor(x, y, low(part.clip->x + part.clip->width) - x,
-                        low(part.clip->y + part.clip->height) - y);
-      } else {
-        look.unsetScissor();
-      }
       builder.geometry(at, RenderableManager::PrimitiveType::TRIANGLES, m_corners[i].buffer, m_indices,
                        quad * 6, quad * 4, (quad + part.quads) * 4 - 1, part.quads * 6);
-      builder.material(at, &look);
+      builder.material(at, &materialFor(part, &lists[i]->vertices[quad * 4], isHidden, waitForPictures));
       builder.blendOrder(at, static_cast<uint16_t>(at));
       quad += part.quads;
       ++at;

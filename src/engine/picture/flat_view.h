@@ -5,10 +5,10 @@
 
 #include "engine/picture/drawing.h"
 #include "engine/picture/textures.h"
+#include "engine/screens/draw_list.h"
 
 class Canvas;
 class Sheet;
-struct DrawList;
 
 // Draws all visible screens over the world.
 class ScreenRenderer {
@@ -31,6 +31,8 @@ class ScreenRenderer {
   void upload(Corners&, const DrawList&);
   bool mustWaitForNewImages(const std::vector<Canvas*>&, bool isHidden, double time);
   void build(const std::vector<const DrawList*>&, double time, bool waitForPictures);
+  filament::MaterialInstance& materialFor(const DrawList::Part&, const ScreenVertex*, bool isHidden,
+                                          bool waitForPictures);
   void makeIndices(size_t quads);
   filament::Texture* textureOrTransparent(const Sheet&, bool waitUntilLoaded);
   bool uploadGlyphsAndDetectReset();
