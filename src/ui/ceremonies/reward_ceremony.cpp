@@ -79,12 +79,15 @@ bool isEveryday(const GameLogic::MonsterReward& won) {
          GameLogic::player().wallet.GetMonsterEvoMaterials(won.MonsterId, won.EvoMaterialID) >
              won.EvoMaterialCount;
 }
+// After this many chests of bosses, and this many new ranks, the HUD is enough to show their usual prizes.
+constexpr int ceremoniesForVictories = 3;
+
 // Whether these are the usual prizes of a boss. In the player's first chests nothing is usual, except in
 // districts that he has won before: there he gets such a chest every half minute.
 bool hasUsualPrizes(const GameLogic::Reward& reward) {
   const GameLogic::Player& player = GameLogic::player();
   return reward.ChestType == data::ChestType::Boss && reward.RewardType == data::RewardType::Default &&
-         (isWellKnown(reward.ChestType) ||
+         (isWellKnown(reward.ChestType, ceremoniesForVictories) ||
           GameLogic::wasWonBefore(player, player.progress.getCurrentFloor())) &&
          reward.Pets.empty() && std::ranges::all_of(reward.Monsters, isEveryday);
 }
@@ -121,8 +124,8 @@ bool isPresent(CeremonyEntries occasion) {
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   const GameLogic::Player& player = GameLogic::player();
   // A banner over the fight tells the new rank. So the HUD is enough for a player who has seen many.
-  const bool isRankUsual =
-      isWellKnown(data::ChestType::PlayerLevel) && std::ranges::any_of(granted, hasUsualPrizes);
+  const bool isRankUsual = isWellKnown(data::ChestType::PlayerLevel, ceremoniesForVictories) &&
+                           std::ranges::any_of(granted, hasUsualPrizes);
   return std::ranges::all_of(granted,
                              [isRankUsual](auto& one) {
                                return hasUsualPrizes(one) || haveOnlyExperience({one}) ||
