@@ -64,6 +64,12 @@ void stopAndResetSkills() {
   skillEvents().SkillCooldownsReset();
 }
 
+// Lets confetti burst beside the monster, which goes on meanwhile.
+void throwConfetti() {
+  const auto view = PlayerView::Binder::RoomView->getCharacterViewForCharacter(activeMonster());
+  if (view) PlayerView::Binder::EffectSystem->playNamed("district_won", view->object().world());
+}
+
 int spawnpointNearestToMonster() {
   const Room& room = *activeRoom();
   const auto monster = activeMonster();
@@ -93,7 +99,10 @@ Routine<> TransitionSystem::districtTransitionRoutine() {
   const bool bossWasSummoned = isBossFight();
   const int floor = player().progress.getCurrentFloor();
   preloadDefendersOfTwoDistricts(floor);
-  if (!bossWasSummoned && !wasWonBefore(player(), floor)) co_await seconds(referenceDuration / 4);
+  if (!bossWasSummoned && !wasWonBefore(player(), floor)) {
+    co_await seconds(referenceDuration / 4);
+    throwConfetti();
+  }
   if (mustLoadStreetsFor(floor)) {
     // After a boss, celebrateVictory() has already shown the squad's farewell to these streets.
     co_await PrepareForDistrictTransition(!bossWasSummoned, true);
