@@ -9,6 +9,7 @@
 
 #include "engine/device/application.h"
 #include "engine/fields/numbers.h"
+#include "engine/formats/json.h"
 #include "engine/scene/clock.h"
 
 namespace {
@@ -23,22 +24,7 @@ Trace& current() {
   return trace;
 }
 
-std::string quoted(std::string_view text) {
-  std::string out = "\"";
-  for (const char c : text) {
-    if (c == '"' || c == '\\') {
-      out += '\\';
-      out += c;
-    } else if (static_cast<unsigned char>(c) < 0x20) {
-      char code[8];
-      std::snprintf(code, sizeof code, "\\u%04x", c);
-      out += code;
-    } else {
-      out += c;
-    }
-  }
-  return out + '"';
-}
+std::string quoted(std::string_view text) { return Json(text).text(); }
 
 std::string formatForTrace(double number) { return numberText(number); }
 std::string formatForTrace(std::string_view text) { return quoted(text); }
