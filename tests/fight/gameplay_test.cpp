@@ -79,6 +79,20 @@ TEST_F(Gameplay, ADistrictIsWonOrLostOnceForTheRightReason) {
   }
 }
 
+TEST_F(Gameplay, AfterAPrestigeDefendersThatFallTogetherWinUpToThreeDistricts) {
+  district.m_groupsRequiredToProgress = 1;
+  for (const bool isKnown : {false, true}) {
+    if (isKnown) player.progress.recordReachedDistrict(dungeon.Floor + 2);
+    room.CompletionTriggered = false;
+    player.progress.MinionsKilledSinceLastRoomCompletion = 9;
+    CmdChangeGameplayState(WAITING);
+    CmdChangeGameplayState(ACTION);
+    frames(5);
+    EXPECT_TRUE(room.CompletionTriggered);
+    EXPECT_EQ(player.progress.MinionsKilledSinceLastRoomCompletion, isKnown ? 2 : 0);
+  }
+}
+
 TEST_F(Gameplay, AnAutomaticBossWaitsForAMomentOfFightAndUntilNoMenuIsOpen) {
   district.m_isBossLevel = true;
   dungeon.BossId = "boss_mech_v1_s3_01";

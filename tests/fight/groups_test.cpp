@@ -6,6 +6,7 @@
 #include "fight/squad/switch_character.h"
 #include "player/commands/pets.h"
 #include "player/events/gameplay_events.h"
+#include "player/gameplay_holds.h"
 #include "player/profile/hero_stats.h"
 
 namespace GameLogic {
@@ -65,6 +66,21 @@ TEST_F(Groups, GroupsOfDefendersComeAtTheDistancesOfTheDistrictsTable) {
   room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
   frames(10);
   EXPECT_GT(left(), 24);
+}
+
+// In a frenzy, the boss comes as soon as enough defenders have fallen. While a menu delays it, the squad
+// would stand in an empty street.
+TEST_F(Groups, DefendersComeInAFrenzyWhileAMenuDelaysTheBoss) {
+  Binder::BerserkSystem->setEnabled(false);  // so that the frenzy does not end
+  player.squad.BerserkActive = true;
+  district.m_isBossLevel = true;
+  district.m_groupsRequiredToProgress = 0;
+  room.CharacterSpawnpoints[0].ConnectedSpawnpoints = {1, 2, -1, -1};
+  frames(10);
+  EXPECT_EQ(left(), 0);
+  const Token menu = gameplayHolds().bossMustWait.hold();
+  frames(10);
+  EXPECT_GT(left(), 0);
 }
 
 // Each character costs time to draw, a dead one as well.

@@ -329,6 +329,11 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   player.squad.BerserkActive = true;
   EXPECT_FALSE(open());
   player.squad.BerserkActive = false;
+  dungeon.Floor = 3;
+  player.progress.recordReachedDistrict(9);
+  EXPECT_FALSE(open()) << "the player is on the way back after a prestige";
+  dungeon.Floor = 0;
+  EXPECT_TRUE(open()) << "the way back has not begun yet";
   news.keepMissionsClosedToday();
   EXPECT_FALSE(open());
   clock.utc += 24 * 60 * 60;

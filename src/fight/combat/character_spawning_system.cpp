@@ -177,10 +177,12 @@ int CharacterSpawningSystem::maxDefendersBeforeNextGroup() const {
 bool CharacterSpawningSystem::spawnNextGroup() {
   const ActiveDungeon& run = *activeRun();
   const data::MapData& district = *run.DistrictData;
-  const bool waitsForBoss = run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
+  // In a frenzy, the boss comes at once, unless a menu or a banner covers the fight.
+  const bool isBossNext = player().squad.BerserkActive && !gameplayHolds().bossMustWait.on() &&
+                          run.isBossFloor() && run.getRemainingMinionKillsUntilFloorCompletion() == 0;
   auto& points = activeRoom()->CharacterSpawnpoints;
   if (points.empty() || district.m_groupIds.empty()) return false;
-  if (gameplayHolds().transition.on() || (player().squad.BerserkActive && waitsForBoss)) return false;
+  if (gameplayHolds().transition.on() || isBossNext) return false;
 
   const bool isFirstGroup = std::exchange(m_district, run.Floor) != run.Floor;
   if (isFirstGroup) m_groupsInEarlierDistricts = m_groupsSpawned;

@@ -157,7 +157,10 @@ void recordCompletedDistrict(const ActiveDungeon& run) {
   // After the last district, count only the one before it as completed, so that the player plays the last one
   // again.
   progress.LastCompletedDistrict = std::min(run.Floor, online::maxDistrict - 2);
-  progress.MinionsKilledSinceLastRoomCompletion = 0;
+  const double killed = progress.MinionsKilledSinceLastRoomCompletion * run.Crowd;
+  const double surplus = killed - run.GetNumberOfEnemiesKilledToProgress();
+  progress.MinionsKilledSinceLastRoomCompletion =
+      std::clamp<double>(surplus, 0, run.surplusDefendersThatCount()) / run.Crowd;
   if (!player().IsInBossHunt()) progress.recordReachedDistrict(progress.getCurrentFloor());
 }
 }  // namespace

@@ -116,6 +116,11 @@ int ActiveDungeon::GetNumberOfEnemiesKilledToProgress() const {
   return defendersFor(killsNeeded(*this), Crowd);
 }
 
+int ActiveDungeon::surplusDefendersThatCount() const {
+  constexpr int most = 2;  // with more, the districts would follow each other too fast to be noticed
+  return !isBossFloor() && wasWonBefore(player(), Floor + 1) ? most : 0;
+}
+
 int ActiveDungeon::getRemainingMinionKillsUntilFloorCompletion() const {
   const Progress& progress = player().progress;
   if (Floor == progress.LastCompletedDistrict) return 0;

@@ -62,6 +62,9 @@ class ActiveDungeon : public Referable {
 
   int GetNumberOfEnemiesKilledToProgress() const;
   int getRemainingMinionKillsUntilFloorCompletion() const;
+  // After a prestige, one defender is enough for each district that the player has won before. If several
+  // fall together, this many of the others win the next districts, and pay as much as the first one.
+  int surplusDefendersThatCount() const;
   bool isBossFloor() const;  // whether a boss must be beaten to win the district
   bool isEliteBossFloor() const;
   // Whether the district has a boss, and enough defenders have died to call it.

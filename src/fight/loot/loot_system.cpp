@@ -54,7 +54,7 @@ double coinDivisor() {
   const ActiveDungeon& run = *activeRun();
   if (run.Crowd >= 1) return std::sqrt(run.Crowd);
   const auto fallen = std::lround(player().progress.MinionsKilledSinceLastRoomCompletion * run.Crowd);
-  return fallen > run.GetNumberOfEnemiesKilledToProgress() ? 1 : run.Crowd;
+  return fallen > run.GetNumberOfEnemiesKilledToProgress() + run.surplusDefendersThatCount() ? 1 : run.Crowd;
 }
 
 double coinFactorOf(const Character* defender) {

@@ -34,17 +34,21 @@ struct Change {
   bool makesAffordable(double cost) const { return before < cost && now >= cost; }
 };
 
-// Whether this change of the player's coins lets him pay for many levels of this stat. A badge for each
-// single level would call him to the squad all the time, most of all in districts that he has won before.
-// Only after a defeat by a boss, one level is enough.
-bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
+// Returns for how many levels of a squad stat the player must be able to pay before he sees a badge. A badge
+// for each single level would call him to the squad all the time.
+int levelsWorthAVisit() {
   const auto& progress = player().progress;
-  const int levels = progress.LastBossEncounterFailed                                ? 1
-                     : GameLogic::wasWonBefore(player(), progress.getCurrentFloor()) ? 40
-                                                                                     : 20;
+  if (progress.LastBossEncounterFailed) return 1;
+  if (!GameLogic::wasWonBefore(player(), progress.getCurrentFloor())) return 20;
+  // On the way back after a prestige, a few visits are enough, however long the way is.
+  return std::max(40, progress.getHighestFloorReached() / 3);
+}
+
+// Whether this change of the player's coins lets him pay for many levels of this stat.
+bool isSquadStatNewlyAffordable(size_t stat, const Change& coins) {
   const auto& stats = player().squad.Stats;
   const auto which = data::squadStats[stat].stat;
-  return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + levels));
+  return coins.makesAffordable(stats.CostToLevelUp(which, stats.GetStatLevel(which) + levelsWorthAVisit()));
 }
 
 // Whether this change of the player's energy lets him pay for an unlocked perk of this stat.

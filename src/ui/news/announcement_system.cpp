@@ -23,6 +23,7 @@
 #include "player/events/player_events.h"
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
+#include "player/profile/districts.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "player/time/server_time.h"
@@ -123,8 +124,10 @@ bool AnnouncementSystem::isTimeForAdvice() const {
   const auto run = GameLogic::activeRun();
   const auto menus = Binder::System<MenuSystem>;
   if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown()) return false;
+  const bool isOnWayBack = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
-  return (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
+  return !isOnWayBack &&
+         (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
          clock().time - m_lastTold >= pauseAfterNews;
 }
 

@@ -43,7 +43,7 @@ class AnnouncementSystem : public Component {
   // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
   // Whether a popup may open that can also wait for another day: before the first fight in new streets, such
-  // as after a prestige, unless the player has just read other news.
+  // as after a prestige, unless the player has just read other news. Not on the way back after a prestige.
   bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
