@@ -40,12 +40,12 @@ def matter(r, skill):
         'dino 1': lambda: shaped(tone(0.26, curve(0.26, 420, 700, 1700), 0.1), 0.6, 1, 0.8, 0),                              # a slide whistle
         'dino 2': lambda: every(0.11, *(mix(strike(r, 'plastic', high, 2), 0.7 * thump(0.1, 300, 130)) for high in (620, 330))),  # two traffic cones
         'dino 3': lambda: every(0.042, *(strike(r, 'tin', high, 0.35) for high in (1050, 940, 1120, 960, 1180, 1010))),      # the lid of a kettle
-        'gorilla 1': lambda: mix(1.4 * drum(r, 'whip', 1.2, 0.08), strike(r, 'stone', 520, 2), late(0.05, 1.3 * whoosh(r, 0.24, 220, 520, 1300, 0.5, 0.8))),  # a knuckle cracks, and both fists swing back
+        'gorilla 1': lambda: every(0.055, *(mix(strike(r, 'stone', high, 3), 0.8 * strike(r, 'board', high, 0.5)) for high in (620, 690, 770, 860, 960))),  # all its knuckles crack
         'gorilla 2': lambda: every(0.085, *(strike(r, 'block', high, 1.6) for high in (1250, 1250, 1670))),                  # sticks that count in
         'gorilla 3': lambda: mix(ratchet(r, 0.26, 22, 90, 2100), 0.5 * shaped(tone(0.26, curve(0.26, 290, 590), 0.4, 0.2), 0, 1)),  # a top is wound up
         'moth 1': lambda: shaped(hiss(r, 0.26, 1500, 7000) * (np.sin(2 * np.pi * 25 * clock(0.26)) > 0), 1, 1, 0.5),         # its wings flutter
         'moth 2': lambda: mix(strike(r, 'pipe', 1480, 0.5), 0.8 * strike(r, 'pipe', 1492, 0.5)),                             # its lamp post rings
-        'moth 3': lambda: squash(tone(0.28, 294, 0.8, 0.3, 0.7, 0.2, 0.5), 3) * np.repeat([1, 0.05, 1, 0.05, 0.05, 1, 1], 1764)[:int(0.28 * 44100)],  # the lamp flickers
+        'moth 3': lambda: squash(tone(0.28, 587, 0.8, 0.3, 0.7, 0.2, 0.5), 3) * np.repeat([1, 0.05, 1, 0.05, 0.05, 1, 1], 1764)[:int(0.28 * 44100)],  # the lamp flickers
         'tortoise 1': lambda: every(0.05, *(strike(r, 'clay', high, 1.6) for high in (1500, 1250, 1050, 880, 740))),          # roof tiles slide down
         'tortoise 2': lambda: every(0.12, *(strike(r, 'bell', pitch(note), 0.35) for note in ('E6', 'C6'))),                     # a doorbell
         'tortoise 3': lambda: 1.5 * band(tube(ratchet(r, 0.28, 60, 150, 620), 520, 0.85), 300),                              # a beam creaks
