@@ -80,7 +80,7 @@ void BossCasterAiBehaviour::preUpdate(float dt) {
 void BossCasterAiBehaviour::update(float dt) {
   // Below this share of its health, a boss does not split any more. Otherwise, a squad that is only just
   // strong enough would fight new clones for minutes.
-  constexpr float splitsFrom = 0.35f;
+  constexpr float splitsFrom = 0.6f;
   m_targetingBehaviour.update(dt);
   if (standsStillToCharge(*Character)) return;
   const bool splits = m_parameters.SkillType == SkillType::BossSplitter;
