@@ -485,25 +485,34 @@ TEST_F(HudTest, EqualNumbersOfABlowAreCountedInOneText) {
   EXPECT_EQ(hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>()->MainText->text, "2");
 }
 
-TEST_F(HudTest, ADefenderBehindTheMonsterHasNoBarOrNumberOnIt) {
+TEST_F(HudTest, ADefenderHasNoBarThatWouldLieOnTheMonster) {
   bystander();
   frames(5);
   const Vector3 eye = View::RoomView->RoomCamera->MainCamera->object().position();
   const Vector3 heart = lerp(viewOf(dino)->object().position(), viewOf(dino)->top(), 0.5f);
-  for (const auto& [kind, isBehind] :
-       {std::pair{"soldier_s1_01", true}, {"soldier_s1_01", false}, {"combat_jeep_s1_01", true}}) {
-    // Put the defender on the line from the camera through the monster, beyond it or before it.
+  struct {
+    std::string_view kind;
+    float behind;  // metres from the monster, away from the camera
+    float size;
+    bool hasBar;
+  } const defenders[] = {{"soldier_s1_01", 1.5f, 1, false},
+                         {"combat_jeep_s1_01", 1.5f, 1, false},
+                         {"soldier_s1_01", -3, 1, true},
+                         {"soldier_s1_01", -1.5f, 2.7f, false}};  // as tall as the monster's face
+  for (const auto& [kind, behind, size, hasBar] : defenders) {
+    // Put the defender on the line from the camera through the monster.
     const Vector3 way = heart - eye;
     const Vector3 onGround{way.x, 0, way.z};
-    auto& soldier =
-        defender(dino.position() + onGround * ((isBehind ? 1.5f : -3.f) / length(onGround)), kind);
+    auto& soldier = defender(dino.position() + onGround * (behind / length(onGround)), kind);
+    viewOf(soldier)->scale(size, 0);
     CmdDealDamageToCharacter(dino, soldier, {.amount = 1});
     frames(20);
     const auto bars = hud.m_worldMarks->findAllWithin<PlayerView::HpIndicator>();
     EXPECT_EQ(
         std::ranges::count_if(
             bars, [](auto& bar) { return bar->EnemyBarRoot->active() && bar->object().rect->alpha > 0; }),
-        !isBehind);
+        hasBar)
+        << kind << " " << behind;
     CmdKillCharacter(soldier, {});
     frames(60);
   }
