@@ -228,13 +228,13 @@ Vector3 placeOverLeader(GameLogic::Fighter boss) {
 }
 
 // Returns where a damage number appears: at the hit or, if an enemy in the street hits the player's monster,
-// beside the monster's hips, where the number covers neither its face nor its chest.
+// beside the monster's feet, where the number covers neither its body nor its face when it bends down.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
   if (blow.target->IsBoss) return placeOverLeader(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
-  constexpr float hips = 0.2f, beside = 1.3f;  // shares of the monster's height and of its radius
+  constexpr float feet = 0.05f, beside = 1.9f;  // shares of the monster's height and of its radius
   const float side = blow.source->position().x < blow.target->position().x ? -1.f : 1.f;
-  return placeOnBody(blow.target, hips) + Vector3{side * beside * blow.target->Radius(), 0, 0};
+  return placeOnBody(blow.target, feet) + Vector3{side * beside * blow.target->Radius(), 0, 0};
 }
 }  // namespace
 
