@@ -29,6 +29,7 @@
 #include "player/commands/execute.h"
 #include "player/commands/resources.h"
 #include "player/commands/store.h"
+#include "player/monsters/monsters.h"
 #include "player/prestige/prestige.h"
 #include "player/profile/districts.h"
 #include "ui/openings/popups.h"
@@ -93,6 +94,13 @@ bool canBuyMuscles() {
   });
 }
 
+// Whether the player has the parts for another step of evolution for a monster of his squad.
+bool canEnhanceSquad() {
+  return isUnlocked(data::FeatureType::Monster_Collection) &&
+         std::ranges::any_of(GetSquadMonsters(player()),
+                             [](const auto* monster) { return CanEnhance(player(), *monster); });
+}
+
 // Returns the key of a text that says what would have helped the player in the fight that he has just lost.
 TextKey adviceAfterDefeat() {
   const bool wasHitByChargedSkill =
@@ -110,6 +118,8 @@ TextKey adviceAfterDefeat() {
   const bool shouldStartAgain =
       canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
   if (wasHitByChargedSkill && (wasClose || (!hasCoins && !hasLostTwice))) return "HUD_KNOCKED_DOWN_BY_CHARGE";
+  // An evolution comes first: its effect stays, also after a prestige.
+  if (canEnhanceSquad()) return "NUF_DIALOGUE_CONDITIONAL_ENHANCE_A";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 

@@ -23,6 +23,7 @@
 #include "fight/skills/skill.h"
 #include "flow/transition_system.h"
 #include "online/server_error_popup.h"
+#include "player/commands/resources.h"
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/prestige/prestige.h"
@@ -387,6 +388,14 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
     // The district begins again, without this boss.
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
+}
+
+TEST_F(WaitingTest, ADefeatAdvisesAnEvolutionIfThePlayerHasTheParts) {
+  GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Common, 1000);
+  beginBossFight();
+  loseTo(true);
+  const std::string& words = View::System<StageScreen>->Advice->text;
+  EXPECT_TRUE(words.ends_with(data::L("NUF_DIALOGUE_CONDITIONAL_ENHANCE_A"))) << words;
 }
 
 TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
