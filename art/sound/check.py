@@ -212,7 +212,7 @@ def when(*runs):
             row = groups[name].replace('rewards', 'prizes')
             heard.setdefault(row, []).append(line['t'])
             if name == 'stunned':
-                end = next((other['t'] for other in ends if other['clip'] == name and other['t'] > line['t']), seconds)
+                end = next((other['t'] for other in ends if other['clip'] == line['clip'] and other['t'] > line['t']), seconds)
                 axis.barh(rows.index(row), end - line['t'], left=line['t'], color='tab:red', height=0.8)
                 print(f'{title}: a boss is dizzy from {line["t"]:.0f} to {end:.0f} s')
         for row, times in heard.items():
