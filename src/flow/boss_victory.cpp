@@ -67,7 +67,8 @@ void startSlowMotion(const Fall& fall) {
     time->gameplaySlowdownTemp(fall.slowMotion, slowMotionSpeed);
 }
 
-// Lets the boss fall faster while the token lives.
+// Lets the boss fall faster while the token lives. Call it a frame after the defeat: if the boss wound up for
+// a skill, its animation gets its usual speed back only then.
 [[nodiscard]] Token hastenFall(Fighter boss, float speed) {
   const auto view = viewOf(boss);
   const auto animator = view && view->Animation ? view->Animation->animator() : nullptr;
@@ -203,7 +204,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   letSquadWatchBossFall(*boss);
   endingCamera().showFallingBoss(*boss);
   if (const auto view = viewOf(boss)) view->turnAtOnce(toCamera);
-  co_await nextFrame();  // if the boss wound up for a skill, its animation has its usual speed from now on
+  co_await nextFrame();
   Token isHastened = hastenFall(boss, fall.bossSpeed);
   co_await seconds(fall.lasts);
   isHastened.release();
@@ -241,7 +242,11 @@ Routine<> TransitionSystem::glanceAtFallenBoss() {
   if (const auto view = viewOf(boss)) view->turnTowardsCamera();
   endingCamera().showFallingBoss(*boss);
   const Token thenStreet(returnToStreet);
-  const double end = clock().time + glance;
+  const double lands = clock().time + fallOfKnownBoss.lasts, end = clock().time + glance;
+  co_await nextFrame();
+  const Token isHastened = hastenFall(boss, fallOfKnownBoss.bossSpeed);
+  co_await until([this, lands] { return clock().time >= lands || endingCamera().isMonsterNearEdge(); });
+  if (boss) letTreasureBurstOut(*boss);
   co_await until([this, end] { return clock().time >= end || endingCamera().isMonsterNearEdge(); });
 }
 
