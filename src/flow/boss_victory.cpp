@@ -213,7 +213,9 @@ Routine<> TransitionSystem::celebrateVictory() {
   chestWaits.release();
   if (!isKnown) {
     stageScreen().announceVictory();
-    const Token chests = hud().TaskPanel ? hud().TaskPanel->ForceOn() : Token();  // the new one flies there
+    // The new chest flies to the panel. After a victory in a frenzy, it comes when the frenzy ends.
+    const bool getsChest = hud().TaskPanel && !player().squad.BerserkActive;
+    const Token panel = getsChest ? hud().TaskPanel->ForceOn() : Token();
     const double end = clock().time + cheers();
     letLeaderCheer();
     co_await seconds(othersWait);
