@@ -201,22 +201,37 @@ struct RoutineFrame {
   };
 };
 
+// The part of a routine's state that depends on the type of its result.
+template <class T>
+struct RoutineResult {
+  std::optional<T> result;
+  void return_value(T value) { result = std::move(value); }
+};
+template <>
+struct RoutineResult<void> {
+  void return_void() {}
+};
+
 template <class T = void>
 class [[nodiscard]] Routine : public RoutineBody {
  public:
-  struct promise_type : RoutineFrame {
+  struct promise_type : RoutineFrame, RoutineResult<T> {
     promise_type() { code = std::coroutine_handle<promise_type>::from_promise(*this); }
     template <class First, class... Rest>
     explicit promise_type(First& first, Rest&...) : promise_type() {
       setSelf(first);
     }
     Routine get_return_object() { return Routine(this); }
-    void return_value(T value) { result = std::move(value); }
+    // If `wasStopped` is true, the routine's state has been freed: do not use it.
     T resultOrThrow(bool wasStopped) {
-      if (wasStopped)
-        throw std::runtime_error("a routine's object was destroyed before the routine had a result");
-      if (error) std::rethrow_exception(error);
-      return std::move(*result);
+      if constexpr (std::is_void_v<T>) {
+        if (!wasStopped && error) std::rethrow_exception(error);
+      } else {
+        if (wasStopped)
+          throw std::runtime_error("a routine's object was destroyed before the routine had a result");
+        if (error) std::rethrow_exception(error);
+        return std::move(*this->result);
+      }
     }
     using RoutineFrame::await_transform;
     template <class U>
@@ -225,42 +240,12 @@ class [[nodiscard]] Routine : public RoutineBody {
       here = at;
       return {other.release(), *this};
     }
-    std::optional<T> result;
   };
 
   promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
   // Returns the routine's result, or throws the exception that ended it. Call it only when the routine has
   // ended.
   T result() { return static_cast<promise_type*>(m_frame)->resultOrThrow(false); }
-
- private:
-  explicit Routine(promise_type* frame) : RoutineBody(frame) {}
-};
-
-template <>
-class [[nodiscard]] Routine<void> : public RoutineBody {
- public:
-  struct promise_type : RoutineFrame {
-    promise_type() { code = std::coroutine_handle<promise_type>::from_promise(*this); }
-    template <class First, class... Rest>
-    explicit promise_type(First& first, Rest&...) : promise_type() {
-      setSelf(first);
-    }
-    Routine get_return_object() { return Routine(this); }
-    void return_void() {}
-    void resultOrThrow(bool wasStopped) {
-      if (!wasStopped && error) std::rethrow_exception(error);
-    }
-    using RoutineFrame::await_transform;
-    template <class U>
-    AwaitedRoutine<typename Routine<U>::promise_type> await_transform(Routine<U>&& other,
-                                                                      Here at = Here::current()) {
-      here = at;
-      return {other.release(), *this};
-    }
-  };
-
-  promise_type* release() { return static_cast<promise_type*>(std::exchange(m_frame, nullptr)); }
 
  private:
   explicit Routine(promise_type* frame) : RoutineBody(frame) {}
