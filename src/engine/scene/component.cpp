@@ -70,21 +70,13 @@ void Component::stopRoutines() {
   for (auto& handle : std::exchange(m_routines, {})) handle.stop();
 }
 
-void Component::callAndLogErrors(void (Component::*callback)()) {
-  try {
-    (this->*callback)();
-  } catch (...) {
-    logFailure(std::current_exception());
-  }
-}
-
 // Calls those of created(), enabled() and disabled() that are due, for example after setEnabled().
 void Component::callEnabledOrDisabled() {
   // If created() switches the component on or off, that takes effect when created() is over.
   if (m_inCreated) return;
   if (m_object->active() && !m_created && !m_gone) {
     m_created = m_inCreated = true;
-    callAndLogErrors(&Component::created);
+    callAndLogErrors([this] { created(); });
     m_inCreated = false;
   }
   // Check this after created(), which may have deactivated or destroyed the object.
@@ -95,19 +87,19 @@ void Component::callEnabledOrDisabled() {
   m_enabled = enable;
   if (enable) {
     scene().startUpdating(*this);
-    callAndLogErrors(&Component::enabled);
+    callAndLogErrors([this] { enabled(); });
   } else {
     scene().stopUpdating(*this);
     for (auto& subscription : m_subscriptions) subscription.unsubscribe();
     std::erase_if(m_subscriptions, [](auto& subscription) { return !subscription; });
-    callAndLogErrors(&Component::disabled);
+    callAndLogErrors([this] { disabled(); });
   }
 }
 
 void Component::callDestroyedAndEmptyRefs() {
   if (std::exchange(m_gone, true)) return;
   callEnabledOrDisabled();
-  if (m_created) callAndLogErrors(&Component::destroyed);
+  if (m_created) callAndLogErrors([this] { destroyed(); });
   m_subscriptions.clear();
   emptyRefsForGood();
 }

@@ -101,8 +101,6 @@ class Component : public Referable {
   template <class T>
   static constexpr unsigned updatePhasesOf();
   [[noreturn]] void failNotEnabled() const;
-  // Runs the callback, and logs an exception that it throws.
-  void callAndLogErrors(void (Component::*callback)());
   void callEnabledOrDisabled();
   void callDestroyedAndEmptyRefs();
 

@@ -62,12 +62,7 @@ void EventCore::raise(void* arguments) {
   ++m_raising;
   for (size_t i = 0; i < m_listeners.size(); ++i) {
     const auto listener = m_listeners[i];  // a copy: the call may add listeners or remove this one
-    if (!mustCall(*listener, raise)) continue;
-    try {
-      listener->call(arguments);
-    } catch (...) {
-      logFailure(std::current_exception());
-    }
+    if (mustCall(*listener, raise)) callAndLogErrors([&] { listener->call(arguments); });
   }
   if (--m_raising == 0) applyListenerChanges();
 }

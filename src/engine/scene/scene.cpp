@@ -12,15 +12,6 @@ namespace {
 constexpr double stillness = 1e-6;
 // The shortest physics step, in seconds of game time. Several shorter frames share one step.
 constexpr double shortestStep = 0.001;
-
-template <class F>
-void callAndLogErrors(F f) {
-  try {
-    f();
-  } catch (...) {
-    logFailure(std::current_exception());
-  }
-}
 }  // namespace
 
 Scene::Scene(Clock& c)

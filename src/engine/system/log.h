@@ -18,6 +18,15 @@ void logInfo(std::string text);
 void logWarning(std::string text);
 void logError(std::string text);
 void logFailure(std::exception_ptr);  // logs an exception as an error
+// Calls the function, and logs an exception that it throws.
+template <class F>
+void callAndLogErrors(F function) {
+  try {
+    function();
+  } catch (...) {
+    logFailure(std::current_exception());
+  }
+}
 
 // Calls the function for lines that are logged while the returned token lives, on the thread that logs them.
 [[nodiscard]] Token listenToLog(std::function<void(const LogLine&)>);

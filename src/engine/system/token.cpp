@@ -16,11 +16,9 @@ Token& Token::operator=(Token&& other) noexcept {
 }
 
 void Token::release() {
-  try {
+  callAndLogErrors([this] {
     if (auto giveBack = std::exchange(m_giveBack, {})) giveBack();
-  } catch (...) {
-    logFailure(std::current_exception());
-  }
+  });
 }
 
 void Token::neverRelease() { m_giveBack = {}; }
