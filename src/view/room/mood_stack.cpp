@@ -18,21 +18,22 @@ Mood lightOf(const std::string& moodId) {
   return moodNamed(path.substr(path.rfind('/') + 1));
 }
 
-// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district. A boss fight
-// keeps the boss's own light: in red light, boss and monster would look alike.
+// Returns the light of a mood. The light of `frenzyMood` is mixed with that of the district: late in the
+// game, a frenzy is running most of the time, and its light alone would make all districts look the same. In
+// a boss fight, only the sky and the street change. The fighters keep the boss's own light: in red light,
+// boss and monster would look alike.
 Mood lightInStreet(const std::string& moodId) {
   constexpr float shareOfFrenzy = 0.5f;
-  constexpr float shareOfItsSky = 0.75f;  // in pink and orange districts, half a red sky could not be told
+  constexpr float behindFighters = 0.75f;  // in pink and orange districts, half a red sky could not be told
   const auto run = GameLogic::activeRun();
   if (moodId != RoomCamera::frenzyMood || !run || run->MoodId.empty()) return lightOf(moodId);
-  if (GameLogic::isBossFight()) return lightOf(RoomCamera::moodOfBoss(run->BossId));
-  // Late in the game, a frenzy is running most of the time: its light alone would make all districts look the
-  // same.
-  const Mood calm = lightOf(run->MoodId), frenzy = lightOf(moodId);
-  Mood light = blendMoods(calm, frenzy, shareOfFrenzy);
-  for (auto colour :
-       {&Mood::haze, &Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade, &Mood::cloudLight})
-    light.*colour = lerp(calm.*colour, frenzy.*colour, shareOfItsSky);
+  const bool isBossFight = GameLogic::isBossFight();
+  const Mood calm = lightOf(isBossFight ? RoomCamera::moodOfBoss(run->BossId) : run->MoodId);
+  const Mood frenzy = lightOf(moodId);
+  Mood light = isBossFight ? calm : blendMoods(calm, frenzy, shareOfFrenzy);
+  for (auto colour : {&Mood::haze, &Mood::skyLow, &Mood::skyMiddle, &Mood::skyHigh, &Mood::cloudShade,
+                      &Mood::cloudLight, &Mood::city})
+    light.*colour = lerp(calm.*colour, frenzy.*colour, behindFighters);
   return light;
 }
 }  // namespace
