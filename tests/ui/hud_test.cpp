@@ -149,7 +149,7 @@ TEST_F(HudTest, OnlyBadlyHurtMonstersHaveAHealthBarAndNoneInABossFight) {
   EXPECT_EQ(fill->fill, 1) << "the bar must follow the health without an event";
 }
 
-TEST_F(HudTest, OnlyTheLeadersHitsOnABossHaveANumberAndItCoversNoFace) {
+TEST_F(HudTest, OnlyTheLeadersHitsOnABossHaveANumberAndItHangsFromTheBossesPortrait) {
   auto& boss = defender(dino.position() + Vector3{3, 0, 0}, "gorilla");
   boss.IsBoss = true;
   frames(5);
@@ -160,12 +160,10 @@ TEST_F(HudTest, OnlyTheLeadersHitsOnABossHaveANumberAndItCoversNoFace) {
   frames(2);
   const auto number = hud.m_worldMarks->findWithin<PlayerView::CombatTextIngame>();
   ASSERT_TRUE(number);
-  const auto& camera = *View::RoomView->RoomCamera->MainCamera;
-  const Vector2 place = rectInViewport(number->object()).centre();
-  const Vector3 head = camera.toViewport(lerp(dino.position(), viewOf(dino)->top(), 0.85f));
-  const Vector3 other = camera.toViewport(boss.position());
-  EXPECT_GT(place.y, head.y) << "over the face of the leader";
-  EXPECT_GT(std::abs(place.x - other.x), std::abs(head.x - other.x)) << "on the side away from the boss";
+  const Rect face = rectInViewport(hud.FloorProgressionRibbon->BossFace->object());
+  const auto distanceBelowPortrait = [&] { return face.y - rectInViewport(number->object()).centre().y; };
+  EXPECT_GT(distanceBelowPortrait(), 0);
+  EXPECT_LT(distanceBelowPortrait(), face.height);
 }
 
 TEST_F(HudTest, AnInterruptionShowsWhatItTakesFromTheBoss) {

@@ -16,14 +16,17 @@
 #include "engine/screens/rect.h"
 #include "fight/characters/character_instance.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/combat/super_frenzy_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
 #include "fight/events/skill_events.h"
+#include "player/binder.h"
 #include "player/characters/character.h"
 #include "player/game_state.h"
 #include "player/tables/database.h"
+#include "ui/hud/boss_charge_mark.h"
 #include "ui/hud/dungeon_hud.h"
 #include "ui/hud/over_world.h"
 #include "view/binder.h"
@@ -96,8 +99,13 @@ bool CombatTextIngame::countsToo(const Look& next) {
 // Moves the text over its point of the 3D world, but keeps the text whole if that point is near the edge of
 // the screen, or behind the squad's portraits or the skill buttons.
 void CombatTextIngame::place() {
-  if (!moveToWorldPoint(object(), m_worldPos)) return;
   const auto canvas = object().findHereOrAbove<Canvas>();
+  if (m_look.hangsFrom) {
+    const Vector3 top = canvas->fromViewport(*m_look.hangsFrom);
+    const float rightmost = canvas->fromViewport({1, 0}).x - m_size.x / 2;
+    return object().setPosition({std::min(top.x, rightmost), top.y - m_size.y / 2, top.z});
+  }
+  if (!moveToWorldPoint(object(), m_worldPos)) return;
   const float left = canvas->fromViewport({0, 0}).x, right = canvas->fromViewport({1, 0}).x;
   const float half = std::min(m_size.x, right - left) / 2;
   Vector3 at = object().position();
@@ -125,7 +133,8 @@ bool CombatTextIngame::covers(const CombatTextIngame& other) const {
 
 // Whether the text `next`, which covers this one, may replace it.
 bool CombatTextIngame::canBeReplacedBy(const CombatTextIngame& next) const {
-  return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size;
+  const bool isNextHitOnBoss = m_look.hangsFrom && m_look.size == next.m_look.size;
+  return !next.m_look.yields || object().rect->alpha < 1 || m_look.size < next.m_look.size || isNextHitOnBoss;
 }
 
 namespace {
@@ -178,8 +187,8 @@ bool isSideshowOfBossFight(const GameLogic::DealtDamage& blow) {
   return isHelperAgainstBoss(blow.target.get()) || (blow.target->IsBoss && !isMainHitOnBoss(blow));
 }
 
-// Share of the screen's width that a number over the leader fills at most. The boss's face is beside it.
-constexpr float besideBoss = 0.34f;
+// Share of the screen's width that the damage to a boss fills at most. The boss's face is beside it.
+constexpr float besideBoss = 0.3f;
 
 // Size factor of the smallest damage numbers: their digits are 18 pixels high on a screen that is 450 wide.
 constexpr float readable = 1.45f;
@@ -217,20 +226,26 @@ Vector3 placeBehindBoss(GameLogic::Fighter boss) {
   return placeOnBody(boss, hips) - boss->Facing * (behind * boss->Radius());
 }
 
-// Returns a point over the head of the leader, on the side away from the boss: there the number of a hit
-// covers no face.
-Vector3 placeOverLeader(GameLogic::Fighter boss) {
-  constexpr float awayFromBoss = 0.35f;  // as a share of the leader's height
-  const auto leader = GameLogic::activeMonster();
-  if (!leader) return placeBehindBoss(boss);
-  const Vector3 feet = placeOnBody(leader, 0), head = placeOnBody(leader, 1);
-  return head + GameLogic::groundDirection(boss->position(), feet) * (awayFromBoss * (head.y - feet.y));
+// Returns where the damage to a boss hangs on the screen: below its portrait, beside its health bar. There
+// the number covers no face. The time left of a frenzy and the mark over a tall boss that charges stay
+// visible.
+Vector2 placeBelowBossBar() {
+  const auto& hud = *Binder::DungeonHud;
+  const auto& ribbon = *hud.FloorProgressionRibbon;
+  const Rect face = rectInViewport(ribbon.BossFace->object());
+  Vector2 place{face.x + face.width / 2, face.y};
+  if (ribbon.m_berserkTimerBarToggle->isSwitchedOn())
+    place.y = rectInViewport(*ribbon.m_berserkTimerBarToggle).y;
+  const Rect mark = rectInViewport(hud.m_worldMarks->findHere<BossChargeMark>()->Mark->object());
+  const bool isBeside = mark.x + mark.width > place.x - besideBoss / 2;
+  if (GameLogic::Binder::SkillBreakSystem->activeCharge() && isBeside) place.y = std::min(place.y, mark.y);
+  return place;
 }
 
-// Returns where a damage number appears: at the hit or, if an enemy in the street hits the player's monster,
-// beside the monster's feet, where the number covers neither its body nor its face when it bends down.
+// Returns where a damage number appears in the 3D world: at the hit or, if an enemy in the street hits the
+// player's monster, beside the monster's feet, where the number covers neither its body nor its face when it
+// bends down.
 Vector3 numberPlace(const GameLogic::DealtDamage& blow) {
-  if (blow.target->IsBoss) return placeOverLeader(blow.target);
   if (!blow.source || blow.source->IsBoss || !blow.target->IsPlayerCharacter) return blow.worldPos;
   constexpr float feet = 0.05f, beside = 1.9f;  // shares of the monster's height and of its radius
   const float side = blow.source->position().x < blow.target->position().x ? -1.f : 1.f;
@@ -288,13 +303,16 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
       .text = shortAmountText(blow.amount), .colour = colourOf(blow), .size = damageNumberScale(blow)};
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
   const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
-  if (std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
+  if (!blow.target->IsBoss && std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
   constexpr size_t many = 4;
   if (look.size <= readable && m_activeIngameCombatTexts.size() >= many) return;
   // The damage to a machine is so great that its number is shown even on the monster.
   const auto* defender = blow.target->Character->EnemyData;
   if (!(defender && defender->isMachine()) && wouldLieOnMonster(*blow.target, blow.worldPos)) return;
-  if (blow.target->IsBoss) look.widest = besideBoss;
+  if (blow.target->IsBoss) {
+    look.widest = besideBoss;
+    look.hangsFrom = placeBelowBossBar();
+  }
   if (blow.critted || blow.wasCharged) {
     look.fadeOut = 0.5f;
     look.moveSpeed = 1;
@@ -336,14 +354,14 @@ void CombatTextSystem::onSkillBroken(Character boss) {
                .yields = false});
   const auto& rules = GameLogic::database<data::BossFightConfig>().rules();
   constexpr float largerThanHits = 3.6f;  // so that no hit replaces the number, except the last one
-  show(placeOverLeader(boss), {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
-                               .colour = gold,
-                               .size = largerThanHits,
-                               .stay = 0.7f,
-                               .fadeOut = 1,
-                               .moveSpeed = 1,
-                               .widest = besideBoss,  // so that the number does not remove the word
-                               .yields = false});
+  show(boss->position(), {.text = shortAmountText(boss->MaxLife() * rules.m_interruptionTakes),
+                          .colour = gold,
+                          .size = largerThanHits,
+                          .stay = 0.7f,
+                          .fadeOut = 1,
+                          .widest = besideBoss,  // so that the number does not remove the word
+                          .hangsFrom = placeBelowBossBar(),
+                          .yields = false});
 }
 
 void CombatTextSystem::ShowInfoCombatText(Vector3 worldPos, const std::string& text) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "core/pools/object_pool.h"
@@ -23,6 +24,9 @@ class CombatTextIngame : public Component {
     float moveSpeed = 4;   // how fast the text rises, in metres of the 3D world per second
     // The most of the screen's width that the text fills, as a share. A longer text is drawn smaller.
     float widest = 1;
+    // The upper edge of a text that stays at one place of the screen, as shares of its width and height.
+    // None: the text stays over its point of the 3D world.
+    std::optional<Vector2> hangsFrom = {};
     // If true, the text is not shown where it would cover a larger or equal one that is not fading yet.
     bool yields = true;
   };
