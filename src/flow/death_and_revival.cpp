@@ -119,7 +119,7 @@ TextKey adviceAfterDefeat() {
       canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
   if (wasHitByChargedSkill && (wasClose || (!hasCoins && !hasLostTwice))) return "HUD_KNOCKED_DOWN_BY_CHARGE";
   // An evolution comes first: its effect stays, also after a prestige.
-  if (canEnhanceSquad()) return "NUF_DIALOGUE_CONDITIONAL_ENHANCE_A";
+  if (canEnhanceSquad()) return "HUD_KNOCKED_DOWN_ENHANCE";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 

@@ -395,7 +395,7 @@ TEST_F(WaitingTest, ADefeatAdvisesAnEvolutionIfThePlayerHasTheParts) {
   beginBossFight();
   loseTo(true);
   const std::string& words = View::System<StageScreen>->Advice->text;
-  EXPECT_TRUE(words.ends_with(data::L("NUF_DIALOGUE_CONDITIONAL_ENHANCE_A"))) << words;
+  EXPECT_TRUE(words.ends_with(data::L("HUD_KNOCKED_DOWN_ENHANCE"))) << words;
 }
 
 TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
