@@ -635,8 +635,18 @@ TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
   };
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   EXPECT_FALSE(jumps()) << "the leader's skills are ready";
+  const auto features = Binder::FeatureLocker = std::make_shared<FeatureLocker>();
+  features->UnlockFeature(data::FeatureType::Skill0);
+  dino.Skills[0]->StartCooldown();
+  EXPECT_TRUE(jumps()) << "the leader's other skills are locked";
+  gorilla.Skills[0]->StartCooldown();
+  EXPECT_FALSE(jumps()) << "the other skills of that monster are locked, too";
+  Binder::FeatureLocker = {};
   for (auto& skill : dino.Skills) skill->StartCooldown();
   EXPECT_TRUE(jumps());
+  gorilla.SwitchableAt = gorilla.PhysicsBody->clock().time + 1;
+  EXPECT_FALSE(jumps()) << "that monster cannot enter yet";
+  gorilla.SwitchableAt = 0;
   Binder::SkillBreakSystem->SkillBreak(boss);
   EXPECT_FALSE(jumps());
 }

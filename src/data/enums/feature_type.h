@@ -1,4 +1,6 @@
 #pragma once
+#include <cstddef>
+
 #include "engine/fields/fields.h"
 
 namespace data {
@@ -10,4 +12,6 @@ ENUM(FeatureType, NONE, Campaign, BossHunt, AutoSaving, AutoSummon, Skill0 = 10,
      LimitedTimeOffer, Settings = 100, Missions, CoinFrenzy, PrestigeBoosts = 104, RevivePotions,
      FrenzyPotions, Announcements = 200, DistrictIntro, WelcomeBackPopup, RateGame_Popup, PostGachaOffers,
      LtoDnaOffers, MAX)
+// Returns the feature that unlocks the skill button `slot`, counted from 0.
+constexpr FeatureType skillFeature(size_t slot) { return FeatureType(int(FeatureType::Skill0) + int(slot)); }
 }  // namespace data

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/enums/feature_type.h"
 #include "data/skills/skill_tables.h"
 #include "engine/content/check.h"
 #include "fight/buffs/buff_system.h"
@@ -15,7 +16,9 @@
 #include "fight/skills/skill_processor.h"
 #include "fight/skills/status_effects.h"
 #include "fight/squad/squad_perk_system.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
+#include "player/profile/feature_locker.h"
 #include "player/profile/player.h"
 #include "player/tables/database.h"
 
@@ -40,6 +43,16 @@ float stunSeconds() {
     }
   }
   return 2;
+}
+
+// Whether the player can use one of the monster's skills now.
+bool hasSkillReady(const CharacterInstance& monster) {
+  for (size_t slot = 0; slot < monster.Skills.size(); ++slot) {
+    const bool isUnlocked =
+        !Binder::FeatureLocker || Binder::FeatureLocker->IsFeatureUnlocked(data::skillFeature(slot));
+    if (isUnlocked && !monster.Skills[slot]->IsOnCooldown()) return true;
+  }
+  return false;
 }
 }  // namespace
 
@@ -124,13 +137,13 @@ Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {
 
 Fighter SkillBreakSystem::substituteForCharge() const {
   const auto canAnswer = [](const Fighter& one) {
-    return one && !one->IsDead && !one->IsExecutingSkill &&
-           std::ranges::any_of(one->Skills, [](auto& skill) { return !skill->IsOnCooldown(); });
+    return one && !one->IsDead && !one->IsExecutingSkill && hasSkillReady(*one);
   };
   const Squad& squad = player().squad;
   const Charge* charge = activeCharge();
   if (!charge || isHeldBack(*charge->caster) || canAnswer(squad.ActiveCharacter())) return {};
-  const auto found = std::ranges::find_if(squad.CharacterInstances, canAnswer);
+  const auto found = std::ranges::find_if(squad.CharacterInstances,
+                                          [&](auto& one) { return canEnter(one) && canAnswer(one); });
   return found == squad.CharacterInstances.end() ? Fighter() : *found;
 }
 

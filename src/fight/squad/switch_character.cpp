@@ -51,8 +51,7 @@ bool isBusy(const CharacterInstance& character) {
 bool maySwitch(const Squad& squad, size_t index, bool inBossFight) {
   if (!canSwitchNow() || index == squad.ActiveCharacterIndex || index >= squad.CharacterInstances.size())
     return false;
-  const auto entering = squad.CharacterInstances[index], leaving = squad.ActiveCharacter();
-  return entering && !entering->IsDead && entering->SwitchTimer() == 0 && (inBossFight || !isBusy(*leaving));
+  return canEnter(squad.CharacterInstances[index]) && (inBossFight || !isBusy(*squad.ActiveCharacter()));
 }
 
 Routine<> playExit(Fighter character) {
@@ -140,6 +139,8 @@ void makeActive(Squad& squad, size_t index, bool afterDeath) {
 
 bool IsSwapping() { return gameplayHolds().swapping.on(); }
 
+bool canEnter(const Fighter& monster) { return monster && !monster->IsDead && monster->SwitchTimer() <= 0; }
+
 bool isHurt(const CharacterInstance& character) { return character.CurrentHpNormalized() <= 0.5; }
 
 Fighter substituteForHurtLeader() {
@@ -147,7 +148,7 @@ Fighter substituteForHurtLeader() {
   if (!leader || leader->IsDead || !isHurt(*leader)) return {};
   Fighter best;
   for (auto& one : squad()->CharacterInstances) {
-    if (!one || one == leader || one->IsDead || isHurt(*one) || one->SwitchTimer() > 0) continue;
+    if (one == leader || !canEnter(one) || isHurt(*one)) continue;
     if (!best || one->CurrentHpNormalized() > best->CurrentHpNormalized()) best = one;
   }
   return best;

@@ -15,6 +15,8 @@ bool callSuccessor(size_t characterIndex);
 // Returns the monster that the player's taps are for: the active one or, during a switch, the one that
 // enters.
 Fighter commandedMonster();
+// Whether the monster lives and has rested long enough to take the leader's place.
+bool canEnter(const Fighter&);
 bool isHurt(const CharacterInstance&);  // whether the monster has so little health left that it should rest
 // Returns the monster with the most health that can take the place of a hurt leader. None if the leader is
 // not hurt, or if the others are hurt, too.

@@ -29,14 +29,8 @@ DEFINE_COMPONENT(MonsterSkillHUDButton)
 using data::AudioSourceType;
 using enum SkillLook::State;
 
-namespace {
-data::FeatureType featureOf(size_t slot) {
-  return data::FeatureType(int(data::FeatureType::Skill0) + int(slot));
-}
-}  // namespace
-
 SkillLook lookOf(const GameLogic::CharacterInstance& monster, size_t slot) {
-  if (!isUnlocked(featureOf(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
+  if (!isUnlocked(data::skillFeature(slot)) || slot >= monster.Skills.size()) return {.state = Locked};
   const GameLogic::Skill& skill = *monster.Skills[slot];
   const GameLogic::SkillBreakSystem& breaks = *GameLogic::Binder::SkillBreakSystem;
   const auto ability = skill.SkillProcessor.GetActiveAbility(skill);
@@ -99,10 +93,10 @@ void MonsterSkillHUDButton::show(const SkillLook& look) {
 void MonsterSkillHUDButton::showRequiredDistrict() {
   const auto when = Lock->findWithin<Text>(true);
   if (!when) return;
-  const data::FeatureType skill = featureOf(size_t(m_skillIndex));
+  const data::FeatureType skill = data::skillFeature(size_t(m_skillIndex));
   // Show the lock only for the skill that unlocks next. Hide it once the player has reached the district
   // where a lesson unlocks the skill: the lesson comes soon.
-  const bool isNext = m_skillIndex == 0 || isUnlocked(featureOf(size_t(m_skillIndex) - 1));
+  const bool isNext = m_skillIndex == 0 || isUnlocked(data::skillFeature(size_t(m_skillIndex) - 1));
   Lock->setActive(isNext && !isUnlockedByEndOfDistrict(skill));
   when->text = requiredDistrictText(skill);
 }
