@@ -359,12 +359,16 @@ TEST_F(BadgeTest, AnOfferWaitsForNewStreetsAndAMinuteAfterNews) {
   EXPECT_FALSE(news.isTimeForAdvice());
   dungeon.CurrentGameplayState = GameplayState::START_CEREMONY_STEP2;
   EXPECT_TRUE(news.isTimeForAdvice());
+  player.EventIdForProfileData = 7;
+  EXPECT_FALSE(news.isTimeForAdvice()) << "a hunt begins";
+  player.EventIdForProfileData = 0;
   news.queuePopup("advice", [] {});
   frames(3);
   EXPECT_FALSE(news.isTimeForAdvice());
-  frames(290, 0.2);
-  EXPECT_FALSE(news.isTimeForAdvice());
-  frames(10, 0.2);
+  clock.utc += 55;
+  EXPECT_FALSE(make<PlayerView::AnnouncementSystem>().isTimeForAdvice())
+      << "a change between story and hunt creates this system again";
+  clock.utc += 5;
   EXPECT_TRUE(news.isTimeForAdvice());
 }
 

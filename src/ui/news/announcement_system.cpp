@@ -1,6 +1,7 @@
 #include "ui/news/announcement_system.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "core/root/binder.h"
 #include "data/enums/audio_source_type.h"
@@ -44,7 +45,7 @@ using GameLogic::GameplayState;
 using GameLogic::player;
 
 namespace {
-constexpr auto firstLogin = "first_login", lastDay = "last_login_day";
+constexpr auto firstLogin = "first_login", lastDay = "last_login_day", lastNews = "last_news";
 
 struct Registered {
   News news;
@@ -119,16 +120,27 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
   m_hasOpenedMissions = false;
 }
 
+namespace {
+// Whether news has opened within the last minute, also if the player has changed between story and hunt since
+// then.
+bool isNewsFresh() {
+  constexpr int64_t pauseAfterNews = 60;  // seconds
+  const auto told = platform::storage().TryGetValue<int64_t>(lastNews);
+  return told && std::abs(GameLogic::serverTime() - *told) < pauseAfterNews;
+}
+}  // namespace
+
 bool AnnouncementSystem::isTimeForAdvice() const {
-  constexpr double pauseAfterNews = 60;  // seconds
   const auto run = GameLogic::activeRun();
   const auto menus = Binder::System<MenuSystem>;
-  if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown()) return false;
+  if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
+      player().IsInBossHunt())
+    return false;
   const bool isOnWayBack = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
   return !isOnWayBack &&
          (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
-         clock().time - m_lastTold >= pauseAfterNews;
+         !isNewsFresh();
 }
 
 // Whether the missions should open without a tap of the player, which happens at most once a day.
@@ -255,7 +267,7 @@ bool AnnouncementSystem::openNextNews() {
   if (next == m_sources->end()) return false;
   // Do not open the missions after the results of a hunt: the player has already read enough.
   if (next->news == News::EventRewards) m_hasOpenedMissions = true;
-  m_lastTold = clock().time;
+  platform::storage().SetValue(lastNews, GameLogic::serverTime());
   // Copy the function, because it may remove itself from the list while it runs.
   const auto open = next->open;
   open();

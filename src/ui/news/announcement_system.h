@@ -42,8 +42,9 @@ class AnnouncementSystem : public Component {
   static bool IsBlocked();
   // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
-  // Whether a popup may open that can also wait for another day: before the first fight in new streets, such
-  // as after a prestige, unless the player has just read other news. Not on the way back after a prestige.
+  // Whether a popup may open that can also wait for another day. It may do so before the first fight in new
+  // streets of the story, if no news has opened for a minute. After a prestige, these are the streets of
+  // district 1, and then those that the player has never won.
   bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
@@ -82,6 +83,5 @@ class AnnouncementSystem : public Component {
   std::optional<DeeplinkAction> m_deeplinkAction;
   std::vector<Token> m_own;
   bool m_isPending = false, m_hasOpenedMissions = false;
-  double m_lastTold = -1e9;  // when news has last opened, in game time
 };
 }  // namespace PlayerView
