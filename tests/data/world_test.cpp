@@ -64,13 +64,10 @@ TEST(Cities, AreFoundByTheNumberOfDefeatedBosses) {
 }
 
 TEST(Cities, EndAfterTheLastOneIfNoneRepeats) {
-  const CitiesDatabase plain({city("A", 3)}), bossless({city("A", 3), city("B", 0, true)});
-  for (auto* cities : {&plain, &bossless}) {
-    EXPECT_EQ(cities->GetCitiesDataForBossKills(3), nullptr);
-    EXPECT_EQ(cities->GetCitiesCompleted(3), -1);
-    EXPECT_FALSE(cities->IsCityBossDistrict(3));
-  }
-  EXPECT_EQ(loggedErrors("the cities with m_loop have no districts"), 1);
+  const CitiesDatabase cities({city("A", 3)});
+  EXPECT_EQ(cities.GetCitiesDataForBossKills(3), nullptr);
+  EXPECT_EQ(cities.GetCitiesCompleted(3), -1);
+  EXPECT_FALSE(cities.IsCityBossDistrict(3));
 }
 
 TEST(Cities, KnowWhichMonsterIsTheirLastBoss) {

@@ -1,9 +1,9 @@
 #include "data/world/cities.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "data/tables/looping_tail.h"
-#include "engine/system/log.h"
 
 namespace data {
 namespace {
@@ -24,10 +24,8 @@ std::string_view CitiesData::BossMonster(int monsterIndex) const {
 CitiesDatabase::CitiesDatabase(std::vector<CitiesData> rows)
     : TypedDatabase(std::move(rows)), m_loopIndex(firstLooping(*this)) {
   for (auto& city : *this) (city.m_loop ? m_loopBossKills : m_nonLoopBossKills) += city.m_numDistricts;
-  if (m_loopIndex >= 0 && m_loopBossKills < 1) {
-    logError("the cities with m_loop have no districts (m_numDistricts), so no city is repeated");
-    m_loopIndex = -1;
-  }
+  if (m_loopIndex >= 0 && m_loopBossKills < 1)
+    throw std::runtime_error("the cities with m_loop need districts (m_numDistricts)");
 }
 
 // Returns the place that a player has reached after this many defeated bosses.
