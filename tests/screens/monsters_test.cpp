@@ -81,6 +81,9 @@ TEST_F(MonsterScreens, AMonstersCardHasABadgeIfItCanBeSummonedOrImproved) {
   EXPECT_EQ(badge("alien"), New);
   player.collection.GetOwnedMonsterById("alien")->IsNewSummon = false;
   EXPECT_EQ(badge("alien"), None) << "only the monster to improve next has a badge";
+  player.collection.GetOwnedMonsterById("dino")->IsNewSummon = true;
+  EXPECT_EQ(badge("gorilla"), Tick) << "the card of the first monster has another badge";
+  player.collection.GetOwnedMonsterById("dino")->IsNewSummon = false;
   auto& parts = player.wallet.MonsterEvoMaterials["rabbit"][EvoMaterialType::Common];
   parts = GameLogic::GetSummoningCost() - 1;
   EXPECT_EQ(badge("rabbit"), None);

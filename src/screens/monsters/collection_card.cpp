@@ -26,11 +26,12 @@ bool canLevelUp(const GameLogic::Player& player, const GameLogic::MonsterInstanc
   return isUnlocked(data::FeatureType::Monster_Leveling) && GameLogic::CanLevelUp(player, monster);
 }
 
-// Returns the monster that the player should improve next: one of the squad, if that is possible. Null if he
-// can improve none.
+// Returns the monster that the player should improve next: one of the squad, if that is possible. Ignores new
+// monsters, because their cards already have a badge. Null if he can improve none.
 const GameLogic::MonsterInstanceData* nextToImprove(const GameLogic::Player& player) {
   const auto canImprove = [&player](const GameLogic::MonsterInstanceData& monster) {
-    return monster.IsSummoned() && (canLevelUp(player, monster) || GameLogic::CanEnhance(player, monster));
+    return monster.IsSummoned() && !monster.IsNewSummon &&
+           (canLevelUp(player, monster) || GameLogic::CanEnhance(player, monster));
   };
   for (const auto* member : GameLogic::GetSquadMonsters(player))
     if (canImprove(*member)) return member;
