@@ -115,6 +115,17 @@ void letSquadWatchBossFall(const CharacterInstance& boss) {
   }
 }
 
+// Lets the boss's treasure burst out of it, and its chest, if the server has granted one.
+void letTreasureBurstOut(CharacterInstance& boss) {
+  constexpr float cameraKick = 7, kickSeconds = 0.5f;
+  const auto view = viewOf(boss);
+  if (!view) return;
+  camera().shakeCamera(cameraKick, kickSeconds);
+  PlayerView::Binder::EffectSystem->playNamed("boss_pays", view->object().world());
+  const Vector3 seen = camera().MainCamera->toViewport(view->topOfMovingHead());
+  if (hud().TaskPanel) hud().TaskPanel->letBossChestComeFrom({seen.x, seen.y});
+}
+
 // Heals the squad, and lets the leader leap for joy.
 void letLeaderCheer() {
   constexpr float leapSeconds = 0.5f;
@@ -178,17 +189,6 @@ void returnToStreet() {
 }
 }  // namespace
 
-// Lets the boss's treasure burst out of it, and its chest, if the server has granted one.
-void letTreasureBurstOut(CharacterInstance& boss) {
-  constexpr float cameraKick = 7, kickSeconds = 0.5f;
-  const auto view = viewOf(boss);
-  if (!view) return;
-  camera().shakeCamera(cameraKick, kickSeconds);
-  PlayerView::Binder::EffectSystem->playNamed("boss_pays", view->object().world());
-  const Vector3 seen = camera().MainCamera->toViewport(view->topOfMovingHead());
-  if (hud().TaskPanel) hud().TaskPanel->letBossChestComeFrom({seen.x, seen.y});
-}
-
 // A tap can end the scene early, but not before the squad cheers. If the player has beaten the boss before,
 // the scene ends without cheers. The camera then stays where it is until the next transition calls
 // leaveFallenBoss().
@@ -209,7 +209,7 @@ Routine<> TransitionSystem::celebrateVictory() {
   co_await seconds(fall.lasts);
   isHastened.release();
 
-  letTreasureBurstOut(*boss);
+  if (boss) letTreasureBurstOut(*boss);
   chestWaits.release();
   if (!isKnown) {
     stageScreen().announceVictory();
@@ -219,8 +219,10 @@ Routine<> TransitionSystem::celebrateVictory() {
     const double end = clock().time + cheers();
     letLeaderCheer();
     co_await seconds(othersWait);
-    letOthersCheer(*boss);
-    endingCamera().showCheeringSquad(*boss, cameraMoves);
+    if (boss) {
+      letOthersCheer(*boss);
+      endingCamera().showCheeringSquad(*boss, cameraMoves);
+    }
     co_await skippableByTap(until([this, end] { return clock().time >= end; }), shortestCheer);
   }
   endLightOfBoss();
