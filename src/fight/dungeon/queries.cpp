@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "core/numbers/choice.h"
 #include "engine/scene/scene.h"
 #include "engine/space/space.h"
 #include "engine/system/random.h"
@@ -89,11 +90,7 @@ std::vector<Ref<Collider>> getDestructiblesWithin(Scene& scene, const GroundArea
 void sortByPattern(std::vector<Fighter>& found, data::TargetSelectionPatternType pattern,
                    const CharacterInstance& reference) {
   std::erase_if(found, [](auto& one) { return !one; });
-  if (pattern == data::TargetSelectionPatternType::Random) {
-    for (int i = int(found.size()); i > 1; --i)
-      std::swap(found[size_t(i - 1)], found[size_t(gameRandom().whole(0, i))]);
-    return;
-  }
+  if (pattern == data::TargetSelectionPatternType::Random) return Shuffle(found);
   std::ranges::stable_sort(found, {}, [&](auto& one) { return DistBetween(reference, *one); });
   if (pattern == data::TargetSelectionPatternType::Furtherest) std::ranges::reverse(found);
   if (pattern == data::TargetSelectionPatternType::Agro)

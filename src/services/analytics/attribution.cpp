@@ -39,7 +39,7 @@ const std::vector<Milestone>& milestones() {
 // text.
 std::string bossMilestoneFor(const AnalyticEvent& event) {
   const Json* districts = event.find(districtsWon);
-  const int64_t won = districts && districts->nearestWholeNumber() ? *districts->nearestWholeNumber() : 0;
+  const int64_t won = districts ? districts->nearestWholeNumber().value_or(0) : 0;
   const int bosses = GameLogic::GetBossKillCountFromDistrict(GameLogic::player(), static_cast<int>(won));
   return bosses == 1 ? "boss_killed_1" : bosses == 2 ? "boss_killed_2" : "";
 }
@@ -73,9 +73,8 @@ void Attribution::NotifyReceivedConversionData(const Json& data) {
 
 void Attribution::AttachCommonSegmentationParams(AnalyticEvent* event) {
   const auto say = [&](const char* attribute, const char* member) {
-    const Json* told = m_conversionData ? m_conversionData->find(member) : nullptr;
-    const auto* text = told ? told->as<std::string>() : nullptr;
-    event->add(attribute, text ? *text : m_conversionData ? "None" : "Unknown");
+    event->add(attribute,
+               m_conversionData ? m_conversionData->get<std::string>(member).value_or("None") : "Unknown");
   };
   say("MediaSource", "media_source");
   say("AdNetworkPublisherID", "af_siteid");

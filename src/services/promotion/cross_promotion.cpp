@@ -30,9 +30,10 @@ std::optional<Promotion> readPromotion(const online::Exchange& exchange) {
   try {
     const Json json = readJson(answer.body, "promotion");
     const Json* told = json.find("ResponseObject");
-    const Json *url = told ? told->find("url") : nullptr, *id = told ? told->find("id") : nullptr;
-    if (!url || !id || !url->as<std::string>()) return {};
-    Promotion promotion{*url->as<std::string>()};
+    const auto url = told ? told->get<std::string>("url") : std::nullopt;
+    const Json* id = told ? told->find("id") : nullptr;
+    if (!url || !id) return {};
+    Promotion promotion{*url};
     if (const auto* text = id->as<std::string>())
       std::from_chars(text->data(), text->data() + text->size(), promotion.id);
     else
