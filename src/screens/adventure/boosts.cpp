@@ -1,6 +1,7 @@
 #include "screens/adventure/boosts.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/economy/prestige.h"
 #include "data/enums/menu_type.h"
@@ -30,6 +31,12 @@ using data::L, GameLogic::player;
 
 namespace {
 std::string percentage(float boost) { return MenuHelpers::BigModifierToString(boost, true, 0, true, false); }
+
+// Returns the sum of a boost's levels in percent, or as a factor if it is large, like the bonuses of stats.
+std::string sumOfLevels(float boost) {
+  constexpr float large = 100;  // 10,000 %
+  return boost < large ? percentage(boost) : "x" + data::NumberToString(std::round(1 + boost), 0, true);
+}
 
 Sprite pictureOf(const std::string& buffId) {
   const auto* art = Binder::ArtResources->RewardItems.getResourceForBuff(buffId);
@@ -103,7 +110,7 @@ void PrestigeBoostStoreTab::Refresh() {
 void PrestigeBoostItemOverviewCell::Initialise(const std::string& buffId, float value, int levels) {
   m_boostIcon->sprite = pictureOf(buffId);
   m_boostDescription->text = L(data::buffName(buffId));
-  m_boostValue->text = percentage(value);
+  m_boostValue->text = sumOfLevels(value);
   m_boostPurchaseAmount->text = "x" + std::to_string(levels);
 }
 
