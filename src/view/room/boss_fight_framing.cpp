@@ -116,7 +116,10 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;
   m_camera->frameFill =
       m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
-  constexpr float spaceForTail = 0.02f;  // beside the leader, as a share of the screen's width
+  // Space beside the leader, as a share of the screen's width. From tier 4 on, monsters have long horns and
+  // tails.
+  const auto leader = GameLogic::activeMonster();
+  const float spaceForTail = leader && leader->EvoLevel() >= 4 ? 0.05f : 0.02f;
   m_camera->screen.x = 0.5f - spaceForTail * m_leaderIsRight * (1 - charge);
   m_camera->object().setRotation(Quaternion::euler({0, m_settings->m_rotationalOffset + aside, 0}) *
                                  m_usualRotation * Quaternion::euler({steeper, 0, 0}));
