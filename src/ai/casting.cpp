@@ -40,12 +40,15 @@ const auto& chargeAndCastTimes(const CharacterInstance& character) {
 
 std::optional<size_t> chooseSkill(const CharacterInstance& character) {
   if (!canUseSkills(character)) return {};
+  // Take the first skill that is ready. A boss takes the one that it has charged longest ago, so that the
+  // player sees all its attacks.
+  std::optional<size_t> best;
   for (size_t i = 0; i < character.Skills.size(); ++i) {
     const Skill& skill = *character.Skills[i];
     if (skill.IsOnCooldown() || !isHealthLowEnoughFor(character, i)) continue;
-    return fulfillsPrecondition(skill) ? std::optional(i) : std::nullopt;
+    if (!best || skill.ChargedAt < character.Skills[*best]->ChargedAt) best = i;
   }
-  return {};
+  return best && fulfillsPrecondition(*character.Skills[*best]) ? best : std::nullopt;
 }
 
 void useSkill(CharacterInstance& character, size_t index) {
@@ -67,6 +70,7 @@ struct Charging {
     if (!character.IsBoss || skill >= character.Skills.size()) return;
     boss = character;
     boss->ChargedSkill = *character.Skills[skill];
+    boss->ChargedSkill->ChargedAt = boss->PhysicsBody->clock().time;
   }
   Charging(const Charging&) = delete;
   ~Charging() {

@@ -3,6 +3,7 @@
 #include "ai/casting.h"
 #include "ai/companions.h"
 #include "data/enums/ai_behaviour_type.h"
+#include "data/skills/skill_tables.h"
 #include "fight/combat/attack.h"
 #include "fight/combat/death.h"
 #include "fight/combat/skill_break_system.h"
@@ -555,6 +556,26 @@ TEST_F(BossStageTest, AnInterruptedBossChargesAgainAsSoonAsASkillIsReady) {
   const double interrupted = scene.clock.time;
   while (charges == 1 && scene.clock.time < interrupted + 9) frames(1);
   EXPECT_NEAR(scene.clock.time - interrupted, 2, 0.5) << "the boss is stunned for two seconds";
+}
+
+TEST_F(BossStageTest, ABossChargesItsSkillsInTurnWhetherThePlayerInterruptsThemOrNot) {
+  for (const bool interrupts : {false, true}) {
+    std::vector<std::string> charged;
+    const auto heard = skillEvents().CharacterSkillChargeUpStarted.connect(
+        [&](Fighter who, float, float) { charged.push_back(who->ChargedSkill->Data.m_id); });
+    auto& boss = spawn(*Binder::CharacterResources->getBoss("rabbit"), start, {.IsBoss = true});
+    boss.CurrentHp = 1e9;
+    for (size_t seen = 0; seen < 4;) {
+      for (auto& one : squad) one->CurrentHp = 1e9;
+      for (int i = 0; i < 900 && charged.size() == seen; ++i) frames(1);
+      ASSERT_EQ(charged.size(), ++seen);
+      if (interrupts) Binder::SkillBreakSystem->SkillBreak(boss);
+      frames(60);  // the boss uses the skill, or is stunned
+      for (auto& skill : boss.Skills) skill->ResetCooldown();
+    }
+    EXPECT_EQ(charged, (std::vector<std::string>{"bat", "zigzag", "thump", "bat"})) << interrupts;
+    CmdDestroyCharacter(boss);
+  }
 }
 
 TEST_F(BossStageTest, TheSquadGoesWhereThePlayerSendsItAfterTheBossHasGone) {

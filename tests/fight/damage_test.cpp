@@ -107,9 +107,13 @@ TEST_F(Damage, InABossFightEvenTheStrongestNeedSeveralHits) {
   boss.IsBoss = true;
   room.MainBossSummoned = true;
   const double most = database<data::BossFightConfig>().rules().m_mostOfHit;
-  for (const auto& [attacker, target] : {std::pair(&boss, &dino), std::pair(&dino, &boss)}) {
-    CmdDealDamageToCharacter(*attacker, *target, {.amount = 1e12});
-    EXPECT_NEAR(target->CurrentHpNormalized(), 1 - most, 0.01) << target->Character->Id;
+  for (const double seconds : {0, 60}) {
+    for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
+    for (const auto& [attacker, target] : {std::pair(&boss, &dino), std::pair(&dino, &boss)}) {
+      target->CurrentHp = target->MaxLife();
+      CmdDealDamageToCharacter(*attacker, *target, {.amount = 1e12});
+      EXPECT_NEAR(target->CurrentHpNormalized(), 1 - most, 0.01) << target->Character->Id << seconds;
+    }
   }
 }
 

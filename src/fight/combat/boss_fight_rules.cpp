@@ -52,7 +52,7 @@ double BossFightRules::damageFactor() const {
 }
 
 double BossFightRules::mostOfHit(const CharacterInstance& target) const {
-  return target.MaxLife() * rules().m_mostOfHit * damageFactor();
+  return target.MaxLife() * rules().m_mostOfHit;
 }
 
 void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }

@@ -80,7 +80,10 @@ void FightTrace::onSkill(const SkillUse& use) {
 }
 
 void FightTrace::onChargeUp(Fighter boss, float chargeTime, float) {
-  trace("SkillCharged", {{"who", idOf(boss)}, {"seconds", chargeTime}});
+  const auto skill = boss->ChargedSkill;
+  trace("SkillCharged", {{"who", idOf(boss)},
+                         {"skill", skill ? std::string_view(skill->Data.m_id) : ""},
+                         {"seconds", chargeTime}});
 }
 
 void FightTrace::onSkillBroken(Fighter boss) { trace("SkillInterrupted", {{"who", idOf(boss)}}); }

@@ -30,6 +30,7 @@ class Skill : public SkillInstance {
   const data::SkillData& Data;  // the row of the table, without the changes that the skill tree makes
   float CooldownTimeRemaining = 0;
   float TimeElapsed = 0;  // seconds since the cooldown began. Nothing reads this yet
+  double ChargedAt = 0;   // when a boss last began to charge the skill, in game time; 0: not yet
   // What is unlocked in the skill's tree. For a monster's skill, Rebuild() copies this state from the
   // monster's data.
   SkillTree TreeProgress;
