@@ -39,11 +39,14 @@ Routine<> RenownGainController::Count(std::string reason, int rank, double exper
     share = m_skips ? 1 : std::min(1.0, (clock().unscaledTime - begin) / seconds);
     show(rank, experience + gained * share);
   }
-  playSound(AudioSourceType::SfxUiRenown_Counter_End);
+  if (m_rank > rank)
+    celebrateNewRank();
+  else
+    playSound(AudioSourceType::SfxUiRenown_Counter_End);
 }
 
-// Shows `rank`, or a higher rank if `experience` is enough for it, and celebrates a new rank. `experience`
-// counts from the start of `rank`.
+// Shows `rank`, or a higher rank if `experience` is enough for it. `experience` counts from the start of
+// `rank`.
 void RenownGainController::show(int rank, double experience) {
   double needed = GameLogic::xpCostOfNextRank(rank);
   for (; needed > 0 && experience >= needed; needed = GameLogic::xpCostOfNextRank(rank)) {
@@ -53,7 +56,10 @@ void RenownGainController::show(int rank, double experience) {
   m_monsterLevelText->text = std::to_string(rank);
   Fill->fill = needed > 0 ? float(experience / needed) : 1;
   Text->text = needed > 0 ? NumberToString(std::floor(experience), 0) + "/" + NumberToString(needed, 0) : "";
-  if (std::exchange(m_rank, rank) >= rank) return;
+  m_rank = rank;
+}
+
+void RenownGainController::celebrateNewRank() {
   m_rewardReasonText->text = L("CEREMONY_TITLE_LEVEL_UP");
   throwConfetti();
   object().findHere<Animator>()->play("RenownLevelUp");

@@ -21,6 +21,7 @@ class RenownGainController : public Component {
 
  private:
   void show(int rank, double experience);
+  void celebrateNewRank();
 
   int m_rank = 0;
   bool m_skips = false;
