@@ -59,6 +59,25 @@ def frenzy_starts(r):
                late(1.1, street(mix(blast(r, 2), 0.45 * chord, 0.8 * chime(r, 'D5 A5 D6', 0)), 0.3)))
 
 
+@sound('powers', 'great', quieter=0.5)
+def frenzy_ends(r):
+    """A frenzy ends: the last chord of its music slows down for 1 s, like a record that is stopped, and lands on a
+    drum."""
+    t = clock(0.95)
+    slows = 1 - 0.75 * (t / t[-1]) ** 1.6
+    brass = mix(*(squash(tone(0.95, pitch(note) * slows, 0.9, 0.8, 0.6, 0.5, 0.3), 1.5) for note in 'D4 A4 D5 F#5'.split()))
+    roll = mix(*(late(when, (1 - 0.7 * when) * drum(r, 'snare', 1 + when, 0.16)) for when in np.cumsum(np.geomspace(0.03, 0.13, 12))))
+    return mix(0.8 * thump(0.3, 220, 70), 0.6 * drum(r, 'taiko', 1.2, 0.4), 0.5 * shaped(brass, 1, 0.9, 0.8, 0.7, 0.4, 0), 0.7 * roll,
+               late(0.93, mix(thump(0.35, 130, 45), 0.9 * drum(r, 'bass drum', 1.5, 0.5))))
+
+
+@sound('powers', 'strong')
+def jaws_snap(r):
+    """The jaws that cover the screen when a frenzy begins or ends: two rows of toy teeth meet, and clatter."""
+    bite = mix(1.2 * strike(r, 'block', 420, 2), 0.9 * strike(r, 'plastic', 260, 2), thump(0.25, 210, 60), 0.5 * crunch(r, 0.05, 800, 6000))
+    return mix(bite, *(late(0.07 + 0.05 * n, (0.6 - 0.1 * n) * strike(r, 'block', 700 + 90 * n, 0.8)) for n in range(5)))
+
+
 @sound('powers', 'strong')
 def monster_leaves(r):
     """A monster jumps up and leaves the district."""
@@ -80,7 +99,7 @@ def monster_lands(r):
     return fallen(r, 0.55)
 
 
-@sound('powers', 'huge', 2)
+@sound('powers', 'great', 2)
 def monster_joins(r):
     """The next monster of the squad falls into the fight, and lands at 0.38 s."""
     return mix(fallen(r, 0.38), late(0.38, 0.5 * drum(r, 'taiko', 1.4, 0.5)))

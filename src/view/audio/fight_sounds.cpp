@@ -11,6 +11,7 @@
 #include "fight/combat/projectile.h"
 #include "fight/combat/skill_break_system.h"
 #include "fight/events/flow_events.h"
+#include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/characters/character.h"
 #include "view/audio/aggression.h"
@@ -55,6 +56,7 @@ void FightSounds::enabled() {
   on(GameLogic::skillEvents().CharacterSkillActivated, &FightSounds::onSkillActivated);
   on(viewEvents().AnimationEvent, &FightSounds::onAnimationEvent);
   on(GameLogic::flowEvents().MonsterTransitionInStarted, &FightSounds::onEnters);
+  on(GameLogic::flowEvents().CharacterSwapStarted, &FightSounds::onSwapStarted);
 }
 
 // Just before a boss's charged blow, lets everything else get quiet, also the boss's own voice, so that the
@@ -218,6 +220,17 @@ void FightSounds::onAnimationEvent(AnimationEventIdentifier moment) {
 
 void FightSounds::onEnters(GameLogic::Fighter monster) {
   playSound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
+}
+
+// In a boss fight, the monster that the player calls answers at once with a short cry, leaps, and lands.
+void FightSounds::onSwapStarted(bool isInBossFight) {
+  const auto called = GameLogic::commandedMonster();
+  if (!isInBossFight || !called) return;
+  constexpr float criesFor = 0.6f;  // seconds until the cry has faded away. The second half is hardly heard
+  const AudioSourceType cry = monsterSound(called->Prefab(), "Cheer");
+  playSound(cry);
+  Binder::AudioSystem->fadeOutAudioSources(cry, criesFor);
+  playSound(monsterSound(called->Prefab(), "Entrance"));
 }
 
 namespace {

@@ -18,6 +18,7 @@ class FightSounds : public Component {
   void onKilled(const GameLogic::Kill&);
   void onRevived(GameLogic::Fighter);
   void onEnters(GameLogic::Fighter);
+  void onSwapStarted(bool isInBossFight);
   void onTargetUpdated(GameLogic::Fighter, GameLogic::Fighter oldTarget);
   void onPreBlink(GameLogic::Fighter);
   void onSkillActivated(const GameLogic::SkillUse&);
