@@ -161,17 +161,45 @@ TEST_F(AudioSystemTest, AScreensPiecesTakeTurnsAndGoOnWhereTheyStopped) {
     return std::pair(music(), audio.GetActiveMusicSource()->time());
   };
   constexpr auto street = AudioSourceType::Music_Gameplay, boss = AudioSourceType::Music_Boss;
-  EXPECT_EQ(visit(9, street).first, "garden") << "most visits are short";
+  EXPECT_EQ(visit(8, street).first, "garden") << "most visits are short";
   audio.stopMusic();
   wait(2);
   EXPECT_EQ(visit(5, {}).first, "garden") << "the same after a silent ceremony";
-  EXPECT_EQ(visit(11, street).first, "garden") << "the street's melody has not ended";
-  const auto [first, reached] = visit(16, boss);
+  const auto [first, reached] = visit(30, boss);
   EXPECT_EQ(first, "menu");
   EXPECT_EQ(visit(70, boss).first, "evening") << "a piece does not change during a visit";
-  const auto [again, goesOn] = visit(16, boss);
+  const auto [again, goesOn] = visit(30, boss);
   EXPECT_EQ(again, "menu");
   EXPECT_NEAR(goesOn, 2 * reached, 1) << "it goes on where the first visit ended";
+}
+
+TEST_F(AudioSystemTest, ASummonHasItsMusicFromTheStartAndForAWhile) {
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  wait(2);
+  audio.playMusic(data::soundNamed("Music_Research_Grant_Loop"));
+  wait(1);
+  EXPECT_EQ(music(), "summon");
+  audio.playMusic(AudioSourceType::Music_Gameplay);
+  wait(5);
+  EXPECT_EQ(music(), "summon") << "no piece ends after a few seconds";
+  wait(6);
+  EXPECT_EQ(music(), "garden");
+}
+
+TEST_F(AudioSystemTest, TheTwoPiecesOfALongFrenzyTakeTurnsUntilItsLastChord) {
+  const auto lastChord = data::soundNamed("Music_JingleFrenzyEnds");
+  GameLogic::Binder::BerserkSystem->setSavedSeconds(1000);
+  player.squad.BerserkActive = true;
+  wait(80);
+  EXPECT_EQ(music(), "frenzy");
+  wait(80);
+  EXPECT_EQ(music(), "rage");
+  wait(80);
+  EXPECT_EQ(music(), "frenzy");
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(lastChord), 0);
+  player.squad.BerserkActive = false;
+  wait(0.5);
+  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(lastChord), 1);
 }
 
 TEST_F(AudioSystemTest, MoreInstrumentsJoinTheMusicWhenABossIsNearlyBeaten) {
@@ -222,8 +250,10 @@ TEST_F(AudioSystemTest, ABossThatWasBeatenBeforeDoesNotInterruptTheMusic) {
     return heard;
   };
   const auto hit = data::soundNamed("Music_JingleBossBeaten");
-  EXPECT_EQ(fight(100, GameLogic::RoomEndCondition::NORMAL_COMPLETION), "garden");
-  EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), 1);
+  for (int jingles : {1, 0, 0, 1}) {
+    EXPECT_EQ(fight(100, GameLogic::RoomEndCondition::NORMAL_COMPLETION), "garden");
+    EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(hit), jingles) << "every third known boss has a jingle";
+  }
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(AudioSourceType::Music_JingleVictory), 0);
   EXPECT_EQ(fight(1, GameLogic::RoomEndCondition::BERSERK_COMPLETION, 20), "")
       << "the jingle of a new boss plays";

@@ -159,12 +159,13 @@ class AudioSystem : public Component {
   double m_asked = 0;  // when `m_targetMusic` changed, in unscaled time
   // The music that plays now.
   Track m_track;
+  double m_began = 0;  // when it began to play, in unscaled time
   Ref<AudioSource> m_playing;
   static constexpr double shortestPiece = 45;  // seconds that street music plays before it changes by itself
   Ref<AudioSource> m_street;  // the music of the street that played last, and can be silent now
   double m_streetPlayed = 0;  // seconds for which `m_street` has played without a pause
-  int m_melody = 0;           // the melody of `m_street` that plays, or will begin within a second
-  bool m_melodyEnds = false;  // whether `m_melody` has changed in this frame
+  int m_phrase = 0;           // the phrase of `m_street` that plays, or will begin within a second
+  bool m_phraseEnds = false;  // whether `m_phrase` has changed in this frame
   std::string m_place;        // the current kind of district, by the name of its first music
   double m_arrival = 0;       // when the player came to this kind of district, in unscaled time
   double m_stay = 0;          // seconds of street music since then, or since the last change of `m_turn`

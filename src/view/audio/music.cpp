@@ -21,6 +21,9 @@ namespace {
 constexpr double screenTurn = 60;
 // Seconds in which the music of a street ends before that of another district begins.
 constexpr double streetEnds = 1;
+// A melody of a street consists of this many phrases. Each has two to four whole bars, and lasts 4 to 7
+// seconds.
+constexpr int phrasesInMelody = 4;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
 constexpr double upbeat = 0.05;
@@ -77,12 +80,21 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   // A new game begins with a ceremony that has no music: do not start the street's music for some frames.
   constexpr double ceremonyBegins = 0.5;  // seconds
   if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
+  // Let a screen's music that has only just begun play for a while, although the screen has been closed.
+  constexpr double shortestVisitMusic = 10;  // seconds
+  const bool isOfScreen =
+      !m_track.clip.empty() && !isStreetMusic(m_track.type) && !isFightMusic(m_track.type);
+  if (isStreetMusic(music) && isOfScreen && clock().unscaledTime - m_began < shortestVisitMusic)
+    return m_track;
   if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
   // Most screens are closed soon: the music from before goes on. If the player stays, the street's music
-  // first ends its melody. After a silent ceremony, the street's music comes back.
-  constexpr double shortVisit = 10;  // seconds
-  const bool isMelodyOver = m_melodyEnds || !isStreetMusic(m_track.type);
-  if (!isFightMusic(music) && (clock().unscaledTime - m_asked < shortVisit || !isMelodyOver)) {
+  // first ends some bars. After a silent ceremony, the street's music comes back. The ceremony of a summon
+  // has its music from the start: it cannot be closed so soon.
+  constexpr double shortVisit = 8;  // seconds
+  const bool isPhraseOver = m_phraseEnds || !isStreetMusic(m_track.type);
+  const bool isCeremony =
+      music == data::soundNamed("Music_Research_Grant_Loop") && !isFrenzyMusic(m_track.type);
+  if (!isFightMusic(music) && !isCeremony && (clock().unscaledTime - m_asked < shortVisit || !isPhraseOver)) {
     using enum AudioSourceType;
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
@@ -103,7 +115,8 @@ std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   // once.
   constexpr double passesThrough = 6;  // seconds
   const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
-  const bool mayChange = m_melodyEnds && !isNew && m_streetPlayed >= shortestPiece;
+  const bool mayChange =
+      m_phraseEnds && m_phrase % phrasesInMelody == 0 && !isNew && m_streetPlayed >= shortestPiece;
   if (m_track.type == music && !mayChange) return m_track.clip;
   const size_t turn = m_place == place->music ? m_turn : 0;
   if (music == AudioSourceType::Music_Gameplay_Bosshunt)
@@ -154,6 +167,7 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const Ref<AudioSource> to = track.clip.empty() ? Ref<AudioSource>() : Ref(musicSourceFor(track.clip));
   const bool isStreet = isStreetMusic(track.type);
   trace("Music", {{"clip", track.clip}});
+  m_began = clock().unscaledTime;
   if (isStreet && isStreetMusic(m_track.type)) {
     // Two districts have different keys and beats: let the first music end before the next one begins.
     for (double passed = 0; from && passed < streetEnds; passed += clock().unscaledDelta) {
@@ -208,10 +222,10 @@ void AudioSystem::updateClimax() {
   }
 }
 
-// Measures how long the street music has played in this kind of district, when its melodies end, and when
+// Measures how long the street music has played in this kind of district, when its phrases end, and when
 // another piece takes its turn.
 void AudioSystem::measureStay() {
-  m_melodyEnds = false;
+  m_phraseEnds = false;
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
@@ -223,11 +237,11 @@ void AudioSystem::measureStay() {
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
   constexpr double longStay = 50;  // seconds
-  const int melodies = melodiesIn(AudioSourceType::Music_Gameplay);
-  const double melody = secondsOf(m_street->clip) / melodies;
-  const int next = melody > 0 ? int((m_street->time() + streetEnds) / melody) % melodies : 0;
-  m_melodyEnds = std::exchange(m_melody, next) != next;
-  const bool isPieceOver = m_melodyEnds && next == 0;
+  const int phrases = phrasesInMelody * melodiesIn(AudioSourceType::Music_Gameplay);
+  const double phrase = secondsOf(m_street->clip) / phrases;
+  const int next = phrase > 0 ? int((m_street->time() + streetEnds) / phrase) % phrases : 0;
+  m_phraseEnds = std::exchange(m_phrase, next) != next;
+  const bool isPieceOver = m_phraseEnds && next == 0;
   if (!isPieceOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
   m_stay = 0;
   ++m_turn;
@@ -290,7 +304,9 @@ void AudioSystem::updateDucking() {
   float& music = mixer().musicDucking;
   constexpr float jingle = 12;  // decibels of ducking
   constexpr float most = 4;     // the same, except for jingles: the melody must be heard all the time
+  constexpr float least = 5;    // the same: the music would pump if it stepped back for each small sound
   float wanted = duckingAt(noise);
+  if (wanted < least) wanted = 0;
   constexpr float swells = 2;  // decibels by which the music of a boss fight gets louder at its height
   if (wanted < jingle) wanted = std::min(wanted, most);
   if (isClimax && isBossMusic(m_track.type)) wanted -= swells;

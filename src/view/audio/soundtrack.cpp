@@ -45,7 +45,7 @@ AudioSourceType musicFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
     return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
-  if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
+  if (now.rages) return hasBoss || now.frenzyTurns ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
   if (now.fight == Fight::Boss || now.bossMusicGoesOn) return bossMusicFor(now);
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
@@ -74,6 +74,8 @@ Mix mixFor(const SoundSituation& now) {
 // ---- Music and mix for the current situation
 
 namespace {
+constexpr double rest = 6;  // seconds for which the street is calm
+
 // Returns none between two runs: the music of the previous phase then goes on.
 std::optional<Fight> currentFightPhase() {
   using GameLogic::GameplayState, GameLogic::RoomEndCondition;
@@ -139,17 +141,26 @@ bool Soundtrack::isMinorBoss() const {
   return m_isKnownBoss && clock().time - m_bossCame < quickFight;
 }
 
+// Measures how long the frenzy lasts. When it ends, plays its last chord.
+void Soundtrack::followFrenzy() {
+  const auto& player = GameLogic::Binder::GameState.Player;
+  const bool rages = player && player->squad.BerserkActive;
+  if (m_frenzyLasts > 0 && !rages) {
+    m_calmUntil = clock().time + rest;
+    if (!m_fanfare.on()) playSound(data::soundNamed("Music_JingleFrenzyEnds"));
+  }
+  m_frenzyLasts = rages ? m_frenzyLasts + clock().unscaledDelta : 0;
+}
+
 // Whether the street is softer than usual: for some seconds after the start of a new district, a fanfare or a
 // frenzy. So the player can rest, and hears the next fight grow.
 bool Soundtrack::isCalm() {
-  constexpr double rest = 6;  // seconds
   const auto run = GameLogic::activeRun();
   if (!run) return false;
   const GameLogic::Player& player = GameLogic::player();
   const bool isNewDistrict =
       std::exchange(m_district, run->Floor) != run->Floor && !GameLogic::wasWonBefore(player, run->Floor);
-  const bool hasRaged = std::exchange(m_raged, player.squad.BerserkActive) && !m_raged;
-  if (isNewDistrict || hasRaged || m_fanfare.on()) m_calmUntil = clock().time + rest;
+  if (isNewDistrict || m_fanfare.on()) m_calmUntil = clock().time + rest;
   return clock().time < m_calmUntil;
 }
 
@@ -178,6 +189,8 @@ SoundSituation Soundtrack::now() {
   }
   // A fanfare in a frenzy means that the frenzy is over.
   moment.rages = player && player->squad.BerserkActive && !m_fanfare.on();
+  constexpr double frenzyTurn = 90;  // seconds
+  moment.frenzyTurns = int(m_frenzyLasts / frenzyTurn) % 2 == 1;
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
@@ -199,11 +212,13 @@ void Soundtrack::enabled() {
 void Soundtrack::onGameStateInitialized() {
   m_fight = Fight::NotBegun;
   m_isHuntOn = false;
+  m_frenzyLasts = 0;
 }
 
 void Soundtrack::update() {
   AudioSystem& audio = *Binder::AudioSystem;
   if (audio.isInBackground()) return;
+  followFrenzy();
   const SoundSituation moment = now();
   // While the game goes to a hunt or comes back, the music from before goes on until the curtain closes.
   const bool isOnTheWay = moment.fight == Fight::NotBegun && !moment.screen && m_music;
@@ -256,10 +271,16 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
     m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !run || run->isTutorialDungeon()) return;
   if (!room->MainBossSummoned) {
-    if (room->EndCondition == NORMAL_COMPLETION) playSound(data::soundNamed("Music_JingleDistrictWon"));
+    const bool isNew = !GameLogic::wasWonBefore(GameLogic::player(), run->Floor);
+    if (isNew && room->EndCondition == NORMAL_COMPLETION)
+      playSound(data::soundNamed("Music_JingleDistrictWon"));
     return;
   }
-  if (std::exchange(m_isHuntOn, isInHunt) || isFrenzy || isMinorBoss())
+  const bool isHuntOn = std::exchange(m_isHuntOn, isInHunt);
+  // After a prestige, known bosses fall every ten seconds.
+  constexpr int minorBossesPerJingle = 3;
+  if (!isInHunt && isMinorBoss() && m_minorBosses++ % minorBossesPerJingle != 0) return;
+  if (isHuntOn || isFrenzy || isMinorBoss())
     playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
   else
     start(playVictoryFanfare());

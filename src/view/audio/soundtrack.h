@@ -28,6 +28,7 @@ struct SoundSituation {
   Boss boss = Boss::Monster;
   bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
+  bool frenzyTurns = false;  // whether a long frenzy has the music of its boss fights, also without a boss
   bool bossMusicGoesOn = false;  // whether the street still has the music of the last boss fight
   bool isCalm = false;           // whether a new district has just begun, or a frenzy has just ended
   size_t huntPiece = 0;          // which piece of boss music plays in a hunt
@@ -53,6 +54,7 @@ class Soundtrack : public Component {
   void onGameStateInitialized();
   void onGameplayStateChanged(GameLogic::GameplayState, GameLogic::GameplayState);
   void onRoomCompleted(Ref<GameLogic::Room>);
+  void followFrenzy();
   bool isCalm();
   void onMenuOpens(const MenuPlace& place) { m_menu = place; }
   void onMenuChanged(const MenuPlace& /*left*/, const MenuPlace& place) { m_menu = place; }
@@ -71,6 +73,7 @@ class Soundtrack : public Component {
   Switch m_fanfare, m_squadFalls;
   bool m_isKnownBoss = false;    // whether the player has beaten the present boss before
   double m_bossCame = 0;         // the value of Clock::time when it came
+  int m_minorBosses = 0;         // how many known bosses have fallen quickly
   bool m_isHuntOn = false;       // whether the player has beaten a boss in the present hunt
   size_t m_huntPiece = 0;        // which piece of boss music plays in hunts
   double m_huntPiecePlayed = 0;  // seconds for which this piece has played
@@ -79,8 +82,8 @@ class Soundtrack : public Component {
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
   double m_climaxEnds = 0;  // in the time of Clock::time
   int m_district = -1;
-  bool m_raged = false;     // whether there was a frenzy in the last frame
-  double m_calmUntil = -1;  // in the time of Clock::time
+  double m_frenzyLasts = 0;  // seconds since the present frenzy began; 0: there is none
+  double m_calmUntil = -1;   // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
