@@ -237,8 +237,11 @@ bool TapBot::wantsFrenzy() const {
 
 // Whether the player is in a hunt and should leave it.
 bool TapBot::hasHuntedEnough(double now) {
-  if (!player().IsInBossHunt()) m_huntsSince = now;
-  return player().IsInBossHunt() && (m_defeats >= maxDefeats || now > m_huntsSince + longestHunt);
+  const bool isHunting = player().IsInBossHunt();
+  if (std::exchange(m_isHunting, isHunting) != isHunting)
+    m_defeats = 0;  // defeats in the story do not count in a hunt
+  if (!isHunting) m_huntsSince = now;
+  return isHunting && (m_defeats >= maxDefeats || now > m_huntsSince + longestHunt);
 }
 
 std::optional<Vector2> TapBot::next(double now) {

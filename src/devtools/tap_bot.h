@@ -56,11 +56,13 @@ class TapBot {
   int m_strength = 0;  // sum of the squad stats' levels when the player last called a boss
   // Sum of the squad stats' levels when the player last opened the squad's panel.
   int m_statLevelsAtLastVisit = 0;
-  int m_defeats = 0;  // defeats since the last district that was won without a frenzy
+  // Defeats since the last district that was won without a frenzy, or since the player joined or left a hunt.
+  int m_defeats = 0;
   int m_district = -1;
   double m_secondsInDistrict = 0, m_lastLook = 0;
   bool m_isStuck = false;
   double m_nextVisit = 0, m_nextSkill = 0, m_huntsSince;
+  bool m_isHunting = false;
   size_t m_skill = 0;
   int m_openTab = -1;  // index of the squad panel's tab that was opened last; -1: none yet
   Subscription m_ends, m_turns;
