@@ -113,6 +113,20 @@ TEST_F(SkillBreaks, APauseChangesNothingForABossThatWaits) {
   EXPECT_EQ(interrupted, 1);
 }
 
+TEST_F(SkillBreaks, TheBossWaitsOnceIfThePlayerChangesMonsters) {
+  charge();
+  pass(0.5);
+  const double left = breaks.activeCharge()->secondsLeft;
+  for (int changes = 0; changes < 6; ++changes) {
+    combatEvents().PlayerActiveCharacterSwitched(dino);
+    EXPECT_EQ(breaks.isHeldBack(boss), changes < 5) << changes;
+    pass(0.125);
+  }
+  EXPECT_NEAR(breaks.activeCharge()->secondsLeft, left - 0.15, 0.05);
+  pass(1);
+  EXPECT_TRUE(isHurt()) << "nobody has interrupted the boss";
+}
+
 TEST_F(SkillBreaks, ADeadBossHoldsNobodyUp) {
   charge();
   pass(1.2);

@@ -631,7 +631,7 @@ TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
   const auto jumps = [&] {
     frames(1);
     const SceneObject& portrait = *hud.m_monsterHolder->child("MonsterSwapTarget2");
-    return portrait.findHere<Animator>()->state().name == "Volunteers";
+    return portrait.findHere<Animator>()->state().name == "Interrupts";
   };
   skillEvents().CharacterSkillChargeUpStarted(boss, 1, 0.5f);
   EXPECT_FALSE(jumps()) << "the leader's skills are ready";

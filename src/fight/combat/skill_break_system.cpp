@@ -59,6 +59,7 @@ bool hasSkillReady(const CharacterInstance& monster) {
 void SkillBreakSystem::enabled() {
   on(skillEvents().CharacterSkillChargeUpStarted, &SkillBreakSystem::onChargeUp);
   on(skillEvents().CharacterSkillActivated, &SkillBreakSystem::onSkillUsed);
+  on(combatEvents().PlayerActiveCharacterSwitched, &SkillBreakSystem::onMonsterChanged);
   on(combatEvents().CharacterConditionChanged, &SkillBreakSystem::onCondition);
   on(combatEvents().SkillStatusEffectStarted, &SkillBreakSystem::onStatusEffect);
 }
@@ -82,6 +83,10 @@ void SkillBreakSystem::onSkillUsed(const SkillUse& use) {
   m_counterLeft = longestWait;
 }
 
+void SkillBreakSystem::onMonsterChanged(Fighter) {
+  for (auto& charge : m_breakableSkills) charge.hasNewcomer = true;
+}
+
 void SkillBreakSystem::onCondition(Fighter character, data::CharacterCondition condition, bool state) {
   if (state && condition == data::CharacterCondition::Stun) SkillBreak(*character);
 }
@@ -98,7 +103,7 @@ void SkillBreakSystem::update() {
       !m_counter->SkillProcessor.GetActiveAbility(*m_counter))
     m_counter = {};
   for (auto& charge : m_breakableSkills) {
-    if (!m_counter) charge.secondsLeft -= clock().unscaledDelta;
+    if (!m_counter) (charge.waits() ? charge.waitsForNewcomer : charge.secondsLeft) -= clock().unscaledDelta;
   }
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
@@ -122,7 +127,8 @@ bool SkillBreakSystem::canBeInterrupted(const CharacterInstance& boss) const {
 }
 
 bool SkillBreakSystem::isHeldBack(const CharacterInstance& boss) const {
-  return m_counter && canBeInterrupted(boss);
+  const auto charge = std::ranges::find(m_breakableSkills, Ref(boss), &Charge::caster);
+  return charge != m_breakableSkills.end() && (m_counter || charge->waits());
 }
 
 Ref<Skill> SkillBreakSystem::skillToBreakOffFor(const Skill& skill) const {

@@ -21,6 +21,11 @@ class SkillBreakSystem : public Component {
     Fighter caster;
     double seconds;      // how long the player can interrupt the skill, in real time without pauses
     double secondsLeft;  // how much of this time is left
+    // For how many seconds the charge still stands still after the player has changed monsters. Once used up,
+    // more changes do not delay the boss.
+    double waitsForNewcomer = 0.6;
+    bool hasNewcomer = false;  // whether the player has changed monsters during this charge
+    bool waits() const { return hasNewcomer && waitsForNewcomer > 0; }
   };
   // Returns the skill that a boss is charging now; null if there is none.
   const Charge* activeCharge() const;
@@ -28,7 +33,8 @@ class SkillBreakSystem : public Component {
   bool canBeInterrupted(const CharacterInstance& boss) const;
   // Whether the skill can stun or silence a boss.
   static bool canStunBosses(const Skill&);
-  // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it.
+  // Whether the boss's charge stands still, because the player has just used a skill that will interrupt it,
+  // or has changed monsters to do so.
   bool isHeldBack(const CharacterInstance& boss) const;
   // Whether the player has used this skill while the boss was charging one. Skills from before the charge
   // interrupt the boss only if they stun or silence it.
@@ -51,6 +57,7 @@ class SkillBreakSystem : public Component {
   void update() override;
   void onChargeUp(Fighter, float chargeTime, float castTime);
   void onSkillUsed(const SkillUse&);
+  void onMonsterChanged(Fighter);
   void onCondition(Fighter, data::CharacterCondition, bool state);
   void onStatusEffect(Ref<ActiveStatusEffect>, Fighter);
 

@@ -53,12 +53,12 @@ void MonsterHudButton::Refresh() {
   m_icon->grey = Enabled ? 0 : 1;
   object().findHere<Image>()->colour = Colour::named(fights ? "gold" : "steel");
 
-  const bool isCalled = GameLogic::substituteForHurtLeader() == Character ||
-                        GameLogic::Binder::SkillBreakSystem->substituteForCharge() == Character;
+  const bool canInterrupt = GameLogic::Binder::SkillBreakSystem->substituteForCharge() == Character;
   playState(isDead                                                   ? "Dead"
             : m_currentState == "Dead"                               ? "AliveAgain"
             : fights && Character->CurrentHpNormalized() < lowHealth ? "LowHP"
-            : isCalled                                               ? "Volunteers"
+            : canInterrupt                                           ? "Interrupts"
+            : GameLogic::substituteForHurtLeader() == Character      ? "Volunteers"
                                                                      : "Idle");
 }
 
