@@ -90,7 +90,7 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   // Most screens are closed soon: the music from before goes on. If the player stays, the street's music
   // first ends some bars. After a silent ceremony, the street's music comes back. The ceremony of a summon
   // has its music from the start: it cannot be closed so soon.
-  constexpr double shortVisit = 8;  // seconds
+  constexpr double shortVisit = 10;  // seconds
   const bool isPhraseOver = m_phraseEnds || !isStreetMusic(m_track.type);
   const bool isCeremony =
       music == data::soundNamed("Music_Research_Grant_Loop") && !isFrenzyMusic(m_track.type);
