@@ -114,7 +114,7 @@ TEST_F(Deaths, AClonePushesItsBossNowhereAndStandsClose) {
 
 TEST_F(Deaths, TheNextLivingMonsterReplacesAFallenOne) {
   auto &gorilla = monster("gorilla"), &moth = monster("moth");
-  auto& soldier = defender({3, 0, 0});
+  auto& soldier = defender({20, 0, 0});  // too far away for the new monster to land on it
   soldier.TargetCharacter = dino;
   const Vector3 place{2, 0, 1};
   dino.PhysicsBody->object().setPosition(place);
@@ -221,6 +221,19 @@ TEST_F(Deaths, MonstersRecoverOnTheirWayToTheNextGroup) {
   frames(60);
   EXPECT_LT(dino.CurrentHp, dino.MaxLife());
   EXPECT_TRUE(gorilla.IsDead) << "monsters do not revive during a boss fight";
+}
+
+TEST_F(Deaths, AMonsterThatEntersTheStreetDamagesTheDefendersAroundIt) {
+  monster("gorilla");
+  auto &near = defender({3, 0, 0}), &farAway = defender({20, 0, 0}), &boss = defender({0, 0, 3});
+  boss.IsBoss = true;
+  for (auto* one : {&near, &farAway, &boss}) one->CurrentHp = 1e9;
+  layer.start(CmdSwitchActiveCharacter(1));
+  frames(120);
+  ASSERT_EQ(player.squad.ActiveCharacterIndex, 1u);
+  EXPECT_LT(near.CurrentHp, 1e9);
+  EXPECT_EQ(farAway.CurrentHp, 1e9);
+  EXPECT_EQ(boss.CurrentHp, 1e9);
 }
 
 // In a boss fight, the whole squad is in the street. Only fallen monsters leave it.

@@ -5,6 +5,7 @@
 #include "data/characters/bodies.h"
 #include "fight/characters/character_resources.h"
 #include "fight/characters/physics_body.h"
+#include "fight/combat/damage.h"
 #include "fight/combat/death.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/gameplay.h"
@@ -87,6 +88,17 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
   const Vector3 place = leaving->position();
   if (!leaving->IsDead) execute(CmdLeapToPlace(leaving, entering->position()));
   co_await CmdLeapToPlace(entering, place);
+}
+
+// Damages the defenders around a monster that has just landed. Bosses take no damage.
+void hitEnemiesAround(CharacterInstance& monster) {
+  constexpr float reach = 6;         // in metres, for a monster of size 1
+  constexpr double strength = 1.25;  // factor for the monster's skill damage: half of a first skill
+  const Blow blow{.amount = strength * monster.GetStat(data::BaseStat::SkillDamage),
+                  .damageType = data::DamageType::Cleave};
+  for (auto& enemy : getEnemiesWithinRadius(monster, monster.position(), reach * monster.Size())) {
+    if (enemy && !enemy->IsBoss) CmdDealDamageToCharacter(monster, *enemy, blow);
+  }
 }
 
 // Whether a new district has begun during a switch. The squad then has a leader already: cancel the switch.
@@ -218,7 +230,9 @@ Routine<> playEntrance(Fighter character) {
   // played its clip to the end, it would stand idle among its enemies.
   constexpr double squats = 0.12;
   flowEvents().MonsterTransitionInStarted(character);
-  co_await seconds(data::clipHitTime(character->Prefab(), "enter") + squats);
+  co_await seconds(data::clipHitTime(character->Prefab(), "enter"));
+  if (character) hitEnemiesAround(*character);
+  co_await seconds(squats);
   flowEvents().MonsterTransitionInEnded();
 }
 
