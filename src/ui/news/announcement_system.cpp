@@ -15,6 +15,7 @@
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
+#include "fight/events/flow_events.h"
 #include "platform/storage/key_value_storage.h"
 #include "player/binder.h"
 #include "player/commands/claims.h"
@@ -91,6 +92,12 @@ void AnnouncementSystem::enabled() {
   on(GameLogic::gameplayEvents().GameStateInitialized, &AnnouncementSystem::letMissionsOpenOnNewDay);
   // Also look at the date when the player returns: the app may have been in the background overnight.
   on(GameLogic::playerEvents().ReturnedToApp, &AnnouncementSystem::letMissionsOpenOnNewDay);
+  on(GameLogic::flowEvents().BossFightEnded, &AnnouncementSystem::onBossFightEnded);
+}
+
+// Lets the player enjoy his victory before an offer or the missions can open.
+void AnnouncementSystem::onBossFightEnded(bool /*isWon*/) {
+  platform::storage().SetValue(lastNews, GameLogic::serverTime());
 }
 
 // Adds the news sources from registerNews(), and those of this system itself.
@@ -121,8 +128,8 @@ void AnnouncementSystem::letMissionsOpenOnNewDay() {
 }
 
 namespace {
-// Whether news has opened within the last minute, also if the player has changed between story and hunt since
-// then.
+// Whether news has opened or a boss fight has ended within the last minute, also if the player has changed
+// between story and hunt since then.
 bool isNewsFresh() {
   constexpr int64_t pauseAfterNews = 60;  // seconds
   const auto told = platform::storage().TryGetValue<int64_t>(lastNews);

@@ -43,8 +43,8 @@ class AnnouncementSystem : public Component {
   // Whether news, an offer or a lesson may open now. For offers, see also OfferSystem::mayOpenOffer().
   bool mayOpenNow(Speaker) const;
   // Whether a popup may open that can also wait for another day. It may do so before the first fight in new
-  // streets of the story, if no news has opened for a minute. After a prestige, these are the streets of
-  // district 1, and then those that the player has never won.
+  // streets of the story, if no news has opened and no boss fight has ended for a minute. After a prestige,
+  // these are the streets of district 1, and then those that the player has never won.
   bool isTimeForAdvice() const;
 
   // While this is on, no news, offers or lessons open: the player is about to see a reward.
@@ -68,6 +68,7 @@ class AnnouncementSystem : public Component {
   void created() override;
   void enabled() override;
   void update() override;
+  void onBossFightEnded(bool isWon);
   bool followDeeplink();
   void followDeeplinkOverSlidingPanel();
   bool openNextNews();
