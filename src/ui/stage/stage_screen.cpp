@@ -14,6 +14,7 @@
 #include "fight/dungeon/boss_fight.h"
 #include "fight/events/flow_events.h"
 #include "player/binder.h"
+#include "player/monsters/monsters.h"
 #include "player/profile/districts.h"
 #include "player/profile/hunts.h"
 #include "ui/hud/dungeon_hud.h"
@@ -81,9 +82,11 @@ void StageScreen::announceDistrict(int floor) {
                                   : city ? city->MonsterCategoryBonusId(0)
                                          : "";
   const std::string name = upperCase(family) + "_NAME";
+  // Do not name the family to a player whose monsters are all in the squad: he has no choice.
+  const bool canChoose = GameLogic::GetSummonedMonsterCount(GameLogic::player()) > int(data::squadSize);
   showBanner(
       districtTitle(floor),
-      family.empty()
+      family.empty() || !canChoose
           ? ""
           : data::LI("DISTRICT_CATEGORIES_BONUS",
                      Binder::ArtResources->MonsterCategories.GetResourceByString(family).CtxIconKey, L(name)),
