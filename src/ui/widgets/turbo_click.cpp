@@ -104,7 +104,8 @@ void TurboClick::update() {
     Binder::AudioSystem->playSfxIfNotAlreadyPlaying(data::AudioSourceType::SfxUi_UpgradeLoop);
   ++ClickCounter;
   m_nextTurboClickTime = now + untilNextClick();
-  constexpr double buysSingly = 0.5, untilAllIsBought = 2;  // in seconds since the player pressed the button
+  constexpr double buysSingly = 0.4,
+                   untilAllIsBought = 1.2;  // in seconds since the player pressed the button
   const double held = now - m_heldSince, frame = clock().unscaledDelta;
   m_share = held < buysSingly ? 0 : frame / std::max(frame, untilAllIsBought - held);
   m_button->click();
