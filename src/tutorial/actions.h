@@ -42,6 +42,7 @@ struct EnableWelcomeBackAction : One<bool> {
   bool mustBeUndoneLater() const { return !what; }
 };
 struct PauseTimeAction : YesOrNo {};
+struct ResetCooldownsAction : NoValues {};  // makes all skills of the squad ready
 struct SetTabOverrideAction : One<int> {  // `what`: tab on which the store opens next; -1: the store decides
   bool mustBeUndoneLater() const { return what != -1; }
 };
@@ -173,17 +174,17 @@ struct TutorialAction {
   using Values = std::variant<
       CommentAction, AddCurrencyAction, AnalyticsAction, BlockInputAction, CompleteTutorialAction,
       DebugLogAction, EnableDistrictBannerAction, EnableWelcomeBackAction, PauseTimeAction,
-      SetTabOverrideAction, SetGameStateAction, SetUserInputAction, ToggleSuppliesDarkenatorVisibilityAction,
-      UnlockFeatureAction, LockFeatureAction, SlowTimeAction, CloseAllMenusAction,
-      ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction, ShowDialogAction,
-      CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction, ShowTillAction,
-      LeadOutAction, ShowTutorialTargetAction, WaitForAllMenusClosedAction, WaitForCertainTopmostMenu,
-      WaitForRewardsCeremonyAction, WaitForConditionAction, WaitForSecondsAction, WaitForCanUseSkillAction,
-      WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction, WaitForEnemiesInRangeAction,
-      WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction, WaitForPlayerReviveAction,
-      WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction, WaitForBossIntroAction,
-      WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction, WaitForTaskPanelBossChests,
-      WaitForTransitionStepAction>;
+      ResetCooldownsAction, SetTabOverrideAction, SetGameStateAction, SetUserInputAction,
+      ToggleSuppliesDarkenatorVisibilityAction, UnlockFeatureAction, LockFeatureAction, SlowTimeAction,
+      CloseAllMenusAction, ForceRefreshMonsterButtonsAction, ShowTaskPanelAction, SimpleCoroutineAction,
+      ShowDialogAction, CloseDialogAction, ShowPopupAction, ForceInputTargetAction, ForceUpgradeStatAction,
+      ShowTillAction, LeadOutAction, ShowTutorialTargetAction, WaitForAllMenusClosedAction,
+      WaitForCertainTopmostMenu, WaitForRewardsCeremonyAction, WaitForConditionAction, WaitForSecondsAction,
+      WaitForCanUseSkillAction, WaitForDistrictStartedAction, WaitForDistrictTransitionStartedAction,
+      WaitForEnemiesInRangeAction, WaitForEnemyGroupKilledAction, WaitForPlayerDeathAction,
+      WaitForPlayerReviveAction, WaitForEnemyPercentageKilledAction, WaitForBossAvailableAction,
+      WaitForBossIntroAction, WaitForBossHealthAction, WaitForBossChestAnimationCompleteAction,
+      WaitForTaskPanelBossChests, WaitForTransitionStepAction>;
   Kind<Values> kind;
   Values values;
 
@@ -212,6 +213,7 @@ void perform(const DebugLogAction&, Lesson);
 void perform(const EnableDistrictBannerAction&, Lesson);
 void perform(const EnableWelcomeBackAction&, Lesson);
 void perform(const PauseTimeAction&, Lesson);
+void perform(const ResetCooldownsAction&, Lesson);
 void perform(const SetTabOverrideAction&, Lesson);
 void perform(const SetGameStateAction&, Lesson);
 void perform(const SetUserInputAction&, Lesson);

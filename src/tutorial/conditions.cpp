@@ -2,10 +2,12 @@
 
 #include "data/enums/menu_content_type.h"
 #include "data/enums/menu_type.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/squad/switch_character.h"
 #include "flow/transition_system.h"
+#include "player/binder.h"
 #include "player/game_state.h"
 #include "player/monsters/monsters.h"
 #include "player/prestige/prestige.h"
@@ -66,8 +68,11 @@ bool LeaderHurtCondition::IsConditionMet() const {
 }
 
 bool CanInterruptCondition::IsConditionMet() const {
+  using enum PlayerView::SkillLook::State;
   const auto monster = GameLogic::commandedMonster();
-  return monster && PlayerView::lookOf(*monster, 0).interrupts > 0;
+  if (!monster || !GameLogic::Binder::SkillBreakSystem->activeCharge()) return false;
+  const auto skill = PlayerView::lookOf(*monster, 0).state;
+  return skill == Ready || skill == Cooldown;
 }
 
 bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->IsTutorialFinished(what); }

@@ -78,7 +78,8 @@ struct StuckCondition {
 struct LeaderHurtCondition : NoValues {
   bool IsConditionMet() const;
 };
-// Met while a boss charges a skill, and the first skill of the monster that fights could interrupt it.
+// Met while a boss charges a skill, and the first skill of the monster that fights could interrupt it if that
+// skill were not cooling down.
 struct CanInterruptCondition : NoValues {
   bool IsConditionMet() const;
 };
