@@ -8,6 +8,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/sound_player.h"
+#include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
 #include "view/audio/audio_system.h"
@@ -114,7 +115,10 @@ std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   // the end of a melody. Each piece plays for a while. After a pause, such as a boss fight, it may change at
   // once.
   constexpr double passesThrough = 6;  // seconds
-  const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < passesThrough;
+  // A boss would soon interrupt the new music, which can begin after the fight.
+  constexpr double bossComes = 90;  // seconds in which most players reach a boss
+  const double soon = GameLogic::activeRun()->isBossFloor() ? bossComes : passesThrough;
+  const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < soon;
   const bool mayChange =
       m_phraseEnds && m_phrase % phrasesInMelody == 0 && !isNew && m_streetPlayed >= shortestPiece;
   if (m_track.type == music && !mayChange) return m_track.clip;
