@@ -107,12 +107,18 @@ TEST_F(Damage, InABossFightEvenTheStrongestNeedSeveralHits) {
   boss.IsBoss = true;
   room.MainBossSummoned = true;
   const double most = database<data::BossFightConfig>().rules().m_mostOfHit;
-  for (const double seconds : {0, 60}) {
+  for (const double seconds : {0, 20, 25}) {
     for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
     for (const auto& [attacker, target] : {std::pair(&boss, &dino), std::pair(&dino, &boss)}) {
       target->CurrentHp = target->MaxLife();
       CmdDealDamageToCharacter(*attacker, *target, {.amount = 1e12});
-      EXPECT_NEAR(target->CurrentHpNormalized(), 1 - most, 0.01) << target->Character->Id << seconds;
+      const double taken = 1 - target->CurrentHpNormalized();
+      if (seconds < 25) {
+        EXPECT_NEAR(taken, most, 0.01) << target->Character->Id;
+      } else {
+        EXPECT_GT(taken, most + 0.05) << "the limit grows slowly after 27 seconds";
+        EXPECT_LT(taken, 0.3) << target->Character->Id;
+      }
     }
   }
 }

@@ -18,13 +18,14 @@ struct BossFightData {
   float m_interruptionTakes = 0, m_skillTakes = 0;
   // From how many seconds after the boss's entrance on all damage grows, and by what share each second.
   float m_damageGrowsAfter = 0, m_damageGrowth = 0;
-  // How much an ordinary hit takes at most from a monster or a new boss, as a share of its full health.
-  float m_mostOfHit = 1;
+  // How much an ordinary hit takes at most from a monster or a new boss, as a share of its full health, and
+  // by what share this limit grows each second of a long fight.
+  float m_mostOfHit = 1, m_mostOfHitGrowth = 0;
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
   FIELDS(m_id, m_shortestFight, m_longestIfKnown, m_interruptionTakes, m_skillTakes, m_damageGrowsAfter,
-         m_damageGrowth, m_mostOfHit, m_chargedSkillTakes)
+         m_damageGrowth, m_mostOfHit, m_mostOfHitGrowth, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

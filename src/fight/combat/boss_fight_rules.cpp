@@ -47,12 +47,12 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
 
 // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
 // sides hit harder, so that the same one wins.
-double BossFightRules::damageFactor() const {
-  return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
-}
+double BossFightRules::damageFactor() const { return 1 + lateSeconds() * rules().m_damageGrowth; }
+
+double BossFightRules::lateSeconds() const { return std::max(0., m_seconds - rules().m_damageGrowsAfter); }
 
 double BossFightRules::mostOfHit(const CharacterInstance& target) const {
-  return target.MaxLife() * rules().m_mostOfHit;
+  return target.MaxLife() * rules().m_mostOfHit * (1 + lateSeconds() * rules().m_mostOfHitGrowth);
 }
 
 void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }

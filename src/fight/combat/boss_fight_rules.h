@@ -40,6 +40,7 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
+  double lateSeconds() const;  // for how long all damage has been growing in this fight
   // Returns what an ordinary hit takes at most from a new boss, or from a monster that fights one.
   double mostOfHit(const CharacterInstance& target) const;
   Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage);
