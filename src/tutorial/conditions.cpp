@@ -80,6 +80,7 @@ bool TutorialCompletedCondition::IsConditionMet() const { return tutorials()->Is
 // ---- Conditions for the player's possessions, actions and settings
 
 bool CurrencyAmountCondition::IsConditionMet() const { return fits(player().wallet.getResourceAmount(what)); }
+bool SquadStatLevelCondition::IsConditionMet() const { return fits(player().squad.Stats.GetStatLevel(what)); }
 bool PotionAmountCondition::IsConditionMet() const { return fits(player().wallet.getPotionAmount(what)); }
 
 bool CraftingMaterialAmountCondition::IsConditionMet() const {

@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "data/enums/characters.h"
 #include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/enums/rewards.h"
@@ -91,6 +92,10 @@ struct TutorialCompletedCondition {
 
 // ---- Conditions for the player's possessions, actions and settings
 struct CurrencyAmountCondition : Amount<data::ResourceType, data::ResourceType::Coin> {
+  bool IsConditionMet() const;
+};
+// Compares the level of a squad stat, which the player raises with coins.
+struct SquadStatLevelCondition : Amount<data::BaseStat, data::BaseStat::AttackDamage> {
   bool IsConditionMet() const;
 };
 struct PotionAmountCondition : Amount<data::PotionType, data::PotionType::Boss> {
@@ -209,13 +214,13 @@ struct TutorialCondition {
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
                    PrestigeAvailableCondition, KnockedOutCondition, StuckCondition, LeaderHurtCondition,
                    CanInterruptCondition, TutorialCompletedCondition, CurrencyAmountCondition,
-                   PotionAmountCondition, CraftingMaterialAmountCondition, CraftingCondition,
-                   GachaCountCondition, MonsterCount, MonsterEvoTierCondition, MonstersEnhancedCondition,
-                   NoMonstersEnhancedCondition, MonstersLeveledCondition, NoMonstersLeveledCondition,
-                   NoPendingBossRewardsCondition, SkillNodesPurchasedCondition, SquadPerksPurchasedCondition,
-                   SkillPointsCondition, SummonableCondition, FrenziesCondition, AutoSummonCondition,
-                   PresentsCollectedCondition, MenuOpenedCondition, MonsterOnScreenCondition,
-                   MissionsSeenCondition>;
+                   SquadStatLevelCondition, PotionAmountCondition, CraftingMaterialAmountCondition,
+                   CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
+                   MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
+                   NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
+                   SquadPerksPurchasedCondition, SkillPointsCondition, SummonableCondition, FrenziesCondition,
+                   AutoSummonCondition, PresentsCollectedCondition, MenuOpenedCondition,
+                   MonsterOnScreenCondition, MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;
 

@@ -59,6 +59,7 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
                            "PotionAmount Xp requiredAmount=2",
                            "CraftingMaterialAmount Common requiredAmount=3",
                            "CraftingMaterialAmount Rare requiredAmount=1 checkForHigherValue=no",
+                           "SquadStatLevel AttackDamage requiredAmount=1 checkForHigherValue=no",
                            "Crafting no",
                            "GachaCount 2",
                            "GachaCount 3 checkForHigherValue=no",
