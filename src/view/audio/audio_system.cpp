@@ -26,7 +26,9 @@ namespace PlayerView {
 using data::AudioCategoryType, data::AudioSourceType;
 
 namespace {
-constexpr float nearby = 24;    // metres from the camera; nearer sounds get no louder
+constexpr float nearby = 24;  // metres from the camera; nearer sounds get no louder
+// The same in boss fights: the stronger the squad, the further away the camera stands, up to about 50 metres.
+constexpr float nearbyInBossFights = 52;
 constexpr float farAway = 120;  // metres from the camera; more distant sounds get no softer
 
 bool isSoundOn() {
@@ -250,7 +252,7 @@ PoolableAudioSource* AudioSystem::prepareSourceFromPool(AudioSourceType sound, s
   settings.volume *= std::pow(10.f, -source.ducking / 20);
   if (how.FixedWorldPt) {
     settings.spatialBlend = 1;
-    settings.minDistance = nearby;
+    settings.minDistance = GameLogic::isBossFight() ? nearbyInBossFights : nearby;
     settings.maxDistance = farAway;
   }
   m_activePoolableAudioSources.push_back(source);

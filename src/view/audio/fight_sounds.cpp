@@ -127,7 +127,7 @@ void FightSounds::onProjectileCollided(Ref<GameLogic::Projectile> shot, Ref<Coll
 // Lets the monster cry out when it takes a strong hit, but at most every few seconds.
 void FightSounds::onDealtDamage(const GameLogic::DealtDamage& blow) {
   constexpr double hurts = 0.02;  // the monster cries out if one hit takes this share of its full health
-  constexpr double pause = 2.5;   // seconds until the monster can cry out again
+  constexpr double pause = 7;     // seconds until the monster can cry out again
   if (!blow.target || !blow.target->IsPrimaryPlayerCharacter() || blow.target->IsDead) return;
   const double now = clock().time;
   if (now < m_hurtsAgain || blow.amount < hurts * blow.target->MaxLife()) return;
