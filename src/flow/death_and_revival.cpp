@@ -117,7 +117,8 @@ TextKey adviceAfterDefeat() {
       isUnlocked(data::FeatureType::Campaign) && !player().IsInBossHunt() && PlayerCanPrestige(player());
   const bool shouldStartAgain =
       canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
-  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !hasLostTwice))) return "HUD_KNOCKED_DOWN_BY_CHARGE";
+  if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
+    return "HUD_KNOCKED_DOWN_BY_CHARGE";
   // An evolution comes first: its effect stays, also after a prestige.
   if (canEnhanceSquad()) return "HUD_KNOCKED_DOWN_ENHANCE";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
