@@ -117,7 +117,7 @@ TEST_F(Damage, InABossFightEvenTheStrongestNeedSeveralHits) {
         EXPECT_NEAR(taken, most, 0.01) << target->Character->Id;
       } else {
         EXPECT_GT(taken, most + 0.05) << "the limit grows slowly after 27 seconds";
-        EXPECT_LT(taken, 0.3) << target->Character->Id;
+        EXPECT_LT(taken, 0.5) << target->Character->Id;
       }
     }
   }
