@@ -116,7 +116,7 @@ std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   // once.
   constexpr double passesThrough = 6;  // seconds
   // A boss would soon interrupt the new music, which can begin after the fight.
-  constexpr double bossComes = 90;  // seconds in which most players reach a boss
+  constexpr double bossComes = 90;  // seconds; most players reach the boss of a district sooner
   const double soon = GameLogic::activeRun()->isBossFloor() ? bossComes : passesThrough;
   const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < soon;
   const bool mayChange =

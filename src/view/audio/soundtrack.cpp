@@ -187,7 +187,7 @@ SoundSituation Soundtrack::now() {
     if (moment.fight == Fight::BossComes) moment.fight = Fight::Boss;
     if (moment.fight == Fight::BossFell) moment.fight = Fight::Street;
   }
-  // A fanfare in a frenzy means that the frenzy is over.
+  // In a frenzy, only the victory that ends it has a fanfare.
   moment.rages = player && player->squad.BerserkActive && !m_fanfare.on();
   constexpr double frenzyTurn = 90;  // seconds
   moment.frenzyTurns = int(m_frenzyLasts / frenzyTurn) % 2 == 1;
