@@ -123,7 +123,7 @@ Routine<> chargeAndRest(Fighter character, size_t skill, float chargeTime, float
   constexpr double rest = 4;  // seconds
   const bool rests = character->IsBoss && chargeTime > 0 && castTime > 0;
   co_await PerformSkillAfterDelay(character, skill, chargeTime, castTime);
-  if (rests && !character->Stunned()) co_await seconds(rest);
+  if (rests && character && !character->Stunned()) co_await seconds(rest);
 }
 }  // namespace
 
