@@ -86,22 +86,19 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
   m_leaderIsRight += std::clamp(side - m_leaderIsRight, -most, most);
 }
 
-// Turns the camera as this boss needs it, and lets it swing slowly from one side to the other and back. While
+// Turns the camera as this boss needs it, and lets it swing slowly to both sides of that angle. While
 // the boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
   constexpr float comesNearer = 0.1f;                // how much larger everybody then is on a tall phone
-  // `leastAside` is in degrees. Bosses that are seen from the side keep their angle on the other side.
-  constexpr float leastAside = 7, swingSeconds = 14;
+  constexpr float swings = 5, swingSeconds = 14;     // `swings` is in degrees, to each side
   const float sunk = secondsSinceLastCall / sinksInSeconds;
   m_lowered =
       std::clamp(m_lowered + (GameLogic::Binder::SkillBreakSystem->activeCharge() ? sunk : -sunk), 0.f, 1.f);
   m_seconds += secondsSinceLastCall;
   followSideOfLeader(secondsSinceLastCall);
   const float charge = Easing::Smoothstep(m_lowered);
-  const float swung = (1 - std::cos(2 * std::numbers::pi_v<float> * m_seconds / swingSeconds)) / 2;
-  const float otherSide =
-      m_shot.Aside > 0 ? std::min(-m_shot.Aside, -leastAside) : std::max(-m_shot.Aside, leastAside);
+  const float swung = swings * std::sin(2 * std::numbers::pi_v<float> * m_seconds / swingSeconds);
   // On a wide screen, such as a tablet's, a boss that filled the same share of the width would be too tall.
   constexpr float slim =
       0.6f;  // width of the widest screen whose width can be filled, as a share of its height
@@ -112,7 +109,8 @@ void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float usual = 0.5625f, tallest = 0.45f;  // widths as shares of the height
   constexpr float behindLeader = 10, flatter = 6, nearerOnTallPhone = 0.16f;  // the first two are in degrees
   const float tall = std::clamp((usual - aspect) / (usual - tallest), 0.f, 1.f);
-  const float aside = std::lerp(m_shot.Aside, otherSide, swung) + behindLeader * tall * m_leaderIsRight;
+  constexpr float most = 16;  // in degrees; farther aside, the camera would stand among the houses
+  const float aside = std::clamp(m_shot.Aside + behindLeader * tall * m_leaderIsRight, -most, most) + swung;
   const float steeper = m_shot.Steeper - sinks * charge - flatter * tall;
   m_camera->frameFill =
       m_usualFill * m_shot.Larger / wide * (1 + (nearerOnTallPhone + comesNearer * charge) * tall);
