@@ -304,11 +304,13 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
   const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
   if (!blow.target->IsBoss && std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
-  constexpr size_t many = 4;
+  constexpr size_t many = 2;
   if (look.size <= readable && m_activeIngameCombatTexts.size() >= many) return;
-  // The damage to a machine is so great that its number is shown even on the monster.
+  // The direct damage to a machine is so great that its number is shown even on the monster.
   const auto* defender = blow.target->Character->EnemyData;
-  if (!(defender && defender->isMachine()) && wouldLieOnMonster(*blow.target, blow.worldPos)) return;
+  const bool isSplash = blow.damageType == data::DamageType::Cleave;
+  if ((isSplash || !defender || !defender->isMachine()) && wouldLieOnMonster(*blow.target, blow.worldPos))
+    return;
   if (blow.target->IsBoss) {
     look.widest = besideBoss;
     look.hangsFrom = placeBelowBossBar();

@@ -49,11 +49,10 @@ void ResourceCounter::flyToCounter(double amount, Vector2 from, ResourceGainVisu
   const auto quality = App::ConfigDevice::DeviceQuality();
   // Too many flying coins or gems would hide the fight. From `maxFullGroups` flying groups on, a new group
   // has only one image; from `maxGroups` on, none.
-  constexpr int maxFullGroups = 4, maxGroups = 12;
+  constexpr int maxFullGroups = 4, maxGroups = 8;
   const int flying = flights.NumActiveAnimations();
   if (flying >= maxGroups) return;
-  const bool isBusy = flying >= maxFullGroups ||
-                      (GameLogic::player().squad.BerserkActive && quality != App::DeviceQualityType::High);
+  const bool isBusy = flying >= maxFullGroups || GameLogic::player().squad.BerserkActive;
   const int count =
       isBusy ? 1 : flyingSpriteCount(amount, quality, cosmeticRandom().whole(-variation, variation));
   if (count < 1) return;

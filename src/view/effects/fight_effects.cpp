@@ -67,7 +67,9 @@ void FightEffects::onDealtDamage(const GameLogic::DealtDamage& blow) {
   if (isMain && monster)
     Binder::EffectSystem->playNamed(monster->m_id + "_blows",
                                     {blow.target->position(), {}, Vector3{1, 1, 1} * (strength * size)});
-  Binder::EffectSystem->playEffectStatic(middle, EffectType::MonsterAttackHit, strength * size);
+  // On a boss, showHitOnBoss() shows where the leader hits. Another burst there would hide the blow.
+  if (!blow.target->IsBoss)
+    Binder::EffectSystem->playEffectStatic(middle, EffectType::MonsterAttackHit, strength * size);
 }
 
 // Shows where the leader's blow or skill meets the boss. The heavier the hit, the larger the burst; its
