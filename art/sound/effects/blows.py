@@ -7,11 +7,13 @@ from sound.effects.parts import (band, bounce, closing, crisp, crunch, curve, dr
 SWING = 0.31     # seconds from the start of the recording until the swing is loudest
 
 
-@sound('steps', 'soft', 4)
+@sound('steps', 'soft', 14)
 def step_light(r):
-    """A step of rabbit and moth: a soft sole on boards."""
-    return mix(0.6 * thump(0.16, 230, r.uniform(95, 110)), 0.8 * strike(r, 'board', r.uniform(290, 340)),
-               0.4 * strike(r, 'vinyl', 520), 0.3 * crunch(r, 0.05, 400, 3000))
+    """A step of rabbit and moth: a soft heel on one board, and its toes on the next one. Some boards creak."""
+    board, toes = r.uniform(270, 360), r.uniform(0.045, 0.085)
+    creak = 0.25 * shaped(tube(ratchet(r, 0.09, 70, 130, 900), 2.2 * board, 0.85), 0, 1, 0) if r.random() < 0.35 else 0.2 * strike(r, 'block', r.uniform(900, 1500), 0.5)
+    return mix(0.6 * thump(0.16, 230, r.uniform(92, 115)), 0.8 * strike(r, 'board', board), 0.4 * strike(r, 'vinyl', r.uniform(470, 580)), 0.3 * crunch(r, 0.05, 400, 3000),
+               late(toes, r.uniform(0.3, 0.6) * mix(strike(r, 'board', r.uniform(1.25, 1.7) * board, 0.8), 0.3 * crunch(r, 0.03, 900, 5000))), late(toes + 0.02, creak))
 
 
 @sound('steps', 'middle', 14, quieter=0.5)
