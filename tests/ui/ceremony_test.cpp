@@ -161,6 +161,14 @@ TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
   EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
   player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 50;
   EXPECT_TRUE(PlayerView::isShownByHud({forNewRank})) << "a banner tells the new rank";
+  const auto rank = [](double energy) {
+    Reward reward = bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel);
+    reward.addPotionDrop(data::PotionType::Xp, 5);
+    if (energy > 0) reward.addResourceDrop(ResourceType::Perk, energy);
+    return reward;
+  };
+  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank, rank(0)}));
+  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank, rank(60)})) << "the rank brings a present";
 }
 
 TEST_F(CeremonyTest, UsualPrizesNeedACeremonyOnlyInTheFirstChests) {

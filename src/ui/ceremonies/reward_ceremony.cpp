@@ -92,6 +92,11 @@ bool hasUsualPrizes(const GameLogic::Reward& reward) {
          reward.Pets.empty() && std::ranges::all_of(reward.Monsters, isEveryday);
 }
 
+// Whether a new rank brings only gems and snacks, as most ranks do. The others bring a present.
+bool isUsualRank(const GameLogic::Reward& reward) {
+  return reward.ChestType == data::ChestType::PlayerLevel && reward.getNumberOfItems() <= 2;
+}
+
 // Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
 // as it does in the HUD.
 std::string kindOfChest(data::ChestType origin) {
@@ -129,7 +134,7 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   return std::ranges::all_of(granted,
                              [isRankUsual](auto& one) {
                                return hasUsualPrizes(one) || haveOnlyExperience({one}) ||
-                                      (isRankUsual && one.ChestType == data::ChestType::PlayerLevel);
+                                      (isRankUsual && isUsualRank(one));
                              }) &&
          (isRankUsual ||
           GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank);

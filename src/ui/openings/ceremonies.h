@@ -72,6 +72,7 @@ namespace PlayerView {
 // none.
 Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::CeremonyEntries words = {});
 // Whether the HUD alone shows these rewards, which the player has already: they are only experience or the
-// usual prizes of a boss. A new rank needs a ceremony only while ranks are new to the player.
+// usual prizes of a boss. A new rank needs a ceremony while ranks are new to the player, and later if it
+// brings more than gems and snacks.
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted);
 }  // namespace PlayerView
