@@ -84,6 +84,14 @@ struct LeaderHurtCondition : NoValues {
 struct CanInterruptCondition : NoValues {
   bool IsConditionMet() const;
 };
+// Met while a boss charges a skill that the monster that fights cannot interrupt now, but another one can.
+struct SubstituteCanInterruptCondition : NoValues {
+  bool IsConditionMet() const;
+};
+// Met while a boss charges a skill, if the player has changed monsters since the charge began.
+struct ChangedDuringChargeCondition : NoValues {
+  bool IsConditionMet() const;
+};
 struct TutorialCompletedCondition {
   TutorialId what;
   FIELDS(what)
@@ -213,14 +221,15 @@ struct TutorialCondition {
       std::variant<CommentCondition, NoMenuOpenCondition, DistrictStartedCondition, BossesKilledCondition,
                    MonsterBossesKilledCondition, PlayerLevelCondition, PrestigeLevelCondition,
                    PrestigeAvailableCondition, KnockedOutCondition, StuckCondition, LeaderHurtCondition,
-                   CanInterruptCondition, TutorialCompletedCondition, CurrencyAmountCondition,
-                   SquadStatLevelCondition, PotionAmountCondition, CraftingMaterialAmountCondition,
-                   CraftingCondition, GachaCountCondition, MonsterCount, MonsterEvoTierCondition,
-                   MonstersEnhancedCondition, NoMonstersEnhancedCondition, MonstersLeveledCondition,
-                   NoMonstersLeveledCondition, NoPendingBossRewardsCondition, SkillNodesPurchasedCondition,
-                   SquadPerksPurchasedCondition, SkillPointsCondition, SummonableCondition, FrenziesCondition,
-                   AutoSummonCondition, PresentsCollectedCondition, MenuOpenedCondition,
-                   MonsterOnScreenCondition, MissionsSeenCondition>;
+                   CanInterruptCondition, SubstituteCanInterruptCondition, ChangedDuringChargeCondition,
+                   TutorialCompletedCondition, CurrencyAmountCondition, SquadStatLevelCondition,
+                   PotionAmountCondition, CraftingMaterialAmountCondition, CraftingCondition,
+                   GachaCountCondition, MonsterCount, MonsterEvoTierCondition, MonstersEnhancedCondition,
+                   NoMonstersEnhancedCondition, MonstersLeveledCondition, NoMonstersLeveledCondition,
+                   NoPendingBossRewardsCondition, SkillNodesPurchasedCondition, SquadPerksPurchasedCondition,
+                   SkillPointsCondition, SummonableCondition, FrenziesCondition, AutoSummonCondition,
+                   PresentsCollectedCondition, MenuOpenedCondition, MonsterOnScreenCondition,
+                   MissionsSeenCondition>;
   Kind<Values> kind;
   Values values;
 

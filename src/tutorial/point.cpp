@@ -5,6 +5,9 @@
 #include "engine/screens/rect.h"
 #include "engine/screens/touch_input.h"
 #include "fight/characters/character_instance.h"
+#include "fight/combat/skill_break_system.h"
+#include "fight/squad/squad.h"
+#include "player/binder.h"
 #include "player/game_state.h"
 #include "player/profile/player.h"
 #include "tutorial/tutorial_manager.h"
@@ -96,8 +99,18 @@ bool canReactToTap(const Ref<SceneObject>& target) {
   return allButtonsReact(*target);
 }
 
+// Returns the id of the portrait of the monster that can interrupt the boss; an empty text if there is none.
+std::string portraitOfInterruptingMonster() {
+  const GameLogic::Fighter monster = GameLogic::Binder::SkillBreakSystem->substituteForCharge();
+  const auto& squad = GameLogic::player().squad.CharacterInstances;
+  const auto found = std::ranges::find(squad, monster);
+  return monster && found != squad.end() ? "MonsterSwapTarget" + std::to_string(found - squad.begin() + 1)
+                                         : "";
+}
+
 Ref<SceneObject> findTarget(const std::string& id) {
-  const auto target = PlayerView::inputTarget(id);
+  const auto target =
+      PlayerView::inputTarget(id == "InterruptingMonster" ? portraitOfInterruptingMonster() : id);
   return target ? Ref<SceneObject>(target->Target()) : Ref<SceneObject>();
 }
 
@@ -123,6 +136,7 @@ Routine<Ref<SceneObject>> findTappableTarget(std::string id) {
 
 // If the target does not react only because the monster uses a skill, waits until the skill has ended.
 Routine<> waitForSkillBefore(std::string id, Lesson lesson) {
+  if (lesson->holds.pausedTime) co_return;  // the skill would never end
   const auto target = findTarget(id);
   const auto monster = GameLogic::activeMonster();
   if (!target || !monster || !monster->IsExecutingSkill || canReactToTap(target)) co_return;

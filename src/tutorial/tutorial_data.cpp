@@ -60,6 +60,7 @@ std::vector<std::string> targetsInContent(bool onlyWithPrice) {
   std::vector<std::string> ids = targetsInContent(false);
   // Add the ids that objects get only while the game runs: targetsInContent() does not find these ids.
   ids.push_back("BossChest");
+  ids.push_back("InterruptingMonster");
   for (size_t i = 1; i <= data::squadSize; ++i) ids.push_back("MonsterSwapTarget" + std::to_string(i));
   return ids;
 });

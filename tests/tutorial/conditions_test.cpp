@@ -91,6 +91,8 @@ TEST_F(LessonRulesTest, EachConditionChecksItsValue) {
         "Stuck fought=1",
         "LeaderHurt",
         "CanInterrupt",
+        "SubstituteCanInterrupt",
+        "ChangedDuringCharge",
         "TutorialCompleted Unknown",
         "CurrencyAmount Coin requiredAmount=101",
         "PotionAmount Boss requiredAmount=1",
