@@ -17,6 +17,7 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/combat/boss_fight_rules.h"
 #include "fight/combat/death.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/commands/character_control.h"
 #include "fight/commands/potions.h"
 #include "fight/dungeon/boss_fight.h"
@@ -118,7 +119,8 @@ TextKey adviceAfterDefeat() {
   const bool shouldStartAgain =
       canStartAgain && (hasLostTwice || (!hasCoins && !wasWonBefore(player(), floor)));
   if (wasHitByChargedSkill && (wasClose || (!hasCoins && !shouldStartAgain)))
-    return "HUD_KNOCKED_DOWN_BY_CHARGE";
+    return GameLogic::Binder::SkillBreakSystem->hasMissedSubstitute() ? "HUD_KNOCKED_DOWN_NO_SKILL"
+                                                                      : "HUD_KNOCKED_DOWN_BY_CHARGE";
   // An evolution comes first: its effect stays, also after a prestige.
   if (canEnhanceSquad()) return "HUD_KNOCKED_DOWN_ENHANCE";
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";

@@ -390,6 +390,25 @@ TEST_F(WaitingTest, ADefeatSaysWhatWouldHaveHelped) {
   }
 }
 
+TEST_F(WaitingTest, ADefeatAdvisesToCallAMonsterThatCouldHaveInterruptedTheBoss) {
+  auto& moth = monster("moth");
+  player.wallet.setResourceAmount(data::ResourceType::Coin, 0);
+  for (const auto& [isReady, advice] :
+       {std::pair{true, "HUD_KNOCKED_DOWN_NO_SKILL"}, {false, "HUD_KNOCKED_DOWN_BY_CHARGE"}}) {
+    auto& boss = beginBossFight();
+    for (auto& skill : dino.Skills) skill->StartCooldown();
+    for (auto& skill : moth.Skills) isReady ? skill->ResetCooldown() : skill->StartCooldown();
+    boss.ChargedSkill = *boss.Skills[0];
+    GameLogic::skillEvents().CharacterSkillChargeUpStarted(boss, 0.2f, 0.2f);
+    frames(30);
+    GameLogic::CmdDealDamageToCharacter(boss, dino, {.amount = 1, .skill = *boss.Skills[0]});
+    loseTo(true);
+    const std::string& words = View::System<StageScreen>->Advice->text;
+    EXPECT_TRUE(words.ends_with(data::L(advice))) << words;
+    until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
+  }
+}
+
 TEST_F(WaitingTest, ADefeatAdvisesAnEvolutionIfThePlayerHasTheParts) {
   GameLogic::CmdGainEvoMaterials("dino", data::EvoMaterialType::Common, 1000);
   beginBossFight();

@@ -105,6 +105,8 @@ void SkillBreakSystem::update() {
   for (auto& charge : m_breakableSkills) {
     if (!m_counter) (charge.waits() ? charge.waitsForNewcomer : charge.secondsLeft) -= clock().unscaledDelta;
   }
+  if (const Charge* charge = activeCharge(); charge && charge->secondsLeft <= 0)
+    m_hasMissedSubstitute = bool(substituteForCharge());
   std::erase_if(m_breakableSkills, [](auto& charge) {
     return charge.secondsLeft <= 0 || !charge.caster || charge.caster->IsDead;
   });

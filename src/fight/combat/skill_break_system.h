@@ -48,6 +48,8 @@ class SkillBreakSystem : public Component {
   // Returns a monster that can interrupt the skill that a boss charges now, if the leader has no skill ready
   // for that; null otherwise.
   Fighter substituteForCharge() const;
+  // Whether another monster could have interrupted the last charged skill that the player let pass.
+  bool hasMissedSubstitute() const { return m_hasMissedSubstitute; }
   // Interrupts the skill that the boss is charging or has just begun, and stuns the boss. Does nothing if
   // there is no such skill.
   void SkillBreak(CharacterInstance& boss);
@@ -64,5 +66,6 @@ class SkillBreakSystem : public Component {
   std::vector<Charge> m_breakableSkills;
   Ref<Skill> m_counter;      // the skill for whose effect the bosses wait
   double m_counterLeft = 0;  // for how many seconds they still wait
+  bool m_hasMissedSubstitute = false;
 };
 }  // namespace GameLogic
