@@ -57,9 +57,9 @@ DefenderHealth healthOfDefenders(const data::MapData& map, const std::vector<Gro
 // from the tables. Only the strongest of each group count, since the others fall at the same blows.
 double crowdFor(const DefenderHealth& health, const std::vector<GroupHealth>& groups) {
   // With this exponent, simulated players get as far in a week as with the health from the tables. It is less
-  // than 1, because many of the additional defenders fall together. With more than `most`, a late district
-  // would take five minutes or more.
-  constexpr double exponent = 0.4, most = 12;
+  // than 1, because many of the additional defenders fall together. `most` lets most late districts take
+  // about half a minute; with 12, they took twice as long.
+  constexpr double exponent = 0.4, most = 8;
   double fromTables = 0, adapted = 0;
   for (auto& group : groups) {
     fromTables += group.most;
