@@ -433,6 +433,26 @@ TEST_F(CameraViewTest, ARuinIsHiddenOnlyBeforeABossThatArrives) {
   EXPECT_TRUE(occluder.IsOpaque());
 }
 
+TEST_F(CameraViewTest, ALampBesideAFallenBossIsHiddenUntilTheFightGoesOn) {
+  monster("dino");
+  controller.Initialise();
+  auto& boss = beginBossFight({0, 0, 7}, "gorilla_boss");
+  frames(60);
+  SceneObject& lamp = object();
+  lamp.add<Model>().file = "Models/City/flats";
+  auto& occluder = lamp.add<PlayerView::CameraOccluder>();
+  occluder.IsLow = true;
+  lamp.setPosition(boss.position() + Vector3{boss.Radius() * 1.5f, 0, -1});
+  frames(30);
+  EXPECT_TRUE(occluder.IsOpaque());
+  controller.object().findHere<PlayerView::BossFightEnding>()->showFallingBoss(boss);
+  frames(30);
+  EXPECT_FALSE(occluder.IsOpaque());
+  controller.stopDeathCamera();
+  frames(60);
+  EXPECT_TRUE(occluder.IsOpaque());
+}
+
 // By default, ClearSight makes houses before the monster transparent, and the camera stays where it is.
 TEST_F(CameraViewTest, AHouseBeforeTheMonsterChangesTheCameraOnlyIfThereIsAnAlternative) {
   const auto& dino = monster("dino");

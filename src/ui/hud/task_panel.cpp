@@ -19,7 +19,6 @@
 #include "engine/scene/scene.h"
 #include "engine/screens/canvas.h"
 #include "engine/screens/rect.h"
-#include "fight/combat/berserk_system.h"
 #include "fight/commands/gameplay.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
@@ -35,7 +34,6 @@
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monsters.h"
-#include "player/profile/districts.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
@@ -246,10 +244,7 @@ void TaskPanel::update() {
     countWaitingTasks();
   }
   slideIfMoved();
-  // The chests of a frenzy come when it ends. They would fly while the screen is covered.
-  const auto& rage = GameLogic::Binder::BerserkSystem;
-  const bool isCovered = rage && rage->isStartingOrEnding();
-  if (m_isChestNew && !m_chestWaits.on() && !isCovered) showNewBossChest();
+  if (m_isChestNew && !m_chestWaits.on()) showNewBossChest();
   if (!m_sliding.running() && !IsRewardIntroAnimationActive()) updateItems();
 }
 
@@ -355,13 +350,9 @@ void TaskPanel::slideIfMoved() {
           .start(object());
 }
 
-void TaskPanel::onNewBossChest() {
-  // Do not animate the chests of a boss that the player knows: the squad moves on or fights on at once. While
-  // the scene after a new boss holds the chest back, the district already counts as won.
-  const auto run = GameLogic::activeRun();
-  m_isChestNew = m_chestWaits.on() || !run ||
-                 !(run->HasCityBoss || GameLogic::wasWonBefore(GameLogic::player(), run->Floor));
-}
+// Animates only chests that come during the scene after a victory. Others, such as those of a frenzy, come
+// when the squad fights in another street, where a chest in the middle of the screen would hide the fight.
+void TaskPanel::onNewBossChest() { m_isChestNew = m_chestWaits.on(); }
 
 void TaskPanel::letBossChestComeFrom(Vector2 place) {
   if (m_isChestNew) m_chestFrom = place;
@@ -373,15 +364,11 @@ void TaskPanel::showNewBossChest() {
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
-  // During a frenzy, the buttons stay visible. So the chest is smaller, and appears above them.
-  const bool isFrenzy = GameLogic::player().squad.BerserkActive;
-  const float size = isFrenzy ? 0.7f : 1;
-  const Vector2 place{0, isFrenzy ? 500.f : 0}, below = place - Vector2{0, 160},
-                                                above = place + Vector2{0, 60};
+  const Vector2 place, below{0, -160}, above{0, 60};
   chest.setActive(true);
   chest.rect->alpha = 0;
   chest.rect->aside = below;
-  chest.setLocalScale(Vector3{1, 1, 1} * size);
+  chest.setLocalScale({1, 1, 1});
   const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
   const auto canvas = object().findHereOrAbove<Canvas>();
   if (m_chestFrom && canvas) {
@@ -395,8 +382,8 @@ void TaskPanel::showNewBossChest() {
                               .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
                               .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.1))
-                              .with(scaleTo(chest, 1.4f * size, 0.4, Easing::Function::OUT_BACK))
-                              .then(scaleTo(chest, 1.2f * size, 0.1))
+                              .with(scaleTo(chest, 1.4f, 0.4, Easing::Function::OUT_BACK))
+                              .then(scaleTo(chest, 1.2f, 0.1))
                               .wait(0.4)
                               .then(slideToOffset(chest, above, 0.12, Easing::Function::OUT_QUAD))
                               .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })

@@ -72,12 +72,19 @@ bool ClearSight::isCutscene() const {
   return rig && rig->liveCamera() != cameras.ActiveVirtualCamera();
 }
 
+// Whether lamps, trees and ruins must not hide the feet of the fighters either: in cutscenes, and after a
+// boss fight, when the camera shows the winner and the fallen.
+bool ClearSight::hidesLowThings() const {
+  return isCutscene() || Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
+}
+
 // Makes objects transparent that hide the camera's target, the active monster, a boss or defenders near the
 // monster.
 void ClearSight::clearView() {
   const auto monster = GameLogic::activeMonster();
   const bool hasMonster = monster && monster->PhysicsBody;
   m_monsterDistance = hasMonster ? distance(m_eye, monster->position()) : 0;
+  const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
   const auto rig = object().findHere<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
@@ -94,7 +101,10 @@ void ClearSight::clearView() {
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
   }
   clearMachinesBefore(monster->position());
-  if (GameLogic::isBossFight() && !isCutscene()) clearHousesBehindButtons();
+  if (cameras.isDeathCameraActive())
+    clearStage();
+  else if (GameLogic::isBossFight() && !isCutscene())
+    clearHousesBehindButtons();
   int left = maxDefenders;
   for (auto& other : GameLogic::allCharacters()) {
     if (!other || other->IsPlayerCharacter || other->IsDead || !other->PhysicsBody) continue;
@@ -129,7 +139,7 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
-    if (!occluder || (occluder->IsLow && !isCutscene())) continue;
+    if (!occluder || (occluder->IsLow && !hidesLowThings())) continue;
     clear(*occluder, hit.distance < m_monsterDistance);
   }
 }
@@ -138,6 +148,19 @@ void ClearSight::clearViewTo(Vector3 target, float radius) {
 // the ground that a lamp or a ruin would cover half of the boss. `radius` is that of the boss with its arms.
 void ClearSight::clearWholeViewTo(Vector3 boss, float radius) {
   clearViewTo(boss + normalised(m_eye - boss) * radius, radius);
+}
+
+// Hides everything before and beside the squad and the boss at the end of their fight, so that the player
+// sees the fall and the cheers whole.
+void ClearSight::clearStage() {
+  constexpr float reach = 0.75f;  // to each side, also of a boss that lies, as a share of the height
+  for (auto& fighter : GameLogic::allCharacters()) {
+    const bool isShown = fighter && fighter->PhysicsBody && (fighter->IsBoss || fighter->IsPlayerCharacter);
+    const auto view = isShown ? Binder::RoomView->getCharacterViewForCharacter(fighter) : nullptr;
+    if (!view) continue;
+    const float height = view->heightAt(view->size());
+    clearWholeViewTo(fighter->position() + Vector3{0, height / 2, 0}, reach * height);
+  }
 }
 
 // Hides small things right before the camera, such as an object that falls from the roof of a house beside

@@ -24,6 +24,7 @@ class ClearSight : public Component {
   void clearView();
   void clearViewTo(Vector3 target, float radius);
   void clearWholeViewTo(Vector3 boss, float radius);
+  void clearStage();
   void clearSmallThingsBeforeLens();
   void clearMachinesBefore(Vector3 monster);
   void clearHousesBehindButtons();
@@ -32,6 +33,7 @@ class ClearSight : public Component {
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
   bool isCutscene() const;
+  bool hidesLowThings() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeMonster) const;
   void showObjectsOutOfTheWay();
 
