@@ -26,7 +26,7 @@ constexpr double toleratedDelay = 0.05;
 constexpr double lastRest = 0.3;
 // Gain of all sounds together. Recordings are quiet, so that several can play at once. With more gain, the
 // device would often have to limit the peaks of blows.
-constexpr float loudness = 1.78f;
+constexpr float loudness = 1.7f;
 constexpr std::chrono::seconds betweenSearches(3);
 constexpr std::chrono::seconds longestSilence(10);  // time without sounds after which the device is paused
 constexpr std::chrono::seconds longestFarewell(1);

@@ -205,7 +205,7 @@ std::string AudioSystem::chooseTake(const data::Recording& recording, const data
                                     std::string clip, double now) {
   // Some sounds play their variants in turn, from low to high. After this many seconds without a start, they
   // begin with the lowest again.
-  constexpr double restartsAfter = 2.5;
+  constexpr double restartsAfter = 4;
   Starts& starts = m_starts[recording.name];
   starts.inRow = rules.varies || now - starts.last < restartsAfter ? starts.inRow + 1 : 0;
   starts.last = now;
