@@ -236,6 +236,24 @@ TEST_F(Deaths, AMonsterThatEntersTheStreetDamagesTheDefendersAroundIt) {
   EXPECT_EQ(boss.CurrentHp, 1e9);
 }
 
+TEST_F(Deaths, ALandingIsWeakerIfTheSquadHasJustChanged) {
+  monster("gorilla");
+  auto& near = defender({3, 0, 0});
+  near.CurrentHp = 1e9;
+  const auto damageWhenEntering = [&](size_t index) {
+    const double before = near.CurrentHp;
+    layer.start(CmdSwitchActiveCharacter(index));
+    until([&] { return player.squad.ActiveCharacterIndex == index; });
+    return before - near.CurrentHp;
+  };
+  frames(600);
+  const double afterRest = damageWhenEntering(1);
+  frames(40);  // until the dino can return
+  damageWhenEntering(0);
+  frames(40);
+  EXPECT_LT(damageWhenEntering(1), 0.5 * afterRest);
+}
+
 // In a boss fight, the whole squad is in the street. Only fallen monsters leave it.
 TEST_F(Deaths, TheSquadStaysInABossFightWhenTheLeaderChanges) {
   auto& gorilla = monster("gorilla");

@@ -90,11 +90,17 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
   co_await CmdLeapToPlace(entering, place);
 }
 
-// Damages the defenders around a monster that has just landed. Bosses take no damage.
+// Damages the defenders around a monster that has just landed. Bosses take no damage. The landing is as
+// strong as one blow for each second since the last switch, but not stronger than `mostBlows`, which take
+// half of a machine's health. So a switch now and then fells machines, and constant switching gains nothing.
 void hitEnemiesAround(CharacterInstance& monster) {
-  constexpr float reach = 6;         // in metres, for a monster of size 1
-  constexpr double strength = 1.25;  // factor for the monster's skill damage: half of a first skill
-  const Blow blow{.amount = strength * monster.GetStat(data::BaseStat::SkillDamage),
+  constexpr float reach = 6;  // in metres, for a monster of size 1
+  constexpr double mostBlows = 6;
+  constexpr double strength = 1.25;  // factor for the monster's skill damage: the least strength of a landing
+  const double rested = monster.PhysicsBody->clock().time - monster.SwitchableAt;
+  const double blows = std::clamp(rested, 0., mostBlows);
+  const Blow blow{.amount = std::max(strength * monster.GetStat(data::BaseStat::SkillDamage),
+                                     blows * monster.GetStat(data::BaseStat::AttackDamage)),
                   .damageType = data::DamageType::Cleave};
   for (auto& enemy : getEnemiesWithinRadius(monster, monster.position(), reach * monster.Size())) {
     if (enemy && !enemy->IsBoss) CmdDealDamageToCharacter(monster, *enemy, blow);
