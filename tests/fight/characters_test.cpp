@@ -70,6 +70,19 @@ TEST_F(Characters, BossFightsTakeAsLongInLateDistrictsAsInEarlyOnes) {
   EXPECT_NEAR(healthPerDamage(200) / healthPerDamage(10), 1, 1e-6);
 }
 
+TEST_F(Characters, ABossHasTheCooldownsOfTheCityThatItsMonsterHoldsWhereverItFights) {
+  const data::BossData row;
+  SpawningData data;
+  data.Character = Binder::CharacterResources->getBoss("gorilla");
+  data.IsEliteBoss = true;
+  data.DistrictBossData = &row;
+  Skill& last = *CmdSpawnCharacter(data).Skills.at(2);
+  last.StartCooldown();
+  EXPECT_FLOAT_EQ(
+      last.CooldownTimeRemaining,
+      last.Data.m_cooldown * tableRow<data::CitiesDatabase>("ashfield")->m_bossSkillCooldownOverride.at(2));
+}
+
 // A defender that needs more space than it fills keeps others away from the monster, and stands aside as a
 // tank does.
 TEST_F(Characters, NoDefenderIsMuchWiderThanItsModel) {

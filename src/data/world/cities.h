@@ -10,9 +10,10 @@ struct BossData {
   int m_bossEvo = 1;
   float m_bossHealthMultiplier = 1;
   float m_bossDamageMultiplier = 1;
-  // For each skill: the boss uses it only if no more than this share of its health is left.
+  // For each skill: the boss uses it only if no more than this share of its health is left. Empty: it uses
+  // all skills from the start.
   std::vector<float> m_bossSkillTriggerHpPercentage;
-  // Factors for the cooldowns of a city boss's skills, one for each skill. Other bosses ignore them.
+  // Factors for the cooldowns of the boss's skills, one for each skill.
   std::vector<float> m_bossSkillCooldownOverride;
   Required<RewardId> m_bossRewardId;
   FIELDS(m_bossLevel, m_bossEvo, m_bossHealthMultiplier, m_bossDamageMultiplier,

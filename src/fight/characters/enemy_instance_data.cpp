@@ -31,8 +31,8 @@ double bossFactor(BaseStat stat, const EnemyInstanceData::Place& place) {
   return isDamage(stat) ? place.boss->m_bossDamageMultiplier : 1;
 }
 
-// Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, as in hunts, returns
-// those of the city that this monster holds in the story.
+// Returns the factors for the cooldowns of a boss's skills. If the boss's row has none, returns those of the
+// city that this monster holds in the story.
 std::vector<float> cooldownFactors(const Character& kind, const data::BossData& boss) {
   if (!boss.m_bossSkillCooldownOverride.empty() || !kind.MonsterData) return boss.m_bossSkillCooldownOverride;
   const auto& cities = database<data::CitiesDatabase>();
