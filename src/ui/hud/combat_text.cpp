@@ -304,6 +304,10 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
   // If a blow hits a crowd, count its equal numbers in one text: a cloud of them would hide the targets.
   const auto counts = [&](auto& shown) { return shown && shown->countsToo(look); };
   if (!blow.target->IsBoss && std::ranges::any_of(m_activeIngameCombatTexts, counts)) return;
+  // A crowd hits the monster from all sides. One number at a time tells the player enough.
+  const auto tellsSame = [&](auto& shown) { return shown && shown->colour() == look.colour; };
+  const bool isHurtByCrowd = blow.target->IsPlayerCharacter && !GameLogic::isBossFight();
+  if (isHurtByCrowd && std::ranges::any_of(m_activeIngameCombatTexts, tellsSame)) return;
   constexpr size_t many = 2;
   if (look.size <= readable && m_activeIngameCombatTexts.size() >= many) return;
   // The direct damage to a machine is so great that its number is shown even on the monster.

@@ -38,6 +38,7 @@ class CombatTextIngame : public Component {
   // If the next text would look the same, counts it in this one, such as "500 x3", and returns true. Does
   // nothing once this text fades.
   bool countsToo(const Look& next);
+  Colour colour() const { return m_look.colour; }
 
   FIELDS(MainText)
   COMPONENT(CombatTextIngame)
