@@ -282,6 +282,27 @@ TEST_F(ServerRules, XpPotionsAreOnlyOfferedWhileMonstersCanLevelUp) {
   EXPECT_EQ(xpPotions, 0);
 }
 
+TEST_F(ServerRules, ShelfSellsAPetUntilThePlayerHasIt) {
+  RemotePlayerData rich = player.profile();
+  rich.Level.Level = 110;
+  rich.Wallet.PremiumCurrency = 1e6;
+  player.save(rich);
+  const auto findPet = [&](int shelves) {
+    for (int i = 0; i < shelves; ++i) {
+      utc += 5 * 60 * 60;
+      player.logIn();
+      const auto shelf = player.ask(requests::RefreshFOMOState{});
+      const auto pet = std::ranges::find(shelf.StoreItems, "fomo_comet", &online::UserFOMOItemData::RewardId);
+      if (pet != shelf.StoreItems.end()) return std::optional(std::pair(pet->SlotIndex, shelf.SetID));
+    }
+    return std::optional<std::pair<int, FreeText>>();
+  };
+  const auto offered = findPet(20);
+  ASSERT_TRUE(offered);
+  EXPECT_EQ(player.ask(requests::ClaimFOMO{offered->first, offered->second}).Rewards.front().PetID, "comet");
+  EXPECT_FALSE(findPet(20));
+}
+
 TEST_F(ServerRules, FirstSummonsHaveFixedResults) {
   auto alone = player.profile();
   std::erase_if(alone.Monsters, [](auto& one) { return one.ID != "dino"; });

@@ -342,6 +342,11 @@ TEST_F(BadgeTest, MissionsOpenByThemselvesOnceADay) {
   EXPECT_FALSE(open()) << "missions whose time is over do not open";
   end += 1e6;
   EXPECT_TRUE(open());
+  auto& missions = player.progress.CurrentMissionSet->Instances;
+  for (auto& mission : missions) mission.RewardClaimed = true;
+  EXPECT_FALSE(open()) << "there is nothing to do in missions that are all claimed";
+  missions.front().RewardClaimed = false;
+  EXPECT_TRUE(open());
 
   news.keepMissionsClosedToday();
   clock.utc += 24 * 60 * 60;

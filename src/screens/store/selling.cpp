@@ -32,6 +32,7 @@ GoodsLook lookOfGoods(const GameLogic::Reward& reward) {
                                                                     : "STORE_FOMO_CONFIRM_DESC_1"),
                   .amount = prizes.front().quantity,
                   .kinds = prizes.size()};
+  if (!reward.Pets.empty()) goods.text = L("FTO_PET_FUNCTION");
   if (reward.Monsters.empty()) return goods;
   const GameLogic::MonsterReward& monster = reward.Monsters.front();
   const auto* look = Binder::ArtResources->MonsterPortraits.GetResource(monster.MonsterId);

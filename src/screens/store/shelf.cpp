@@ -55,6 +55,9 @@ void FomoStoreItem::Populate(const online::UserFOMOItemData& item) {
   m_overlayIconImage->sprite = what.overlay;
   m_quantityText->text = what.count();
   m_nameText->text = what.name;
+  // A pet has no amount beside its picture: show the picture in the middle.
+  const float toMiddle = what.count().empty() ? 97 : 0;
+  for (auto& part : {Ref<SceneObject>(m_iconImage->object()), Light}) part->rect->aside.x = toMiddle;
   m_priceText->text = amountsAsText(price);
   m_purchasedContainer->setActive(!m_isForSale);
   show(m_isForSale);

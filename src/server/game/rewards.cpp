@@ -14,6 +14,7 @@
 #include "server/game/hunts.h"
 #include "server/game/prices.h"
 #include "server/game/profiles.h"
+#include "server/game/shops.h"
 
 namespace server {
 namespace {
@@ -48,13 +49,13 @@ void grantMonsterReward(Visit& visit, const RemoteRewardData& reward) {
   }
 }
 
-// Adds the pets among the rewards, unless the player has them already.
-void addPets(RemotePlayerData& profile, const Rewards& rewards) {
+// Adds the pets among the rewards, unless the player has them already. Returns whether there are new ones.
+bool addPets(RemotePlayerData& profile, const Rewards& rewards) {
   std::set<std::string> won;
   for (auto& reward : rewards) {
     if (!reward.PetID.empty() && reward.PetEvoMaterialCount == 0) won.insert(reward.PetID);
   }
-  if (won.empty()) return;
+  if (won.empty()) return false;
   auto& text = profile.User.LifetimeStats.JsonDump;
   Json notes = parseStatistics(text);
   Json& possessions = notes[possessionsKey];  // the game client writes this, so it may have any type
@@ -67,6 +68,7 @@ void addPets(RemotePlayerData& profile, const Rewards& rewards) {
   }
   for (auto& id : won) all.push_back(Json::Object{{"Id", id}});
   if (!won.empty()) text = notes.text();
+  return !won.empty();
 }
 
 // Adds the reward's coins and energy if `coinsAndEnergy` is true; otherwise its other amounts, such as gems
@@ -192,8 +194,18 @@ void grantWithRankRewards(Visit& visit, Rewards& rewards) {
                                  {data::ChestType::PlayerLevel, data::RewardSourceType::PlayerLevel}));
     }
   }
-  addPets(visit.profile(), rewards);
+  const bool hasNewPet = addPets(visit.profile(), rewards);
   for (const bool toStory : {true, false}) payCoinsAndEnergy(visit, rewards, toStory);
+  if (hasNewPet) replaceUselessGoods(visit);
+}
+
+bool ownsPet(const RemotePlayerData& profile, std::string_view id) {
+  const Json notes = parseStatistics(profile.User.LifetimeStats.JsonDump);
+  const Json* possessions = notes.find(possessionsKey);
+  const Json* pets = possessions ? possessions->find("Pets") : nullptr;
+  const auto* all = pets ? pets->as<Json::List>() : nullptr;
+  return all &&
+         std::ranges::any_of(*all, [id](auto& pet) { return pet.template get<std::string>("Id") == id; });
 }
 
 std::string addPendingReward(Visit& visit, RemoteRewardData reward) {

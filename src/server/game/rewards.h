@@ -24,6 +24,8 @@ online::RemoteRewardData rewardOf(ServerContext&, std::string_view id, const Rew
 // the list.
 void grantWithRankRewards(Visit&, Rewards&);
 
+bool ownsPet(const online::RemotePlayerData&, std::string_view id);
+
 // Stores a reward that the player has to claim. Returns the hash by which the game claims it.
 std::string addPendingReward(Visit&, online::RemoteRewardData);
 // Returns the rewards that the player can claim now, but at most 60 of those won in fights.

@@ -47,10 +47,17 @@ bool containsSnacks(Visit& visit, std::string_view rewardId) {
   return reward && reward->m_potionXp > 0;
 }
 
-// Returns false if the reward contains monster parts or XP potions for which the player has no use.
+// Whether the reward contains a pet that the player has already.
+bool containsOwnedPet(Visit& visit, std::string_view rewardId) {
+  const auto* reward = visit.context.table<data::RewardsDatabase>().GetDefinitionByStringId(rewardId);
+  return reward && !reward->m_petId.empty() && ownsPet(visit.profile(), reward->m_petId);
+}
+
+// Returns false if the player has no use for the monster parts, XP potions or pet that the reward contains.
 bool isOfUse(Visit& visit, std::string_view rewardId) {
   return (!containsMaterials(visit, rewardId) || !monstersForMaterialOffers(visit).empty()) &&
-         (!containsSnacks(visit, rewardId) || isAnyMonsterBelowMaxLevel(visit));
+         (!containsSnacks(visit, rewardId) || isAnyMonsterBelowMaxLevel(visit)) &&
+         !containsOwnedPet(visit, rewardId);
 }
 
 std::string pickMonsterForMaterials(Visit& visit, std::string_view rewardId) {

@@ -155,6 +155,7 @@ bool AnnouncementSystem::shouldOpenMissions() const {
   const auto& progress = player().progress;
   const auto& set = progress.CurrentMissionSet;
   return isTimeForAdvice() && !m_hasOpenedMissions && set && !GameLogic::IsFirstMissionSet(progress) &&
+         !GameLogic::AllMissionsClaimed(*set) &&
          (GameLogic::TimeLeft(*set) > 0 || GameLogic::GetNumRewardableMissions(progress) > 0) &&
          isUnlocked(data::FeatureType::Missions) &&
          platform::storage().TryGetValue<int32_t>(firstLogin).value_or(0) == 1;
