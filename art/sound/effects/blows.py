@@ -32,21 +32,23 @@ def step_heavy(r):
     return mix(0.35 * thump(0.42, 200, r.uniform(60, 66), 0.05), 0.6 * drum(r, 'taiko', 1.2, 0.5), 1.8 * strike(r, 'board', r.uniform(215, 245), 1.7), 0.7 * crunch(r, 0.1, 300, 1800), 0.8 * mix(*panes))
 
 
-@sound('steps', 'middle', 4)
+@sound('steps', 'middle', 10)
 def step_soft(r):
-    """A step of blob, plant and alien: something wet on the road."""
-    start = r.uniform(160, 220)
-    smack = tone(0.16, curve(0.16, start, start * 3.2), 0.3)
-    return mix(0.8 * thump(0.25, 130, 60), late(0.07, 0.6 * shaped(smack, 0, 1, 0.5, 0)),
-               0.6 * shaped(closing(hiss(r, 0.3, 150, 5000), 3000, 300, 0.25), 0, 1, 0.3, 0.1, 0),
-               late(0.2, 0.4 * shaped(tone(0.05, curve(0.05, 500, 1100)), 0, 1, 0)))
+    """A step of blob, plant and alien: something wet on the road, which lets go with a smack."""
+    start, sticks = r.uniform(130, 250), r.uniform(0.05, 0.1)
+    smack = tone(0.16, curve(0.16, start, start * r.uniform(2.2, 3.6)), 0.3)
+    drips = [late(r.uniform(0.17, 0.32), r.uniform(0.2, 0.45) * shaped(tone(0.05, curve(0.05, low, 2.2 * low)), 0, 1, 0)) for low in r.uniform(350, 800, r.integers(1, 4))]
+    return mix(0.8 * thump(0.25, 130, r.uniform(54, 68)), late(sticks, 0.6 * shaped(smack, 0, 1, 0.5, 0)),
+               r.uniform(0.4, 0.7) * shaped(closing(hiss(r, 0.3, 150, 5000), r.uniform(2200, 4200), 300, 0.25), 0, 1, 0.3, 0.1, 0), *drips)
 
 
-@sound('steps', 'strong', 4)
+@sound('steps', 'strong', 8)
 def step_tin(r):
-    """A step of the robodino: a bucket full of gears that is put down."""
-    return mix(0.7 * thump(0.35, 160, 54), 0.9 * band(strike(r, 'tin', r.uniform(310, 350), 1), 250),
-               late(0.09, 0.35 * ratchet(r, 0.12, 60, 40, 2300)), late(0.02, 0.12 * strike(r, 'spring', 900, 0.5)))
+    """A step of the robodino: a bucket full of gears that is put down. Now and then a spring or a loose screw is heard in it."""
+    bucket, turn = r.uniform(270, 390), r.uniform(0.07, 0.12)
+    loose = [0.25 * strike(r, 'spring', r.uniform(700, 1100), 0.5), 0.4 * bounce(r, 'tin', r.uniform(1300, 1900), 3, 0.07, 0.3), 0.4 * strike(r, 'pipe', 2.6 * bucket, 0.2)][r.integers(3)]
+    return mix(0.7 * thump(0.35, 160, 54), 0.9 * band(strike(r, 'tin', bucket, 1), 250), 0.3 * strike(r, 'board', 0.8 * bucket, 1),
+               late(turn, 0.35 * ratchet(r, r.uniform(0.08, 0.16), r.uniform(45, 70), 40, r.uniform(1900, 2600))), late(turn + r.uniform(0, 0.08), loose))
 
 
 @sound('blows', 'middle', 14, quieter=0.5)
@@ -128,8 +130,9 @@ def hit_tin(r):
                late(0.05, 0.25 * strike(r, 'spring', r.uniform(500, 700), 0.7)))
 
 
-@sound('blows', 'middle', 4)
+@sound('blows', 'middle', 8, quieter=2.5)
 def bullet_hit(r):
-    """A shot that hits a monster: a cork that bounces off a vinyl toy."""
-    return mix(strike(r, 'vinyl', r.uniform(600, 900)), 0.4 * pop(0.05, 1500, r.uniform(700, 900)),
-               0.2 * crunch(r, 0.03, 1000, 6000))
+    """A shot that hits a monster: a cork that bounces off a vinyl toy, and hops away."""
+    toy = r.uniform(430, 900)
+    return mix(strike(r, 'vinyl', toy, 1.3), 0.5 * strike(r, 'rubber', 0.6 * toy, 1.5), 0.4 * pop(0.05, 1.8 * toy, r.uniform(0.8, 1.1) * toy), 0.2 * crunch(r, 0.03, 1000, 6000),
+               late(r.uniform(0.07, 0.12), 0.35 * bounce(r, 'block', r.uniform(1000, 1700), r.integers(1, 4), 0.08, 0.5, 0.6)))

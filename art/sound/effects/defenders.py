@@ -33,12 +33,13 @@ def jeep_gun(r):
                                               strike(r, 'block', 900 + 40 * (n % 2), 0.7))) for n in range(4)))
 
 
-@sound('defenders', 'strong', 3)
+@sound('defenders', 'strong', 7)
 def cannon(r):
-    """A shot of a cannon: a cardboard tube with a lid that swings back."""
-    low = r.uniform(142, 152)
+    """A shot of a cannon: a cardboard tube with a lid that swings back, once or twice."""
+    low = r.uniform(122, 186)
+    swings = [late(when, loud * strike(r, r.choice(['board', 'tin', 'block']), r.uniform(3.4, 4.6) * low, 0.5)) for when, loud in ((r.uniform(0.14, 0.2), 0.6), (r.uniform(0.27, 0.33), 0.3 * (r.random() < 0.6)))]
     return street(mix(0.5 * thump(0.25, 360, 92, 0.03), 0.4 * drum(r, 'bass drum', 0.9, 0.3), 1.5 * tube(fade(hiss(r, 0.2, 150, 4000), 0.001), 2 * low, 0.86), 0.8 * tube(fade(hiss(r, 0.16, 100, 2500), 0.001), low, 0.85),
-                      0.7 * pop(0.09, 240, 620), 0.4 * fade(hiss(r, 0.03, 1000, 9000), 0.0005), late(r.uniform(0.16, 0.19), 0.6 * strike(r, 'board', 4.2 * low, 0.5))), 0.2)
+                      0.7 * pop(0.09, 1.7 * low, 4.3 * low), 0.4 * fade(hiss(r, 0.03, 1000, 9000), 0.0005), *swings), 0.2)
 
 
 @sound('defenders', 'middle', 3)
@@ -79,9 +80,11 @@ def blast(r, size):
 
 @sound('defenders', 'strong', 9, quieter=0.5)
 def explosion_small(r):
-    """A small explosion, after which wooden bricks fall."""
-    bricks = [late(0.1 + 0.6 * r.random() ** 0.8, r.uniform(0.3, 1) * strike(r, 'block', pitch(name), 1.1)) for name in r.permutation('D5 E5 F#5 A5 B5 D6 E6 F#6 A4 B4 D5 F#5'.split())]
-    return mix(0.6 * blast(r, 1), 0.9 * pop(0.09, 190, 560), 0.9 * mix(*bricks))
+    """A small explosion: a paper bag that bursts, after which wooden bricks fall. It has little bass, so that it does not sound like
+    the blow of a boss."""
+    bag = mix(1.3 * fade(hiss(r, 0.07, 700, 7000), 0.0004), 0.8 * tube(fade(hiss(r, 0.25, 200, 3000), 0.001), r.uniform(260, 380), 0.8), 1.0 * pop(0.1, r.uniform(170, 230), r.uniform(480, 700)))
+    bricks = [late(0.09 + 0.6 * r.random() ** 0.8, r.uniform(0.3, 1) * strike(r, 'block', pitch(name), 1.1)) for name in r.permutation('D5 E5 F#5 A5 B5 D6 E6 F#6 A4 B4 D5 F#5'.split())]
+    return mix(bag, 0.25 * blast(r, 1), 0.9 * mix(*bricks))
 
 
 @sound('defenders', 'huge', 2)
@@ -115,13 +118,22 @@ def key_wound(r):
                  for n in range(3)), late(0.8, 0.4 * strike(r, 'spring', 900, 0.5)))
 
 
-@sound('defenders', 'strong', 5)
-def machine_breaks(r):
-    """A machine of the defenders breaks, such as a jeep or a tank: springs jump out, tin falls, and its
-    wind-up key stops turning."""
-    spring = r.uniform(420, 500)
-    return mix(0.5 * explosion_small(r), late(0.03, 1.1 * boing(r, 0.34, spring, 1.9 * spring, 21)), late(0.26, 0.8 * boing(r, 0.42, 1.5 * spring, 0.6 * spring, 17)),
-               late(0.08, 0.8 * shower(r, 'tin', 12, 0.5, 450, 1800, 0.7)), late(0.5, 0.6 * ratchet(r, 0.4, 44, 6, 1900)), late(0.72, 0.5 * bounce(r, 'tin', 820, 4, 0.12, 0.5)))
+def lost_parts(r, machine):
+    """What falls off a broken machine: wheels, iron plates, rotor blades, or the strings of a piano."""
+    spring = r.uniform(400, 540)
+    return {'jeep': lambda: mix(boing(r, 0.34, spring, 1.9 * spring, 21), late(0.2, 0.9 * bounce(r, 'rubber', 300, 4, 0.17, 3)), late(0.08, 0.7 * shower(r, 'tin', 8, 0.4, 450, 1800, 0.7))),
+            'tank': lambda: mix(1.1 * strike(r, 'iron', 0.6 * spring, 0.35), late(0.1, 0.9 * shower(r, 'pipe', 7, 0.45, 500, 1500, 0.25)), late(0.42, 0.8 * bounce(r, 'tin', 540, 5, 0.12, 0.7))),
+            'helicopter': lambda: mix(*(late(0.065 * n * (1 + 0.07 * n), 0.9 ** n * strike(r, 'board', (1.9 - 0.09 * n) * spring, 0.6)) for n in range(9)), late(0.15, 0.7 * boing(r, 0.5, 1.7 * spring, 0.6 * spring, 17))),
+            'piano': lambda: mix(*(late(0.05 * n, 0.7 * strike(r, 'spring', pitch(name), 0.6)) for n, name in enumerate(r.permutation('D4 A4 D5 F#5 B4'.split()))), late(0.3, 0.8 * shower(r, 'block', 8, 0.4, 700, 2200)))}[machine]()
+
+
+@sound('defenders', 'strong', notes='jeep tank helicopter piano jeep tank helicopter piano')
+def machine_breaks(r, machine):
+    """A machine of the defenders breaks: it bursts like a tin drum, loses parts, and its wind-up key stops turning. The game plays
+    the takes in turn, whichever machine it is."""
+    drumhead = r.uniform(300, 430)
+    burst = mix(0.7 * punch(r, drumhead, 0.16), 0.8 * strike(r, 'tin', 1.3 * drumhead, 0.6), 0.5 * thump(0.2, 260, 80), 0.8 * fade(hiss(r, 0.05, 900, 8000), 0.0004), 0.3 * blast(r, 1))
+    return mix(burst, late(0.05, 1.0 * lost_parts(r, machine)), late(r.uniform(0.45, 0.6), 0.5 * ratchet(r, 0.35, 44, 6, r.uniform(1500, 2100))))
 
 
 @sound('bosses', 'strong', 6)

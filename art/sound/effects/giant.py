@@ -9,7 +9,7 @@ from scipy import ndimage
 from sound.audio import RATE
 from sound.effects.book import sound
 from sound.effects.materials import chain, drop, engine, honk, restless, water
-from sound.effects.monsters import in_bucket, says
+from sound.effects.monsters import muffled, says
 from sound.effects.parts import (band, boing, clock, curve, drum, hiss, late, mix, pitch, ratchet, shaped, shower, squash, street, strike, thump,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
@@ -64,11 +64,11 @@ def blob(r):
 
 def dragon(r):
     """A gas valve opens and whistles, and a lighter clicks until it burns."""
-    gas = shaped(hiss(r, LONG, 900, 4200), 1, 0.7, 0.7, 0.8, 0.8, 0.5)
+    gas = shaped(hiss(r, LONG, 900, 3000), 1, 0.7, 0.6, 0.5, 0.3)
     valve = tone(LONG, curve(LONG, 820, 880, 910, 1010, 1250) * (1 + 0.02 * np.sin(2 * np.pi * 31 * clock(LONG))), 0.5, 0.4, 0.25)
     clicks = [late(when, 1.6 * mix(1.2 * strike(r, 'pipe', 1500, 0.1), 0.8 * shaped(hiss(r, 0.03, 2500, 9000), 1, 0))) for when in (0, 0.25, 0.5, 0.75)]
     flame = hiss(r, 0.6, 250, 3000) * restless(r, 0.6, 18)
-    return mix(0.8 * gas, 0.3 * squash(valve, 1.5), *clicks, late(0.95, 1.1 * shaped(flame, 0.3, 1, 1, 0.5)))
+    return mix(0.4 * gas, 0.6 * squash(valve, 1.5), *clicks, late(0.95, 1.1 * shaped(flame, 0.3, 1, 1, 0.5)))
 
 
 def alien(r):
@@ -80,10 +80,11 @@ def alien(r):
 
 
 def plant(r):
-    """It rattles like a snake, and its stem creaks."""
-    seeds = hiss(r, LONG, 1800, 7000) * (0.5 + 0.5 * np.sin(2 * np.pi * np.cumsum(curve(LONG, 17, 24, 34)) / RATE)) ** 4
-    stem = band(tube(ratchet(r, LONG, 30, 52, 460), 430, 0.85), 300)
-    return mix(0.9 * shaped(seeds, 0.4, 0.8, 1, 1), 1.0 * shaped(stem, 0, 0.6, 0.2, 0.9, 0.3, 1))
+    """Its stem bends and creaks like an old door, and its pods rattle each time, longer and longer."""
+    bends = [(0, 0.28), (0.4, 0.34), (0.86, 0.7)]
+    stems = [late(when, band(tube(ratchet(r, long, 40, 85 + 20 * n, 460), 390 * 1.2 ** n, 0.88), 250)) for n, (when, long) in enumerate(bends)]
+    pods = [late(when + 0.08, 0.7 * shaped(hiss(r, long, 1500, 5000) * (0.5 + 0.5 * np.sin(2 * np.pi * 19 * clock(long))) ** 3, 0.2, 1, 0.6, 0)) for when, long in bends]
+    return mix(*(1.4 * stem / np.abs(stem).max() for stem in stems), *pods)
 
 
 def robodino(r):
@@ -193,7 +194,7 @@ def flinches(r, boss):
     charge, which jumps up and sinks."""
     ow = squash(says(r, boss, 0.55, 1.15, 1.0, 0.65, loud=(1, 1, 0.8, 0.4, 0), tense=1), 2)
     known = shaped(played(charges(r, boss)[int(0.95 * RATE):], 0.55, 1.25, 1.0, 0.6, 0.45), 1, 1, 0.7, 0)
-    return mix(0.35 * in_bucket(boss, ow) / np.std(ow), 0.6 * known / np.std(known))
+    return mix(0.35 * muffled(boss, ow) / np.std(ow), 0.6 * known / np.std(known))
 
 
 def machine_flinches(r, boss):

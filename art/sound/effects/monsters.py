@@ -17,8 +17,8 @@ THROATS = '''
 monster   seconds  pitch                                    vowels      size  rough  growl  breath
 dino      1.5      90,170,160,140,80                        roaaaor     1.45  0.8    0.7    0.4
 gorilla   1.4      150,190,150,220,260,190,90               uuuuaao     1.3   0.6    0.4    0.3
-moth      1.1      380,520,470,560                          ieiei       0.9   0.3    0.85   0.45
-tortoise  1.7      66,60,78,54                              moeaom      1.5   0.9    0.2    0.25
+moth      1.1      430,640,500,720                          iuiei       0.75  0.1    0.6    0.35
+tortoise  1.7      98,98,73,73                              muuoum      1.7   0.6    0.05   0.15
 blob      1.2      120,210,140,230                          uouaouou    1.2   0.15   0.3    0.1
 dragon    1.6      110,220,200,170,100                      reaaaee     1.3   0.75   0.6    0.6
 alien     1.3      210,420,260,610                          uiuaiu      1.0   0      0.3    0.05
@@ -26,7 +26,7 @@ plant     1.2      150,240,280,130                          neaane      1.0   1.
 robodino  1.5      98,147,147,147,73                        roaaaor     1.4   0.15   0.5    0.15
 yeti      1.7      196,196,392,294,294,587,392,392,294,196  uoiaoieoou  1.3   0.25   0.2    0.35
 pig       1.1      85,100,330,520,240                       nreii       1.1   0.7    0.6    0.4
-rabbit    0.9      330,520,640,420                          neaie       0.85  0.5    0.5    0.3
+rabbit    0.9      230,340,250,360,300,430                  naneaa      1.0   0.6    0.25   0.25
 '''
 
 
@@ -48,7 +48,8 @@ CALLS = {'calls': ((1,), (0.5, 1, 1, 0.95, 0.8, 0.5, 0), 1),
 
 # The loudness of roars that have a rhythm of their own: the gorilla, for example, always roars three times.
 BREATHS = {'gorilla': (0.5, 1, 0.2, 0, 0, 0.7, 1, 0.2, 0, 0, 0.9, 1, 1, 1, 1, 0.9, 0.6, 0.3, 0), 'yeti': (0.7, 1, 0.7, 1, 0.7, 1, 1, 0.8, 0.5, 0),
-           'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0)}
+           'tortoise': (0.1, 0.3, 0.5, 0.8, 1, 1, 0.7, 0.3, 0),
+           'rabbit': (0.8, 1, 0.1, 0, 0.8, 1, 0.1, 0, 1, 1, 1, 0.8, 0.3, 0)}
 
 
 def own(r, monster, cry):
@@ -65,9 +66,9 @@ def own(r, monster, cry):
         beat = 0.5 * mix(thump(0.09, 190, 110), 0.4 * strike(r, 'vinyl', 260))
         return mix(cry, *(late(seconds * 0.55 + 0.085 * n, beat) for n in range(7)))
     if monster == 'moth':           # wings that flutter
-        return cry + 0.25 * air(1200, 6000) * (0.5 + 0.5 * np.sin(2 * np.pi * 27 * t)) ** 2
+        return muffled(monster, cry) + 0.25 * air(1200, 6000) * (0.5 + 0.5 * np.sin(2 * np.pi * 27 * t)) ** 2
     if monster == 'tortoise':       # its shell of roof tiles creaks
-        return mix(cry, late(0.2, 0.35 * band(tube(ratchet(r, seconds * 0.7, 14, 44, 380), 300), 200)))
+        return mix(muffled(monster, cry), late(0.2, 0.35 * band(tube(ratchet(r, seconds * 0.7, 14, 44, 380), 300), 200)))
     if monster == 'blob':           # bubbles
         bubbles = [late(r.uniform(0, seconds), 0.35 * shaped(tone(0.06, curve(0.06, low, low * 2.4)), 0, 1, 0))
                    for low in r.uniform(250, 900, 16)]
@@ -120,7 +121,7 @@ dino      0.30:raaar:1.1,1.9,1.7,0.7
 gorilla   0.12:uu:0.7,1.0;0.05:m:0.5;0.14:uoo:1.3,2.1
 moth      0.08:ie:1,1.2;0.08:ie:1.1,1.3;0.12:ia:1.3,0.9
 tortoise  0.26:mao:1.9,1.5,1.1
-blob      0.13:uo:1.6,0.8;0.16:uou:0.8,2.6
+blob      0.30:ououo:0.7,2.4,0.6,1.9,0.5
 dragon    0.14:rae:1.0,1.5,1.2
 alien     0.30:uiu:0.6,2.1,0.5
 plant     0.07:na:1.0,1.4;0.10:naa:1.5,1.0
@@ -182,12 +183,18 @@ def faints(r, way, monster):
     pitches, seconds, hops = SWOONS[way]
     cry = squash(says(r, monster, seconds, *pitches, loud=(0.7, 1, 0.8, 0.5, 0.1)), 1.8)
     knocks = [late(when, 0.9 * 0.7 ** n * hat(r, monster)) for n, when in enumerate(hops)]
-    return mix(in_bucket(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),
+    return mix(muffled(monster, cry), late(0.78, 0.7 * drum(r, 'taiko', 1.5, 0.45)), late(0.78, 0.4 * thump(0.4, 190, 62)),
                late(0.8, 0.5 * shower(r, 'board', 8, 0.3, 300, 1300)), *knocks)
 
 
-def in_bucket(monster, cry):
-    return tube(cry, 147) if monster == 'robodino' else cry
+def muffled(monster, cry):
+    """Some voices are heard through something: a bucket, an empty house, bubbling water, or wings that flutter."""
+    def trembles(speed):
+        return cry * (1 - 0.9 * (0.5 + 0.5 * np.sin(2 * np.pi * speed * np.arange(len(cry)) / RATE)) ** 2)
+
+    def echoes():
+        return mix(cry, *(late(0.07 * n, 0.7 ** n * band(cry, None, 1400 / n)) for n in (1, 2)))
+    return {'robodino': lambda: tube(cry, 147), 'tortoise': echoes, 'blob': lambda: trembles(13), 'moth': lambda: trembles(27)}.get(monster, lambda: cry)()
 
 
 for monster in MONSTERS:

@@ -7,7 +7,7 @@ import numpy as np
 
 from sound.effects.book import sound
 from sound.effects.materials import drop, honk, squeak
-from sound.effects.monsters import MONSTERS, in_bucket
+from sound.effects.monsters import MONSTERS, muffled
 from sound.effects.parts import (band, boing, clock, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, squash, strike, thump,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
@@ -90,7 +90,7 @@ def opens(r, number, monster, skills, higher=1.0):
                       'pitch': [middle * float(step) for step in line.split(',')]}, loud=(0.5, 1, 0.9, 0.5, 0), tense=0.9)
     what = matter(r, f'{monster} {number}')
     what = np.interp(np.arange(0, len(what) - 1, higher), np.arange(len(what)), what)
-    return mix(what / np.abs(what).max(), 0.25 * in_bucket(monster, squash(band(cry, 250), 2)))
+    return mix(what / np.abs(what).max(), 0.25 * muffled(monster, squash(band(cry, 250), 2)))
 
 
 # The game plays both recordings of a skill in turn.
