@@ -180,21 +180,17 @@ TEST_F(AudioSystemTest, ASummonHasItsMusicFromTheStartAndForAWhile) {
   wait(1);
   EXPECT_EQ(music(), "summon");
   audio.playMusic(AudioSourceType::Music_Gameplay);
-  wait(5);
+  wait(15);
   EXPECT_EQ(music(), "summon") << "no piece ends after a few seconds";
-  wait(6);
+  wait(8);
   EXPECT_EQ(music(), "garden");
 }
 
-TEST_F(AudioSystemTest, TheTwoPiecesOfALongFrenzyTakeTurnsUntilItsLastChord) {
+TEST_F(AudioSystemTest, AFrenzyKeepsItsMusicUntilItsLastChord) {
   const auto lastChord = data::soundNamed("Music_JingleFrenzyEnds");
   GameLogic::Binder::BerserkSystem->setSavedSeconds(1000);
   player.squad.BerserkActive = true;
-  wait(80);
-  EXPECT_EQ(music(), "frenzy");
-  wait(80);
-  EXPECT_EQ(music(), "rage");
-  wait(80);
+  wait(30);
   EXPECT_EQ(music(), "frenzy");
   EXPECT_EQ(audio.numberOfSfxAudioSourcePlaying(lastChord), 0);
   player.squad.BerserkActive = false;

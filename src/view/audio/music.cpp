@@ -20,10 +20,10 @@ using data::AudioSourceType;
 namespace {
 // Screens that have several pieces of music begin with another one after this many seconds.
 constexpr double screenTurn = 60;
-// Seconds in which the music of a street ends before that of another district begins.
-constexpr double streetEnds = 1;
-// A melody of a street consists of this many phrases. Each has two to four whole bars, and lasts 4 to 7
-// seconds.
+// Seconds in which a piece fades out at the end of a phrase. Then the next piece begins.
+constexpr double pieceEnds = 1;
+// A melody of a street consists of this many phrases. Each has whole bars, and lasts 2 to 7 seconds. All
+// other music that repeats has as many phrases.
 constexpr int phrasesInMelody = 4;
 // Seconds of music before a melody. The speakers mute the first frame of a recording that starts in the
 // middle, which would cost the melody its first beat.
@@ -78,31 +78,30 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (!player || !player->settings.MusicEnabled) return {};
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
+  const double now = clock().unscaledTime;
   // A new game begins with a ceremony that has no music: do not start the street's music for some frames.
   constexpr double ceremonyBegins = 0.5;  // seconds
-  if (isStreetMusic(music) && !m_street && clock().unscaledTime - m_asked < ceremonyBegins) return {};
-  // Let a screen's music that has only just begun play for a while, although the screen has been closed.
-  constexpr double shortestVisitMusic = 10;  // seconds
-  const bool isOfScreen =
-      !m_track.clip.empty() && !isStreetMusic(m_track.type) && !isFightMusic(m_track.type);
-  if (isStreetMusic(music) && isOfScreen && clock().unscaledTime - m_began < shortestVisitMusic)
-    return m_track;
-  if (isStreetMusic(music)) return {chooseStreetMusic(music), music};
-  // Most screens are closed soon: the music from before goes on. If the player stays, the street's music
-  // first ends some bars. After a silent ceremony, the street's music comes back. The ceremony of a summon
-  // has its music from the start: it cannot be closed so soon.
-  constexpr double shortVisit = 10;  // seconds
-  const bool isPhraseOver = m_phraseEnds || !isStreetMusic(m_track.type);
+  if (isStreetMusic(music) && !m_street && now - m_asked < ceremonyBegins) return {};
+  // Fights begin and end their music at once. So does the ceremony of a summon, which cannot be closed so
+  // soon. Otherwise a piece plays for a while, and ends with a phrase.
+  constexpr double shortestVisitMusic = 20;  // seconds
   const bool isCeremony =
       music == data::soundNamed("Music_Research_Grant_Loop") && !isFrenzyMusic(m_track.type);
-  if (!isFightMusic(music) && !isCeremony && (clock().unscaledTime - m_asked < shortVisit || !isPhraseOver)) {
+  const bool mayEnd = m_track.clip.empty() || isFightMusic(m_track.type) ||
+                      (m_phraseEnds && now - m_began >= shortestVisitMusic);
+  if (isStreetMusic(music))
+    return mayEnd || isStreetMusic(m_track.type) ? Track{chooseStreetMusic(music), music} : m_track;
+  // Most screens are closed soon: the music from before goes on. After a silent ceremony, the street's music
+  // comes back.
+  constexpr double shortVisit = 10;  // seconds
+  if (!isFightMusic(music) && !isCeremony && (now - m_asked < shortVisit || !mayEnd)) {
     using enum AudioSourceType;
     if (!m_track.clip.empty()) return m_track;
     if (m_street) return {m_street->clip, player->IsInBossHunt() ? Music_Gameplay_Bosshunt : Music_Gameplay};
   }
   // The pieces of a screen take turns, but none begins while the player stays on the screen.
   const bool goesOn = std::ranges::any_of(clips, [&](auto& clip) { return clip == m_track.clip; });
-  return {goesOn ? m_track.clip : clips[size_t(clock().unscaledTime / screenTurn) % clips.size()], music};
+  return {goesOn ? m_track.clip : clips[size_t(now / screenTurn) % clips.size()], music};
 }
 
 // Returns the music of this district. During a long stay, or a hunt, other pieces take turns with it.
@@ -172,10 +171,10 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
   const bool isStreet = isStreetMusic(track.type);
   trace("Music", {{"clip", track.clip}});
   m_began = clock().unscaledTime;
-  if (isStreet && isStreetMusic(m_track.type)) {
-    // Two districts have different keys and beats: let the first music end before the next one begins.
-    for (double passed = 0; from && passed < streetEnds; passed += clock().unscaledDelta) {
-      from->volume = std::sqrt(float(1 - passed / streetEnds));
+  if (m_phraseEnds && to && !isFightMusic(track.type)) {
+    // Two pieces have different keys and beats: let the first one end before the next one begins.
+    for (double passed = 0; from && passed < pieceEnds; passed += clock().unscaledDelta) {
+      from->volume = std::sqrt(float(1 - passed / pieceEnds));
       co_await nextFrame();
     }
     duration = 0;
@@ -237,14 +236,15 @@ void AudioSystem::measureStay() {
     m_stay = 0;
     m_turn = 0;
   }
-  if (!m_street || !m_street->isPlaying()) return;
+  if (!m_playing) return;
+  const int phrases = phrasesInMelody * melodiesIn(AudioSourceType::Music_Gameplay);
+  const double phrase = secondsOf(m_playing->clip) / phrases;
+  const int next = phrase > 0 ? int((m_playing->time() + pieceEnds) / phrase) % phrases : 0;
+  m_phraseEnds = std::exchange(m_phrase, next) != next;
+  if (m_playing != m_street) return;
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;
   constexpr double longStay = 50;  // seconds
-  const int phrases = phrasesInMelody * melodiesIn(AudioSourceType::Music_Gameplay);
-  const double phrase = secondsOf(m_street->clip) / phrases;
-  const int next = phrase > 0 ? int((m_street->time() + streetEnds) / phrase) % phrases : 0;
-  m_phraseEnds = std::exchange(m_phrase, next) != next;
   const bool isPieceOver = m_phraseEnds && next == 0;
   if (!isPieceOver || m_stay < longStay || m_streetPlayed < shortestPiece) return;
   m_stay = 0;

@@ -45,7 +45,7 @@ AudioSourceType musicFor(const SoundSituation& now) {
   if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
     return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
-  if (now.rages) return hasBoss || now.frenzyTurns ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
+  if (now.rages) return hasBoss ? SfxBerserk_Music_Boss_Loop : SfxBerserk_Music_Main_Loop;
   if (now.fight == Fight::Boss || now.bossMusicGoesOn) return bossMusicFor(now);
   if (now.fight == Fight::Street) return now.inHunt ? Music_Gameplay_Bosshunt : Music_Gameplay;
   return UNSPECIFIED;  // no music: a jingle plays, or the squad has given up the boss fight
@@ -141,15 +141,14 @@ bool Soundtrack::isMinorBoss() const {
   return m_isKnownBoss && clock().time - m_bossCame < quickFight;
 }
 
-// Measures how long the frenzy lasts. When it ends, plays its last chord.
+// Plays the last chord of a frenzy when it ends.
 void Soundtrack::followFrenzy() {
   const auto& player = GameLogic::Binder::GameState.Player;
   const bool rages = player && player->squad.BerserkActive;
-  if (m_frenzyLasts > 0 && !rages) {
+  if (std::exchange(m_isFrenzy, rages) && !rages) {
     m_calmUntil = clock().time + rest;
     if (!m_fanfare.on()) playSound(data::soundNamed("Music_JingleFrenzyEnds"));
   }
-  m_frenzyLasts = rages ? m_frenzyLasts + clock().unscaledDelta : 0;
 }
 
 // Whether the street is softer than usual: for some seconds after the start of a new district, a fanfare or a
@@ -189,8 +188,6 @@ SoundSituation Soundtrack::now() {
   }
   // In a frenzy, only the victory that ends it has a fanfare.
   moment.rages = player && player->squad.BerserkActive && !m_fanfare.on();
-  constexpr double frenzyTurn = 90;  // seconds
-  moment.frenzyTurns = int(m_frenzyLasts / frenzyTurn) % 2 == 1;
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
@@ -212,7 +209,7 @@ void Soundtrack::enabled() {
 void Soundtrack::onGameStateInitialized() {
   m_fight = Fight::NotBegun;
   m_isHuntOn = false;
-  m_frenzyLasts = 0;
+  m_isFrenzy = false;
 }
 
 void Soundtrack::update() {
@@ -266,7 +263,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   // If no time of the frenzy is left, it ends with this victory, which then sounds like any other.
   const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
                         GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() > 0;
-  const double nextBossComes = isInHunt ? 45 : 5;  // seconds
+  constexpr double nextBossComes = 45;  // seconds
   if (room->MainBossSummoned && (isInHunt || (isFrenzy && !isMinorBoss())))
     m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !run || run->isTutorialDungeon()) return;

@@ -28,7 +28,6 @@ struct SoundSituation {
   Boss boss = Boss::Monster;
   bool isBossHere = true;  // false while the street shakes before a boss lands
   bool rages = false, inHunt = false;
-  bool frenzyTurns = false;  // whether a long frenzy has the music of its boss fights, also without a boss
   bool bossMusicGoesOn = false;  // whether the street still has the music of the last boss fight
   bool isCalm = false;           // whether a new district has just begun, or a frenzy has just ended
   size_t huntPiece = 0;          // which piece of boss music plays in a hunt
@@ -82,8 +81,8 @@ class Soundtrack : public Component {
       0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
   double m_climaxEnds = 0;  // in the time of Clock::time
   int m_district = -1;
-  double m_frenzyLasts = 0;  // seconds since the present frenzy began; 0: there is none
-  double m_calmUntil = -1;   // in the time of Clock::time
+  bool m_isFrenzy = false;
+  double m_calmUntil = -1;  // in the time of Clock::time
   std::optional<data::AudioSourceType> m_music;
   AudioMixerSnapshotType m_mix{};
 };
