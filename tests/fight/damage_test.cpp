@@ -82,47 +82,6 @@ TEST_F(Damage, ANewBossHasMoreHealthForAStrongSquad) {
   EXPECT_EQ(healthOfBoss(), usual) << "a known boss may fall at once";
 }
 
-// Even if the squad is far too weak, each skill takes the same part of the boss's health.
-TEST_F(Damage, EachSkillTakesAPartOfANewBoss) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = true;
-  room.MainBossSummoned = true;
-  const Ref<Skill> skill = *dino.Skills.front();
-  const auto lossBy = [&](const Blow& blow) {
-    const double before = boss.CurrentHp;
-    CmdDealDamageToCharacter(dino, boss, blow);
-    return (before - boss.CurrentHp) / boss.MaxLife();
-  };
-  const double share = database<data::BossFightConfig>().rules().m_skillTakes;
-  EXPECT_LT(lossBy({.amount = 0.1}), share / 2);
-  for (int use = 0; use < 2; ++use) {
-    skillEvents().CharacterSkillActivated({.character = dino, .skill = skill});
-    EXPECT_NEAR(lossBy({.amount = 0.1, .skill = skill}), share, 0.01);
-    EXPECT_LT(lossBy({.amount = 0.1, .skill = skill}), share / 2) << "only the first hit of each use counts";
-  }
-}
-
-TEST_F(Damage, InABossFightEvenTheStrongestNeedSeveralHits) {
-  auto& boss = defender({5, 0, 0}, "tank_v1_s2_01");
-  boss.IsBoss = true;
-  room.MainBossSummoned = true;
-  const double most = database<data::BossFightConfig>().rules().m_mostOfHit;
-  for (const double seconds : {0, 20, 25}) {
-    for (double t = 0; t < seconds; t += 0.2) scene.frame(0.2);
-    for (const auto& [attacker, target] : {std::pair(&boss, &dino), std::pair(&dino, &boss)}) {
-      target->CurrentHp = target->MaxLife();
-      CmdDealDamageToCharacter(*attacker, *target, {.amount = 1e12});
-      const double taken = 1 - target->CurrentHpNormalized();
-      if (seconds < 25) {
-        EXPECT_NEAR(taken, most, 0.01) << target->Character->Id;
-      } else {
-        EXPECT_GT(taken, most + 0.05) << "the limit grows slowly after 27 seconds";
-        EXPECT_LT(taken, 0.5) << target->Character->Id;
-      }
-    }
-  }
-}
-
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {
   auto &boss = defender({5, 0, 0}, "tank_v1_s2_01"), &clone = defender({-5, 0, 0}, "tank_v1_s2_01");
   for (auto* one : {&boss, &clone}) one->IsBoss = one->EnemyInstanceData->WasBeaten = true;

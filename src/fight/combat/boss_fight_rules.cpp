@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "data/characters/boss_fights.h"
 #include "fight/characters/character_instance.h"
@@ -32,7 +31,7 @@ void BossFightRules::fixedStep() {
   } else {
     m_charged.clear();
     m_seconds = 0;
-    m_usedSkills = 0;
+    m_hasUsedSkill = false;
   }
 }
 
@@ -47,33 +46,23 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
 
 // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
 // sides hit harder, so that the same one wins.
-double BossFightRules::damageFactor() const { return 1 + lateSeconds() * rules().m_damageGrowth; }
-
-double BossFightRules::lateSeconds() const { return std::max(0., m_seconds - rules().m_damageGrowsAfter); }
-
-double BossFightRules::mostOfHit(const CharacterInstance& target) const {
-  return target.MaxLife() * rules().m_mostOfHit * (1 + lateSeconds() * rules().m_mostOfHitGrowth);
+double BossFightRules::damageFactor() const {
+  return 1 + std::max(0., m_seconds - rules().m_damageGrowsAfter) * rules().m_damageGrowth;
 }
 
-void BossFightRules::onSkillTapped(const SkillUse&) { ++m_usedSkills; }
+void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
 
-// Returns what a hit of the squad does to a boss. However weak the squad is, each skill takes at least a
-// fixed part of a new boss's health; however strong it is, each hit takes at most m_mostOfHit. A boss that
-// the player has beaten before falls to his first skill. Until then, it loses its health evenly, however
-// strong or weak the squad is.
+// Returns what a hit of the squad does to a boss. A boss that the player has beaten before falls to his first
+// skill. Until then, it loses its health evenly, however strong or weak the squad is.
 BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, const Blow& blow,
-                                              double damage) {
+                                              double damage) const {
+  if (!wasBeatenBefore(boss)) return {.damage = damage};
   const auto leader = activeMonster();
   // A skill that only helps the squad never hits the boss. So it counts with the next hit after it.
   const bool canSkillsCount = blow.skill || !leader || !leader->IsExecutingSkill;
-  if (wasBeatenBefore(boss)) {
-    const double left = canSkillsCount && m_usedSkills > 0 ? 0 : 1 - m_seconds / rules().m_longestIfKnown;
-    const double leaves = boss.MaxLife() * std::max(0., left);
-    return {.damage = std::max(damage, boss.CurrentHp - leaves), .leaves = leaves};
-  }
-  const int newSkills = canSkillsCount ? std::exchange(m_usedSkills, 0) : 0;
-  const double least = boss.MaxLife() * rules().m_skillTakes * newSkills;
-  return {.damage = std::max(least, std::min(damage, mostOfHit(boss)))};
+  const double left = canSkillsCount && m_hasUsedSkill ? 0 : 1 - m_seconds / rules().m_longestIfKnown;
+  const double leaves = boss.MaxLife() * std::max(0., left);
+  return {.damage = std::max(damage, boss.CurrentHp - leaves), .leaves = leaves};
 }
 
 void BossFightRules::onInterrupted(CharacterInstance& boss) {
@@ -114,12 +103,11 @@ BossFightRules::ChargedSkill* BossFightRules::findCharged(const Skill* skill) {
 }
 
 // Returns what a boss's hit does to a monster of the squad. The first hit of a charged skill takes a part of
-// the health that the monster has left, and its other hits take nothing. All other hits take at most
-// m_mostOfHit.
+// the health that the monster has left, and its other hits take nothing.
 BossFightRules::Hit BossFightRules::hitByBoss(const CharacterInstance& target, const Skill* skill,
                                               double damage, double share) {
   ChargedSkill* charged = findCharged(skill);
-  if (!charged) return {.damage = std::min(damage, mostOfHit(target))};
+  if (!charged) return {.damage = damage};
   if (std::ranges::count(charged->hit, Ref(target))) return {};
   charged->hit.emplace_back(target);
   return {.damage = target.CurrentHp * rules().m_chargedSkillTakes * share, .wasCharged = true};

@@ -40,10 +40,7 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
-  double lateSeconds() const;  // for how long all damage has been growing in this fight
-  // Returns what an ordinary hit takes at most from a new boss, or from a monster that fights one.
-  double mostOfHit(const CharacterInstance& target) const;
-  Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage);
+  Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage) const;
   void hitWholeSquad(const DealtDamage&);
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
 
@@ -55,6 +52,6 @@ class BossFightRules : public Component {
   ChargedSkill* findCharged(const Skill*);
   std::vector<ChargedSkill> m_charged;  // what bosses have charged in this fight, the latest last
   double m_seconds = 0;
-  int m_usedSkills = 0;  // skills that the player has used and that have not hit a new boss yet
+  bool m_hasUsedSkill = false;  // whether the player has used a skill in this fight
 };
 }  // namespace GameLogic

@@ -27,14 +27,14 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Returns how much damage the squad's ordinary attacks do in a second.
+// Returns how much damage the squad's ordinary attacks do in a second. Effects count, too: otherwise, a boss
+// would be harmless in a frenzy.
 double squadDamagePerSecond() {
   double sum = 0;
   for (auto& member : player().squad.CharacterInstances) {
-    const auto stat = [&](data::BaseStat which) { return member->Data()->GetFinalStat(which, {}, true); };
-    const double criticals = 1 + stat(data::BaseStat::CritChance) * (stat(data::BaseStat::CritDamage) - 1);
-    // Count the effects on the speed: a boss should not be harmless because a frenzy triples it.
-    sum += stat(data::BaseStat::AttackDamage) * criticals * member->AttacksPerSecond();
+    const double criticals =
+        1 + member->GetStat(data::BaseStat::CritChance) * (member->GetStat(data::BaseStat::CritDamage) - 1);
+    sum += member->DamagePerHit() * criticals * member->AttacksPerSecond();
   }
   return sum;
 }
