@@ -56,8 +56,12 @@ std::string letterForIndex(size_t index) { return {char('A' + index)}; }
 struct SkillNode {
   size_t skill, number;
 };
+// Returns a node of the skill trees that the monster can learn now. The bot finds the skill trees only after
+// the lesson "Skill Trees".
 std::optional<SkillNode> learnable(const MonsterInstanceData& monster) {
-  if (!isUnlocked(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1) return {};
+  if (!isUnlocked(FeatureType::Monster_SkillTree) || monster.SkillPoints < 1 ||
+      !player().progress.hasCompletedTutorial("Skill Trees"))
+    return {};
   for (size_t skill = 0; skill < monster.SkillTreeProgress.size(); ++skill) {
     const auto& learned = monster.SkillTreeProgress[skill].Nodes;
     const auto& tree = monster.MonsterSkills.m_skills[skill].m_skillTree;

@@ -18,6 +18,7 @@
 #include "engine/system/random.h"
 #include "fight/characters/character_instance.h"
 #include "fight/combat/berserk_system.h"
+#include "fight/combat/skill_break_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/queries.h"
 #include "player/binder.h"
@@ -27,6 +28,7 @@
 #include "player/tables/database.h"
 #include "screens/squad/strength_cells.h"
 #include "tutorial/finger.h"
+#include "ui/hud/skill_hud_button.h"
 #include "ui/menus/menu.h"
 #include "ui/menus/menu_system.h"
 #include "ui/news/badge_system.h"
@@ -47,8 +49,9 @@ using PlayerView::isUnlocked;
 namespace {
 constexpr int levelsAfterDefeat = 3;  // after a defeat, the player first buys so many levels of squad stats
 constexpr double longPress = 2.5;     // seconds for which the player holds a button that buys several things
-constexpr int manyLevels = 30;        // from so many affordable levels on, the player holds the button longer
-constexpr int maxDefeats = 2;         // defeats until the player leaves a hunt
+constexpr double timeToNextTapOnAlarm = 0.45;  // seconds between two taps while a boss charges a skill
+constexpr int manyLevels = 30;  // from so many affordable levels on, the player holds the button longer
+constexpr int maxDefeats = 2;   // defeats until the player leaves a hunt
 constexpr double longestDistrict = 420;  // seconds in one district until the player prestiges, if he can
 constexpr double longestHunt = 480;      // seconds in a hunt, after which the player leaves it
 constexpr int potionsKept = 2;           // frenzy potions that the player saves for the time after a defeat
@@ -150,6 +153,24 @@ std::optional<Vector2> buttonOfHealthierMonster(const CharacterInstance& than) {
     button = "MonsterSwapTarget" + std::to_string(i + 1);
   }
   return button.empty() ? std::nullopt : findFirstVisible({button});
+}
+
+// Returns the next tap with which the player changes monsters to interrupt a boss, as a lesson has taught
+// him: first on the monster that can do it, then on a skill of that monster.
+std::optional<Vector2> tapToInterruptWithAnother() {
+  const auto& breaks = *GameLogic::Binder::SkillBreakSystem;
+  const auto* charge = breaks.activeCharge();
+  if (!charge || !player().progress.hasCompletedTutorial("Interrupt With Another")) return {};
+  const Fighter helper = breaks.substituteForCharge(), leader = activeMonster();
+  const auto& squad = player().squad.CharacterInstances;
+  for (size_t i = 0; helper && i < squad.size(); ++i)
+    if (squad[i] == helper) return findFirstVisible({"MonsterSwapTarget" + std::to_string(i + 1)});
+  if (!charge->hasNewcomer || !leader || leader->IsExecutingSkill) return {};
+  static constexpr const char* buttons[] = {"m_skillHolderLeft", "m_skillHolderMiddle", "m_skillHolderRight"};
+  for (size_t slot = 0; slot < std::size(buttons); ++slot)
+    if (PlayerView::lookOf(*leader, slot).state == PlayerView::SkillLook::State::Ready)
+      return findFirstVisible({buttons[slot]});
+  return {};
 }
 
 int sumOfSquadStatLevels() {
@@ -368,8 +389,13 @@ std::optional<Vector2> TapBot::nextTapInStreet(double now) {
   return nextTapInFight(now);
 }
 
-// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health.
+// Returns the next tap in the fight: on a skill, or on another monster if the active one has little health or
+// cannot interrupt the boss.
 std::optional<Vector2> TapBot::nextTapInFight(double now) {
+  if (const auto place = tapToInterruptWithAnother()) {
+    waits = std::min(waits, timeToNextTapOnAlarm);
+    return place;
+  }
   if (now < m_nextSkill) return {};
   m_nextSkill = now + m_habits.betweenSkills;
   const auto monster = activeMonster();

@@ -126,13 +126,16 @@ TextKey adviceAfterDefeat() {
   return shouldStartAgain ? "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B" : "NUF_DIALOGUE_DISTRICT_2_A";
 }
 
+// Whether the player can revive his squad with a potion. In fights without a boss he cannot: they are quickly
+// repeated.
+bool canUseRevivePotion() {
+  return isUnlocked(data::FeatureType::RevivePotions) && isBossFight() &&
+         player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
+}
+
 // Offers the player a potion that revives his squad. Returns whether he uses it. `words`: what he reads about
 // his defeat.
-Routine<bool> playerUsesRevivePotion(Ref<ActiveDungeon> run, std::string words) {
-  // Offer the potion only in a boss fight: other fights are quickly repeated.
-  const bool canBe = isUnlocked(data::FeatureType::RevivePotions) && isBossFight() &&
-                     player().wallet.getPotionAmount(data::PotionType::Revive) > 0;
-  if (!canBe) co_return false;
+Routine<bool> playerUsesRevivePotion(std::string words) {
   const auto isUsed = std::make_shared<bool>();
   co_await showAboveUntilClosed(menus::Revive{
       .UsageCallback = [isUsed](bool didUse, bool) { *isUsed = didUse; }, .advice = std::move(words)});
@@ -235,7 +238,8 @@ Routine<> TransitionSystem::heroDeathRoutine() {
     co_await unscaledSeconds(cheers);
   }
   const std::string words = wordsAfterDefeat();
-  if (co_await playerUsesRevivePotion(run, words)) {
+  const bool isOffered = canUseRevivePotion();
+  if (isOffered && co_await playerUsesRevivePotion(words)) {
     PlayerView::Binder::AudioSystem->fadeOutAudioSources(jingle, 0.3f);
     revive(1, false);
     co_return;
@@ -243,7 +247,8 @@ Routine<> TransitionSystem::heroDeathRoutine() {
 
   playDefendersCheer(fallen);
   const Token panel = stageScreen().showKnockedOut(words);
-  for (int left = 3; left > 0; --left) {
+  // If a potion was offered, the player has already read the words there.
+  for (int left = isOffered ? 1 : 3; left > 0; --left) {
     PlayerView::Binder::AudioSystem->playSfxGrp(data::AudioGroupType::SfxGrpUi_ClockTick);
     stageScreen().showKnockOutTimeLeft(left);
     co_await seconds(1);

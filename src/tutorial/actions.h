@@ -111,7 +111,10 @@ struct ShowTillAction {
   FIELDS(what, finger, shape)
 };
 // Leads the player out of all menus. With the value yes, he must close sliding panels, too.
-struct LeadOutAction : One<bool> {};
+struct LeadOutAction : One<bool> {
+  bool atOnce = false;  // false: the finger appears only after some seconds without a touch
+  FIELDS_OF(One<bool>, atOnce)
+};
 struct ShowTutorialTargetAction {
   FreeText what;
   bool showTarget = false;

@@ -276,8 +276,8 @@ Ref<SceneObject> closeButtonOfScreen(bool alsoPanels) {
 }
 }  // namespace
 
-// Waits until the player has closed the menus. After some seconds without a touch, a finger points at the
-// close button. After a long wait, the player can tap only that button.
+// Waits until the player has closed the menus. At once or after some seconds without a touch, a finger points
+// at the close button. After a long wait, the player can tap only that button.
 Routine<> perform(LeadOutAction step, Lesson) {
   const auto menus = View::System<PlayerView::MenuSystem>;
   const auto finger = View::System<TutorialFingerCanvas>;
@@ -289,7 +289,7 @@ Routine<> perform(LeadOutAction step, Lesson) {
     const double passed = View::System<TutorialSystem>->clock().unscaledDelta;
     looked += passed;
     still = App::Binder::Touch->wentDown() ? 0 : still + passed;
-    const bool isLost = still > looksRound || looked > longestWait;
+    const bool isLost = step.atOnce || still > looksRound || looked > longestWait;
     if (isLost && menus->topmostActiveMenuType() == data::MenuType::TooltipMenu && !menus->InTransition())
       menus->closeMenu(data::MenuType::TooltipMenu, true);
     const auto way = closeButtonOfScreen(step.what);

@@ -311,13 +311,16 @@ TEST_F(WaitingTest, ARevivePotionIsOfferedWhenABossHasWon) {
     settled();
     auto& offer = *menus->topmostActiveMenu()->activeContentObject();
     uses ? offer.onMainButtonClicked() : offer.onCloseButtonClicked();
-    frames(100);
+    frames(50);
     EXPECT_EQ(menu(), MenuType::NONE);
     EXPECT_EQ(dino.IsDead, !uses);
     EXPECT_EQ(resets, uses ? 1 : 0) << "a revival makes all skills ready";
     EXPECT_EQ(itsBody.isSwitchedOn(), uses) << "a revival brings back the whole squad";
     EXPECT_EQ(wallet.getPotionAmount(PotionType::Revive), uses ? 0 : 1);
   }
+  frames(100);
+  EXPECT_FALSE(dino.IsDead)
+      << "the player has read the advice in the offer, so the district begins again soon";
 }
 
 TEST_F(WaitingTest, ASecondChanceIsAnnouncedWhereTheMonsterFell) {
