@@ -331,8 +331,10 @@ void CombatTextSystem::ShowDamageCombatText(const GameLogic::DealtDamage& blow) 
 }
 
 // Shows a word such as "Missed!" above the character's head, or behind a boss. Leaves the word out if another
-// one has just appeared: a crowd attacks many times a second.
+// one has just appeared: a crowd attacks many times a second. In a boss fight, helpers have no words, as they
+// have no numbers.
 void CombatTextSystem::showWordCombatText(GameLogic::Fighter character, const std::string& word) {
+  if (isHelperAgainstBoss(character.get())) return;
   const Vector3 place = character->IsBoss ? placeBehindBoss(character) : placeOnBody(character, 1);
   if (GameLogic::isSuperFrenzyActive() || m_timeToNextWord > 0 || wouldLieOnMonster(*character, place))
     return;

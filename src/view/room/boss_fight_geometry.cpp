@@ -30,7 +30,7 @@ Vector3 contactWithBoss(GameLogic::Fighter leader, GameLogic::Fighter boss) {
   const auto hits = views.getCharacterViewForCharacter(leader),
              isHit = views.getCharacterViewForCharacter(boss);
   if (!hits || !isHit) return boss->position();
-  constexpr float toBoss = 0.6f;  // how far from the middle of the leader to that of the boss
+  constexpr float toBoss = 0.7f;  // how far from the middle of the leader to that of the boss
   Vector3 contact = lerp(hits->object().position(), isHit->object().position(), toBoss);
   contact.y += height * (hits->top().y - hits->object().position().y);
   const Vector3 camera = views.RoomCamera->MainCamera->object().position();
