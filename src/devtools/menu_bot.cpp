@@ -193,8 +193,12 @@ bool wantsToJoinHunt() {
          hunt->UserState.State == online::EventParticipationState::Unentered;
 }
 bool hasUnclaimedPresent() { return GetFirstUnclaimedOneOffPresent(player()).number > 0; }
-// Whether the bot claims a present that is waiting. It finds the presents only after the lesson "Road".
-bool wantsPresent() { return player().progress.hasCompletedTutorial("Road") && hasUnclaimedPresent(); }
+// Whether the bot claims a present that is waiting. It finds the presents only after the lesson "Road",
+// and not in a frenzy, which hides the road.
+bool wantsPresent() {
+  return player().progress.hasCompletedTutorial("Road") && hasUnclaimedPresent() &&
+         !player().squad.BerserkActive;
+}
 
 struct Errand {
   bool (*isWanted)();

@@ -23,6 +23,7 @@
 #include "screens/skills/skill_tree.h"
 #include "ui/menus/tooltip.h"
 #include "ui/news/badge_system.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/profile/monster_stage.h"
 
 namespace PlayerView {
@@ -442,12 +443,33 @@ TEST_F(MonsterScreens, ASkillTreeShowsOnlyItsUppermostBadge) {
   EXPECT_FALSE(isMarked(2));
 }
 
+TEST_F(MonsterScreens, AFullSkillNodeIsFollowedByTheNextOneUnlessTheButtonIsHeld) {
+  auto& dino = *player.collection.GetOwnedMonsterById("dino");
+  dino.SetEvoLevel(2);
+  for (const bool isHeld : {false, true}) {
+    auto& nodes = dino.SkillTreeProgress[0].Nodes;
+    nodes[0].UnlockedLevelIndex = 2;  // one level is missing
+    dino.SkillPoints = 2;
+    auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino});
+    const auto& tree = screen.object().findWithin<SkillTreeContainer>()->Tree();
+    auto& button = *screen.m_visualInformationDisplay->m_button;
+    frames(60);
+    button.object().findHere<TurboClick>()->ClickCounter = isHeld;
+    button.click();
+    EXPECT_TRUE(tree[0]->IsMaxedOut());
+    EXPECT_EQ(button.interactable, !isHeld);
+    menus->instantCloseAllMenus(), settled();
+  }
+}
+
 TEST_F(MonsterScreens, LearningASkillCostsPoints) {
   auto& dino = *player.collection.GetOwnedMonsterById("dino");
   dino.SkillPoints = 2;
   auto& screen = open<SlidingSkillTreePanel>(menus::SkillTree{.data = &dino, .skillIndex = 1});
   EXPECT_FALSE(screen.RespecButton->interactable);
   const auto& information = *screen.m_visualInformationDisplay;
+  EXPECT_TRUE(information.m_button->interactable) << "the next node of the skill is chosen already";
+  screen._OnSkillButtonClicked(1);
   EXPECT_FALSE(information.m_button->object().active()) << "the skill itself has nothing to learn";
 
   const auto trees = screen.object().findAllWithin<SkillTreeContainer>();

@@ -81,13 +81,14 @@ void MonsterProfileLvlInformation::Initialise(Ref<GameLogic::MonsterInstanceData
 }
 
 namespace {
-// Whether it is worth holding the button down.
-bool canBuyTwoLevels(const GameLogic::MonsterInstanceData& monster) {
+// Whether it is worth holding the button down. Two levels take less time with two taps.
+bool canBuyThreeLevels(const GameLogic::MonsterInstanceData& monster) {
   const auto& [state, snacks] = levelUpLook(monster);
   return state == LevelUpLook::State::Ready &&
-         !GameLogic::IsLevelCapped(monster.Level + 1, player().progress.Rank) &&
+         !GameLogic::IsLevelCapped(monster.Level + 2, player().progress.Rank) &&
          player().wallet.getPotionAmount(data::PotionType::Xp) >=
-             snacks + GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 2);
+             snacks + GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 2) +
+                 GameLogic::GetXpRequiredForMonsterLevel(monster.Level + 3);
 }
 }  // namespace
 
@@ -100,7 +101,7 @@ void MonsterProfileLvlInformation::CheckIfCanLevelUp() {
   setAnchoredPosition(*m_monsterLevelGroup, state == Last ? inItsPlace : aboveButton);
   // This text says that bosses give XP. Hide it in a hunt, because bosses give none there.
   m_monsterCappedText->setActive(state == Capped && !player().IsInBossHunt());
-  Hold->setActive(canBuyTwoLevels(*m_data));
+  Hold->setActive(canBuyThreeLevels(*m_data));
   button.object().setActive(state != Last);
   button.interactable = state == Ready;
   button.SetState(state == Ready ? CTA : Standard);

@@ -94,10 +94,11 @@ void MonsterEvoMaterialCraftingArea::showOnlyPanel(const Ref<SceneObject>& shown
 }
 
 // Lets the craft button go on to other materials while the player holds it. Without this, a long press is a
-// tap.
-void MonsterEvoMaterialCraftingArea::goOnWhileHeld(bool goesOn) {
+// tap. `isOneTapEnough`: the hint to hold the button is hidden, because one tap pays for the monster's next
+// step.
+void MonsterEvoMaterialCraftingArea::goOnWhileHeld(bool goesOn, bool isOneTapEnough) {
   const auto repeats = m_craftButton->object().findHere<TurboClick>();
-  Hold->setActive(goesOn);
+  Hold->setActive(goesOn && !isOneTapEnough);
   // The player may hold the button while its price changes to gems. Lifting the finger must pay nothing then.
   if (!goesOn && repeats->isEnabled() && App::Binder::Touch)
     App::Binder::Touch->skipClickOn(m_craftButton->object());
@@ -120,7 +121,9 @@ void MonsterEvoMaterialCraftingArea::SetCraftingState(const GameLogic::MonsterIn
       m_craftButton->SetState(SuperButton::ButtonState::CTA);
       // Ignore accidental taps only if they cost gems.
       m_craftButton->spends = exchange.gems > 0;
-      goOnWhileHeld(exchange.gems == 0);
+      goOnWhileHeld(exchange.gems == 0,
+                    bench.resultOf(chosen) == bench.needed() &&
+                        bench.held(bench.needed()) + exchange.made >= bench.neededCount());
       if (exchange.gems > 0)
         say(*m_craftButton, "UI_PROMPT_CRAFT_PC_COST", exchange.gems);
       else
@@ -266,7 +269,7 @@ Routine<> MonsterCraftPanel::playCraftingAnimation() {
   // Seconds in Animations/UI/Workshop: when the third blow reveals the new material, and when the animation
   // ends.
   constexpr double done = 1.1, length = 1.9;
-  constexpr int many = 10;  // exchanges after which the player knows the animation
+  constexpr int many = 5;  // exchanges after which the player knows the animation
   const Workbench bench = this->makeWorkbench();
   const bool costsGems = bench.exchangeRate(m_chosen).gems > 0;
   // Do not shorten the animation if crafting costs gems: meanwhile, a player who taps quickly cannot pay

@@ -43,7 +43,7 @@ class MonsterEvoMaterialCraftingArea : public Component {
   void showOnlyPanel(const Ref<SceneObject>&);  // shows this panel and hides the others; null hides all
 
  private:
-  void goOnWhileHeld(bool);
+  void goOnWhileHeld(bool goesOn, bool isOneTapEnough);
   COMPONENT(MonsterEvoMaterialCraftingArea)
 };
 

@@ -87,11 +87,12 @@ void OptionsContent::showTitle() {
 
 namespace {
 // Returns the tab to open first: the one for which the options' button has a badge, else the settings.
+// Presents come before letters, because they come more often.
 int tabToOpenFirst() {
   const auto badges = Binder::System<BadgeSystem>;
   const auto waits = [&](std::string_view id) { return badges && !badges->GetBadgeState(id).IsNone(); };
-  if (waits(BadgeIDs::HUD_INBOX_BADGE_ID)) return menus::Options::Inbox;
-  return waits(BadgeIDs::HUD_ROAD_BADGE_ID) ? menus::Options::Player : menus::Options::Settings;
+  if (waits(BadgeIDs::HUD_ROAD_BADGE_ID)) return menus::Options::Player;
+  return waits(BadgeIDs::HUD_INBOX_BADGE_ID) ? menus::Options::Inbox : menus::Options::Settings;
 }
 }  // namespace
 

@@ -118,7 +118,7 @@ void SkillVisualInformationDisplay::InitialiseNode(Ref<GameLogic::MonsterInstanc
   const auto offer = node->offer();
   showHint(offer.hint);
   const auto levelsLeft = std::ssize(definition.m_levels) - node->progress().UnlockedLevelIndex;
-  Hold->setActive(offer.isOpen && std::min<ptrdiff_t>(levelsLeft, monster->SkillPoints) > 1);
+  Hold->setActive(offer.isOpen && std::min<ptrdiff_t>(levelsLeft, monster->SkillPoints) > 2);
   m_notEnoughSkillPointsText->text =
       L("SKILL_TREE_NO_POINTS", MonsterVisualUtils::GetMonsterNameFromID(monster->Id()));
   m_availableAtRequiredTierText->text = L("SKILL_TREE_EVO_REQUIRED", int(node->number()) + 1);

@@ -13,6 +13,7 @@
 #include "screens/monsters/profile_panels.h"
 #include "ui/menus/menu_system.h"
 #include "ui/widgets/monster_visuals.h"
+#include "ui/widgets/turbo_click.h"
 #include "view/audio/audio_system.h"
 #include "view/binder.h"
 #include "view/profile/character_profile.h"
@@ -56,6 +57,7 @@ void SlidingSkillTreePanel::onPreShow() {
   showMonsterOnStage();
   Initialise();
   InspectSkillTree(size_t(m_shown.skillIndex), true);
+  inspectLearnableNode(1);
 }
 
 // Updates the whole screen, and keeps the selected node selected.
@@ -131,6 +133,9 @@ void SlidingSkillTreePanel::OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanc
   // tree.
   if ((*node)->IsMaxedOut() && tree.end() - node > 2) node[1]->PlayUnlockedFX();
   OnNodeInspected(*node);
+  // Do not go on to another node while the player holds the button: he would buy that one, too.
+  const bool isHeld = m_visualInformationDisplay->m_button->object().findHere<TurboClick>()->ClickCounter > 0;
+  if (!(*node)->offer().isOpen && !isHeld) inspectLearnableNode();
 }
 
 void SlidingSkillTreePanel::_GetNextMonster(int direction) {
@@ -145,10 +150,11 @@ void SlidingSkillTreePanel::_GetNextMonster(int direction) {
 }
 
 // Selects the first node that the player can learn now, in the chosen tree or else in another one. So he can
-// spend the points of one monster after another without looking for the nodes.
-void SlidingSkillTreePanel::inspectLearnableNode() {
+// spend the points of one monster after another without looking for the nodes. Looks at no more than
+// `mostTrees` trees.
+void SlidingSkillTreePanel::inspectLearnableNode(size_t mostTrees) {
   const size_t trees = m_skillTreeContainers.size();
-  for (size_t i = 0; i < trees; ++i) {
+  for (size_t i = 0; i < std::min(trees, mostTrees); ++i) {
     const auto& tree = m_skillTreeContainers[(size_t(m_shown.skillIndex) + i) % trees]->Tree();
     const auto node = std::ranges::find_if(tree, [](auto& one) { return one->offer().isOpen; });
     if (node != tree.end()) return OnNodeInspected(*node);

@@ -36,7 +36,7 @@ class SlidingSkillTreePanel : public Shows<menus::SkillTree> {
   void Initialise();
   void LoadSkillTreeDataInformation();
   void InspectSkillTree(size_t skill, bool showsSkillInformation);
-  void inspectLearnableNode();
+  void inspectLearnableNode(size_t mostTrees = 3);
   void deselectNode();
   void OnMonsterSkillUpgraded(Ref<GameLogic::MonsterInstanceData>, const data::SkillTreeNodeData&);
 
