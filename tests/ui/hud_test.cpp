@@ -1070,6 +1070,9 @@ TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
   EXPECT_FALSE(showsChest()) << "the fight has just gone on";
   frames(100);
   EXPECT_TRUE(showsChest());
+
+  player.progress.CumulativeHeroStats->HighestFloor = 100;
+  EXPECT_FALSE(showsChest()) << "the player is on his way back after a prestige";
 }
 
 // There is no server in this test, so a request for the boss's chest is refused.

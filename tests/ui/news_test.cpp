@@ -139,6 +139,28 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenManyLevelsOrAPerkCanBeBought) {
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
 }
 
+TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeat) {
+  player.progress.CumulativeHeroStats->HighestFloor = 100;
+  gameplayEvents().GameStateInitialized();
+  // These levels make the next ones too expensive.
+  for (const auto stat : {data::BaseStat::SkillDamage, data::BaseStat::MaxHealth})
+    player.squad.Stats.SetStatLevel(stat, 200);
+  CmdGainResources(data::ResourceType::Coin,
+                   std::ceil(player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 40)));
+  EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
+  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+  room.EndCondition = RoomEndCondition::FAIL;
+  gameplayEvents().RoomCompleted(room);
+  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
+  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
+  gameplayEvents().RoomCompleted(room);
+  CmdGainResources(data::ResourceType::Coin, 1);
+  EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+  player.squad.Stats.SetStatLevel(data::BaseStat::MaxHealth, 0);
+  gameplayEvents().GameStateInitialized();
+  EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
+}
+
 TEST_F(BadgeTest, ABadgeDisappearsWhenNothingCanBeBought) {
   player.progress.LastBossEncounterFailed = true;  // the squad has a badge for each single level then
   gameplayEvents().GameStateInitialized();

@@ -66,10 +66,13 @@ bool wasWonBefore(const Player& player, int district) {
   return !player.IsInBossHunt() && district + 1 < player.progress.getHighestFloorReached();
 }
 
-bool isBossSkipped(const Player& player, int district) {
-  // In so many districts before the farthest one, all bosses appear.
+bool isOnWayBack(const Player& player, int district) {
   constexpr int lastDistricts = 15;
-  return wasWonBefore(player, district + lastDistricts) && DoesDistrictHaveABoss(player, district) &&
+  return wasWonBefore(player, district + lastDistricts);
+}
+
+bool isBossSkipped(const Player& player, int district) {
+  return isOnWayBack(player, district) && DoesDistrictHaveABoss(player, district) &&
          !DoesDistrictHaveACityBoss(player, district);
 }
 

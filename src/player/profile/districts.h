@@ -21,6 +21,9 @@ bool DoesDistrictHaveABoss(const Player&, int district);
 // Whether the player has won this district before, for example before his last prestige. Always false in
 // hunts.
 bool wasWonBefore(const Player&, int district);
+// Whether the player hurries through this district on his way back after a prestige. In the last known
+// districts he does not: all bosses appear there.
+bool isOnWayBack(const Player&, int district);
 // Whether the district's boss does not appear there, because the player has been much farther. The district
 // is then won like one without a boss, and the server still grants the boss's chest. Bosses that hold a city
 // always appear.

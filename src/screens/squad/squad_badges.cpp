@@ -87,6 +87,7 @@ class SquadBadges : public BadgeRules {
     bool levels = false, perk = false;
   };
   std::array<Affordable, 3> m_squad;
+  bool m_wasDefeated = false;  // whether the squad has lost its last fight
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SquadBadges>();
 
@@ -119,13 +120,19 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 // After a defeat, shows all badges again, even if the player has already seen them: the squad has to become
 // stronger first.
 void SquadBadges::onRoomCompleted(Ref<GameLogic::Room> room) {
-  if (room->EndCondition != GameLogic::RoomEndCondition::FAIL) return;
+  m_wasDefeated = room->EndCondition == GameLogic::RoomEndCondition::FAIL;
+  if (!m_wasDefeated) return;
   for (const auto& id : SQUAD_STAT_BADGE_IDS) markBadgeUnseen(id);
   refresh();
 }
 
+// On the way back after a prestige, the squad's button calls the player only if he can raise two stats in one
+// visit, or after a defeat. Perks wait.
 void SquadBadges::RefreshUpgradeBadges() {
+  const bool isOnWayBack =
+      !m_wasDefeated && GameLogic::isOnWayBack(player(), player().progress.getCurrentFloor());
   bool any = false;
+  int raisable = 0;
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
     BadgeState& tab = badge(SQUAD_STAT_BADGE_IDS[stat]);
     if (!m_squad[stat].levels && !m_squad[stat].perk)
@@ -133,8 +140,9 @@ void SquadBadges::RefreshUpgradeBadges() {
     else if (!tab.Seen)
       set(SQUAD_STAT_BADGE_IDS[stat], {Tick});
     any |= !tab.IsNone() && isUnlocked(data::squadStats[stat].feature);
+    raisable += m_squad[stat].levels;
   }
-  set(HUD_SQUAD_BUFFS_BADGE_ID, {any ? Tick : None});
+  set(HUD_SQUAD_BUFFS_BADGE_ID, {any && (raisable > 1 || !isOnWayBack) ? Tick : None});
 }
 
 void SquadBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {

@@ -10,6 +10,7 @@
 #include "player/events/gameplay_events.h"
 #include "player/events/player_events.h"
 #include "player/prestige/prestige.h"
+#include "player/profile/districts.h"
 #include "player/profile/hunts.h"
 #include "player/profile/player.h"
 #include "ui/openings/hunts.h"
@@ -43,7 +44,9 @@ void ModeToggleUI::refreshHighlights() {
   const auto hunt = GameLogic::runningHunt();
   const bool story = !player.IsInBossHunt(),
              beginsAnew = run && run->CurrentGameplayState == GameLogic::GameplayState::RETIREMENT;
-  setInviting(m_prestigeButton, story && !beginsAnew && isUnlocked(data::FeatureType::Campaign) &&
+  // After a prestige, the next one is worth it only after the first new district.
+  const bool isKnown = GameLogic::wasWonBefore(player, player.progress.getCurrentFloor());
+  setInviting(m_prestigeButton, story && !beginsAnew && !isKnown && isUnlocked(data::FeatureType::Campaign) &&
                                     GameLogic::PlayerCanPrestige(player));
   // LastEventEntered() knows only hunts joined on this device. UserState also knows those of other devices.
   const bool isNew = hunt && hunt->Data.EventID != GameLogic::LastEventEntered() &&

@@ -34,6 +34,7 @@
 #include "player/gameplay_holds.h"
 #include "player/missions/missions.h"
 #include "player/monsters/monsters.h"
+#include "player/profile/districts.h"
 #include "player/profile/gates.h"
 #include "player/profile/player.h"
 #include "services/adverts/ads_system.h"
@@ -327,11 +328,13 @@ bool TaskPanel::isStreetFight() {
          !GameLogic::gameplayHolds().bossMustWait.on();
 }
 
-// After each interruption, the panel appears only when the fight has gone on for a while. Meanwhile rewards
-// collect, and the player opens all of them at once.
+// After each interruption, the panel appears only when the fight has gone on for a while, and never on the
+// way back after a prestige. Meanwhile rewards collect, and the player opens all of them at once.
 bool TaskPanel::shouldShow() const {
   constexpr double shortestFight = 3;  // seconds between two interruptions
-  return m_isForced.on() || (isStreetFight() && clock().unscaledTime >= m_lastInterruption + shortestFight);
+  return m_isForced.on() ||
+         (isStreetFight() && !GameLogic::isOnWayBack(GameLogic::player(), GameLogic::activeRun()->Floor) &&
+          clock().unscaledTime >= m_lastInterruption + shortestFight);
 }
 
 // Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.
