@@ -654,13 +654,17 @@ TEST_F(HudTest, APortraitJumpsIfOnlyThatMonsterCanInterruptTheBoss) {
 TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
   dungeon.CurrentGameplayState = GameplayState::ACTION;
   const auto& edges = *hud.object().findWithin<PlayerView::ScreenEdges>()->Failing;
+  const auto heartbeat = data::soundNamed("SfxGameplay_Heartbeat");
+  bool isHeard = false;
   // Returns how bright the edges get within two seconds while the monster has this share of its health.
   const auto brightnessAt = [&](double health) {
     float most = 0;
+    isHeard = false;
     for (int i = 0; i < 120; ++i) {
       dino.CurrentHp = health * dino.MaxLife();
       frames(1);
       if (edges.active()) most = std::max(most, edges.rect->alpha);
+      isHeard = isHeard || View::AudioSystem->numberOfSfxAudioSourcePlaying(heartbeat) > 0;
     }
     return most;
   };
@@ -669,6 +673,10 @@ TEST_F(HudTest, TheScreensEdgesBeatWhileTheMonsterIsAboutToFall) {
   EXPECT_GT(whileOthersLive, 0.2f);
   gorilla.IsDead = true;
   EXPECT_GT(brightnessAt(0.3), 1.5f * whileOthersLive) << "this is the last monster";
+  EXPECT_TRUE(isHeard);
+  for (int time = 0; time < 8; ++time) brightnessAt(0.3);
+  EXPECT_GT(brightnessAt(0.3), whileOthersLive);
+  EXPECT_FALSE(isHeard) << "the sound would tire the player";
   brightnessAt(1);
   EXPECT_EQ(brightnessAt(1), 0);
 }

@@ -64,14 +64,20 @@ void ScreenEdges::onSkillBroken(GameLogic::Fighter) { flash(*Triumph, m_triumphF
 // street, only the heart of the last monster is heard.
 void ScreenEdges::update() {
   constexpr float calm = 1.15f, hasty = 0.7f;  // seconds from beat to beat
+  // An alarm that goes on for long tires: after these beats, only the edges give it.
+  constexpr int mostHeard = 10;
   const bool beats = isMonsterFailing();
-  if (!beats && m_beat >= 1) return Failing->setActive(false);
+  if (!beats && m_beat >= 1) {
+    m_heard = 0;
+    return Failing->setActive(false);
+  }
   const float strength = isLastMonster() ? 1 : 0.45f;
   const float health = beats ? GameLogic::activeMonster()->CurrentHpNormalized() / lowHealth : 1;
   const float seconds = std::lerp(hasty, calm, health);
   if (m_beat >= 1) {
     m_beat = 0;
-    if (isLastMonster() || GameLogic::isBossFight()) playHeartbeat(strength, seconds);
+    if ((isLastMonster() || GameLogic::isBossFight()) && m_heard++ < mostHeard)
+      playHeartbeat(strength, seconds);
   }
   Failing->setActive(true);
   Failing->rect->alpha = strength * brightnessOfBeat(m_beat);

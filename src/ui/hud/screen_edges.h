@@ -21,6 +21,7 @@ class ScreenEdges : public Component {
 
   Tween m_hurtFades, m_triumphFades;
   float m_beat = 1;  // how much of the current heartbeat has passed, from 0 to 1
+  int m_heard = 0;   // how many heartbeats have been heard since the monster's health got low
   COMPONENT(ScreenEdges)
 };
 }  // namespace PlayerView
