@@ -171,6 +171,21 @@ TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
   EXPECT_FALSE(PlayerView::isShownByHud({forNewRank, rank(60)})) << "the rank brings a present";
 }
 
+TEST_F(CeremonyTest, AfterManyBossesOnlyUnusualPrizesNeedACeremony) {
+  const Reward usual = bag({{ResourceType::Coin, 500}});
+  const std::vector<Reward> all{usual, coinsAndParts(data::ChestType::Boss), usual,
+                                bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel)};
+  auto& opened = player.progress.CumulativeHeroStats->ChestsByType;
+  opened[data::ChestType::Boss] = 50;
+  auto granted = all;
+  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 0u) << "ranks are new to the player";
+  EXPECT_EQ(granted.size(), 4u);
+  opened[data::ChestType::PlayerLevel] = 50;
+  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 3u);
+  ASSERT_EQ(granted.size(), 1u);
+  EXPECT_EQ(granted[0].Monsters.size(), 1u);
+}
+
 TEST_F(CeremonyTest, UsualPrizesNeedACeremonyOnlyInTheFirstChests) {
   const Reward usual = bag({{ResourceType::Coin, 500}});
   EXPECT_FALSE(PlayerView::isShownByHud({usual}));

@@ -75,7 +75,7 @@ bool haveOnlyExperience(const std::vector<GameLogic::Reward>& rewards) {
 
 // Whether the player gets the like every few minutes: a common or rare material that he had before.
 bool isEveryday(const GameLogic::MonsterReward& won) {
-  return won.IsEvoMaterial() && won.EvoMaterialID != data::EvoMaterialType::Epic &&
+  return won.IsEvoMaterial() && won.EvoMaterialID < data::EvoMaterialType::Epic &&
          GameLogic::player().wallet.GetMonsterEvoMaterials(won.MonsterId, won.EvoMaterialID) >
              won.EvoMaterialCount;
 }
@@ -140,6 +140,16 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
           GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank);
 }
 
+std::vector<GameLogic::Reward> takeRewardsForHud(std::vector<GameLogic::Reward>& granted) {
+  if (!isWellKnown(data::ChestType::PlayerLevel, ceremoniesForVictories)) return {};
+  const auto usual = std::ranges::stable_partition(
+      granted, [](auto& one) { return !hasUsualPrizes(one) && !isUsualRank(one); });
+  std::vector<GameLogic::Reward> taken(std::make_move_iterator(usual.begin()),
+                                       std::make_move_iterator(usual.end()));
+  granted.erase(usual.begin(), usual.end());
+  return taken;
+}
+
 // Makes sure that the player gets all prizes even if he closes the app during the ceremony.
 void RewardCeremony::enabled() {
   on(GameLogic::gameplayEvents().PreApplicationQuitPlayerSave, &RewardCeremony::grantRewards);
@@ -156,6 +166,12 @@ void RewardCeremony::onPreShow() {
   // The bar explains what ranks are. After the first rank, the prizes and their texts are enough.
   const bool isFirstRank = m_standing.rank == 1 && !isWellKnown(data::ChestType::PlayerLevel);
   const bool showsBar = m_showsRank && (isFirstRank || haveOnlyExperience(m_shown.rewards));
+  // The reward for a rank tells the player the rank, too. A banner would only repeat that.
+  m_showsRank |= std::ranges::any_of(
+      m_shown.rewards, [](auto& reward) { return reward.ChestType == data::ChestType::PlayerLevel; });
+  m_hasRankPresent = std::ranges::any_of(m_shown.rewards, [](auto& reward) {
+    return reward.ChestType == data::ChestType::PlayerLevel && !isUsualRank(reward);
+  });
   m_pages.clear();
   m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
@@ -247,7 +263,7 @@ Routine<> RewardCeremony::showEachPageThenClose() {
     const Page page = m_pages[i];
     colourRays(*page.prize().art);
     m_isLastPage = i + 1 == m_pages.size();
-    m_waitsForTap = m_isLastPage && !(page.isKnown && page.isEveryday());
+    m_waitsForTap = m_isLastPage && (m_hasRankPresent || !(page.isKnown && page.isEveryday()));
     countPrizesAfter(i);
     if (page.prize().isExperience)
       co_await showExperience(page);

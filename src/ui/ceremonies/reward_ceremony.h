@@ -88,6 +88,7 @@ class RewardCeremony : public Shows<menus::Rewards> {
   // shown.
   GameLogic::RankProgress m_standing;
   bool m_showsRank = false;       // whether the ceremony also shows the player's experience and rank
+  bool m_hasRankPresent = false;  // whether a new rank brings more than gems and snacks
   bool m_hasChestFallen = false;  // once in a ceremony, even if it has several chests
   bool m_tapped = false, m_isLastPage = false;
   bool m_waitsForTap = false;  // whether the page stays until the player taps

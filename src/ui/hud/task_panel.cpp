@@ -108,8 +108,8 @@ void flyPrizesToHud(const std::vector<GameLogic::Reward>& won, Vector2 from) {
 }
 }  // namespace
 
-// Claims the chests of all defeated bosses and the rewards of all milestones, and shows them in one ceremony
-// if the HUD alone is not enough. Until then the fight waits, and no boss comes by itself.
+// Claims the chests of all defeated bosses and the rewards of all milestones. Shows them in one ceremony,
+// except the usual ones, which fly to the HUD. Until then the fight waits, and no boss comes by itself.
 Routine<> TaskPanel::claimAndShowRewards() {
   SceneObject& chest =
       m_taskPanelItems.empty() ? *m_taskPanelVerticalGroup : m_taskPanelItems.front()->object();
@@ -129,10 +129,11 @@ Routine<> TaskPanel::claimAndShowRewards() {
     if (!waiting.empty() && claimed.Data().empty()) break;
   }
   requestsRun.release();
-  if (isShownByHud(all))
-    flyPrizesToHud(all, icon);
-  else
-    co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
+  if (isShownByHud(all)) co_return flyPrizesToHud(all, icon);
+  const auto usual = takeRewardsForHud(all);
+  co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
+  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
+  flyPrizesToHud(usual, icon);
 }
 
 namespace {
