@@ -749,7 +749,7 @@ TEST_F(LessonTest, ALessonTeachesToInterruptABossWithAnotherMonster) {
   boss.IsBoss = dungeon.ActiveRoom->MainBossSummoned = true;
   boss.CurrentHp = 1e9;
   dungeon.CurrentGameplayState = GameLogic::GameplayState::ACTION;
-  dungeon.Floor = 4;
+  player.progress.CumulativeHeroStats->BossesKilled = 1;
   const auto file = resources().load<TutorialDataFile>(TutorialDataFile::resource);
   const auto data =
       std::ranges::find(file.m_allTutorials, "Interrupt With Another", &TutorialData::m_cachedName);
