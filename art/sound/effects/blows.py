@@ -65,10 +65,12 @@ def swing_heavy(r):
 
 @sound('blows', 'strong', 14, quieter=0.5)
 def hit_soft(r):
-    """A soft hit: a pillow on a toy soldier, which squeaks."""
-    feathers = shaped(closing(hiss(r, 0.15, 250, 3000), 2600, 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
-    return crisp(mix(1.0 * punch(r, r.uniform(230, 330)), 0.3 * thump(0.13, 300, 120), 0.6 * strike(r, 'vinyl', r.uniform(300, 480), 1.5), 0.8 * feathers,
-                     late(r.uniform(0.03, 0.07), 0.2 * squeak(r, r.uniform(550, 1100), 0.13))))
+    """A soft hit: a pillow on a toy soldier, which squeaks, or whose helmet, buttons or wind-up key are heard."""
+    feathers = shaped(closing(hiss(r, 0.15, 250, 3000), r.uniform(1800, 3400), 500, 0.1), 1, 0.6, 0.2, 0.05, 0)
+    body = r.uniform(230, 390)
+    heard = (0.25 * squeak(r, r.uniform(550, 1100), 0.13), 0.8 * strike(r, 'tin', r.uniform(520, 880), 0.8), 0.9 * shower(r, 'plastic', 6, 0.12, 600, 1400, 1.5), 0.7 * ratchet(r, 0.14, 50, 30, 1300))[r.integers(4)]
+    blow = mix(1.0 * punch(r, body), 0.3 * thump(0.13, 300, 120), 0.7 * strike(r, 'vinyl', r.uniform(1.1, 1.6) * body, 2), 0.8 * feathers)
+    return squash(crisp(mix(blow, late(r.uniform(0.03, 0.09), heard))), 2)
 
 
 @sound('blows', 'strong', 24)
