@@ -115,7 +115,7 @@ TEST_F(Characters, AWeakSquadMeetsMoreButWeakerDefenders) {
     return (player.wallet.getResourceAmount(data::ResourceType::Coin) - before) *
            dungeon.GetNumberOfEnemiesKilledToProgress();
   };
-  constexpr int district = 42;
+  constexpr int district = 33;
   player.squad.Stats.SetStatLevel(BaseStat::AttackDamage, 60);
   dungeon.setDistrict(district);
   const int fromTable = dungeon.DistrictData->m_groupsRequiredToProgress;
