@@ -225,20 +225,20 @@ TEST_F(MenuScreens, ACollectedMissionIsPaidOnceAndMovesToTheEnd) {
       << "without a mission left, there is another text";
 }
 
-TEST_F(MenuScreens, TheNextMissionCanBeCollectedWhileTheLastOneIsTickedOff) {
+TEST_F(MenuScreens, ATapCollectsAllMissionsThatAreReady) {
   auto& missions = today().Instances;
   missions[2].StartValue = missions[3].StartValue = -1000;
   const auto rows = open<MissionsPopupContent>(menus::Missions{}).object().findAllWithin<MissionCell>();
   const double before = gems();
-  for (const size_t row : {0, 1}) {
-    rows[row]->_OnCollectReward();
-    settled();
-    const RoutineHandle closes = menus->returnToPreviousMenu(true);
-    while (closes.running()) pass(1);
-    pass(3);
-    EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "a collected mission first stays in its place";
-  }
+  rows[1]->_OnCollectReward();
+  settled();
   EXPECT_EQ(gems(), before + 40);
+  const RoutineHandle closes = menus->returnToPreviousMenu(true);
+  while (closes.running()) pass(1);
+  pass(3);
+  for (const size_t row : {0, 1})
+    EXPECT_TRUE(rows[row]->CompletedCheckmark->active()) << "a collected mission first stays in its place";
+  EXPECT_FALSE(rows[2]->CompletedCheckmark->active());
   pass(60);
   EXPECT_FALSE(rows[0]->CompletedCheckmark->active()) << "a collected mission moves to the end";
 }

@@ -161,14 +161,10 @@ TEST_F(CeremonyTest, UsualPrizesOfAKnownBossAreShownByTheHud) {
   EXPECT_FALSE(PlayerView::isShownByHud({forNewRank}));
   player.progress.CumulativeHeroStats->ChestsByType[data::ChestType::PlayerLevel] = 50;
   EXPECT_TRUE(PlayerView::isShownByHud({forNewRank})) << "a banner tells the new rank";
-  const auto rank = [](double energy) {
-    Reward reward = bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel);
-    reward.addPotionDrop(data::PotionType::Xp, 5);
-    if (energy > 0) reward.addResourceDrop(ResourceType::Perk, energy);
-    return reward;
-  };
-  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank, rank(0)}));
-  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank, rank(60)})) << "the rank brings a present";
+  const Reward gems = bag({{ResourceType::Diamond, 5}}, data::ChestType::PlayerLevel),
+               energy = bag({{ResourceType::Perk, 60}}, data::ChestType::PlayerLevel);
+  EXPECT_TRUE(PlayerView::isShownByHud({forNewRank, gems}));
+  EXPECT_FALSE(PlayerView::isShownByHud({forNewRank, gems, energy})) << "the rank brings a present";
 }
 
 TEST_F(CeremonyTest, AfterManyBossesOnlyUnusualPrizesNeedACeremony) {
@@ -184,6 +180,8 @@ TEST_F(CeremonyTest, AfterManyBossesOnlyUnusualPrizesNeedACeremony) {
   EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 3u);
   ASSERT_EQ(granted.size(), 1u);
   EXPECT_EQ(granted[0].Monsters.size(), 1u);
+  granted = {usual, all[3], bag({{ResourceType::Perk, 60}}, data::ChestType::PlayerLevel)};
+  EXPECT_EQ(PlayerView::takeRewardsForHud(granted).size(), 1u) << "the present for a rank stays together";
 }
 
 TEST_F(CeremonyTest, UsualPrizesNeedACeremonyOnlyInTheFirstChests) {

@@ -16,6 +16,7 @@
 #include "player/profile/player.h"
 #include "services/binder.h"
 #include "services/task_manager.h"
+#include "ui/menus/menu_system.h"
 #include "ui/menus/menu_texts.h"
 #include "ui/news/announcement_system.h"
 #include "ui/openings/ceremonies.h"
@@ -39,12 +40,34 @@ MissionSet* currentMissionSet() {
   return set ? &*set : nullptr;
 }
 
-// Claims a mission's reward and shows it, even if the popup closes meanwhile.
+// Returns a completed mission whose reward can be claimed, but not the main mission; none if there is none.
+Ref<MissionInstance> nextReadySideMission() {
+  MissionSet* set = currentMissionSet();
+  if (!set) return {};
+  const auto ready = std::ranges::find_if(set->Instances, [](auto& mission) {
+    return !mission.IsMainMission() && GameLogic::IsReadyToClaim(GameLogic::player().progress, mission);
+  });
+  return ready == set->Instances.end() ? Ref<MissionInstance>() : Ref(*ready);
+}
+
+// Claims a mission's reward, and with a side mission those of all other side missions that are ready. Shows
+// them together, even if the popup closes meanwhile. If the server answers slowly, leaves the others for the
+// next tap.
 Routine<> claim(Ref<MissionInstance> mission) {
+  constexpr double longest = 2;  // seconds after which no other mission is claimed
   // Request no new missions until the player has seen the reward: they would replace this mission.
   const Token oldOnesStay = GameLogic::Binder::MissionSystem->MissionsAreShown.hold();
-  const auto claimed = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
-  co_await showGrantedRewards(claimed.Data());
+  const bool isAlone = mission->IsMainMission();
+  const Clock& clock = Binder::System<MenuSystem>->clock();
+  const double end = clock.unscaledTime + longest;
+  std::vector<GameLogic::Reward> claimed;
+  while (mission) {
+    const auto won = co_await GameLogic::execute(GameLogic::CmdEndMission(mission));
+    claimed.insert(claimed.end(), won.Data().begin(), won.Data().end());
+    const bool goesOn = !won.Data().empty() && !isAlone && clock.unscaledTime < end;
+    mission = goesOn ? nextReadySideMission() : Ref<MissionInstance>();
+  }
+  co_await showGrantedRewards(std::move(claimed));
 }
 }  // namespace
 
@@ -134,12 +157,14 @@ void MissionsPopupContent::Collect(MissionView& mission) {
   start(m_collecting, claimMission(&mission));
 }
 
-// Claims a mission's reward and shows its prizes. Then sorts the missions again.
+// Claims the reward of a mission, and of others that are ready, and shows the prizes. Then sorts the missions
+// again.
 Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();
   co_await Service::Binder::TaskManager->StartTask(claim(mission));
   view->Initialise(mission);
+  for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
   const bool isTickedOff = mission && mission->RewardClaimed;
   if (isTickedOff) {
     constexpr float lands = 0.16f;  // seconds until the check mark of Animations/UI/Stamped hits the paper

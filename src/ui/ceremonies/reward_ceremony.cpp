@@ -4,6 +4,7 @@
 
 #include "data/enums/audio_source_type.h"
 #include "data/enums/chest_type.h"
+#include "data/enums/potion_type.h"
 #include "data/enums/resource_type.h"
 #include "data/localisation/numbers.h"
 #include "data/localisation/texts.h"
@@ -92,9 +93,12 @@ bool hasUsualPrizes(const GameLogic::Reward& reward) {
          reward.Pets.empty() && std::ranges::all_of(reward.Monsters, isEveryday);
 }
 
-// Whether a new rank brings only gems and snacks, as most ranks do. The others bring a present.
-bool isUsualRank(const GameLogic::Reward& reward) {
-  return reward.ChestType == data::ChestType::PlayerLevel && reward.getNumberOfItems() <= 2;
+// Whether the rewards contain a present for a new rank. Most ranks bring only gems and snacks.
+bool containRankPresent(const std::vector<GameLogic::Reward>& rewards) {
+  return std::ranges::any_of(rewards, [](auto& reward) {
+    const int usual = (reward.total(ResourceType::Diamond) > 0) + (reward.potions(data::PotionType::Xp) > 0);
+    return reward.ChestType == data::ChestType::PlayerLevel && reward.getNumberOfItems() > usual;
+  });
 }
 
 // Returns the kind of chest for prizes of this origin, as in the names of the pictures. A boss's chest looks
@@ -130,11 +134,11 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
   const GameLogic::Player& player = GameLogic::player();
   // A banner over the fight tells the new rank. So the HUD is enough for a player who has seen many.
   const bool isRankUsual = isWellKnown(data::ChestType::PlayerLevel, ceremoniesForVictories) &&
-                           std::ranges::any_of(granted, hasUsualPrizes);
+                           std::ranges::any_of(granted, hasUsualPrizes) && !containRankPresent(granted);
   return std::ranges::all_of(granted,
                              [isRankUsual](auto& one) {
                                return hasUsualPrizes(one) || haveOnlyExperience({one}) ||
-                                      (isRankUsual && isUsualRank(one));
+                                      (isRankUsual && one.ChestType == data::ChestType::PlayerLevel);
                              }) &&
          (isRankUsual ||
           GameLogic::rankProgressBefore(player, experienceOf(granted)).rank == player.progress.Rank);
@@ -142,8 +146,11 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
 
 std::vector<GameLogic::Reward> takeRewardsForHud(std::vector<GameLogic::Reward>& granted) {
   if (!isWellKnown(data::ChestType::PlayerLevel, ceremoniesForVictories)) return {};
-  const auto usual = std::ranges::stable_partition(
-      granted, [](auto& one) { return !hasUsualPrizes(one) && !isUsualRank(one); });
+  // Keep a rank's present together, although its gems and snacks are rewards of their own here.
+  const bool isRankUsual = !containRankPresent(granted);
+  const auto usual = std::ranges::stable_partition(granted, [isRankUsual](auto& one) {
+    return !hasUsualPrizes(one) && !(isRankUsual && one.ChestType == data::ChestType::PlayerLevel);
+  });
   std::vector<GameLogic::Reward> taken(std::make_move_iterator(usual.begin()),
                                        std::make_move_iterator(usual.end()));
   granted.erase(usual.begin(), usual.end());
@@ -169,9 +176,7 @@ void RewardCeremony::onPreShow() {
   // The reward for a rank tells the player the rank, too. A banner would only repeat that.
   m_showsRank |= std::ranges::any_of(
       m_shown.rewards, [](auto& reward) { return reward.ChestType == data::ChestType::PlayerLevel; });
-  m_hasRankPresent = std::ranges::any_of(m_shown.rewards, [](auto& reward) {
-    return reward.ChestType == data::ChestType::PlayerLevel && !isUsualRank(reward);
-  });
+  m_hasRankPresent = containRankPresent(m_shown.rewards);
   m_pages.clear();
   m_hasChestFallen = false;
   for (auto& reward : m_shown.rewards) {
