@@ -375,6 +375,34 @@ TEST_F(AiTest, BossesThatSummonOrSplitAlsoChargeASkill) {
   }
 }
 
+// Otherwise, the fight repeats one gesture, or the player sees no reason to interrupt a skill.
+TEST_F(AiTest, BossesThatAreMachinesHurtTheSquadWithSeveralSkillsInOneFight) {
+  auto& dino = monster("dino");
+  freeze(dino);
+  room.MainBossSummoned = true;
+  std::set<std::string> hurt;
+  const auto heard = combatEvents().CharacterDealtDamage.connect([&](const DealtDamage& blow) {
+    if (blow.skill && blow.target == Ref(dino)) hurt.insert(blow.skill->Data.m_id);
+  });
+  for (const auto* id : {"boss_mech_v1_s3_01", "boss_mech_v2_s4_01", "boss_mech_v3_s5_01", "boss_carrier",
+                         "boss_alarm_clock"}) {
+    hurt.clear();
+    auto& boss = spawn(*kind(id), {0, 0, 4}, {.IsBoss = true});
+    for (int i = 0; i < 30 && hurt.size() < boss.Skills.size(); ++i) {
+      boss.CurrentHp = dino.CurrentHp = 1e9;
+      // The Sergeant walks away in between, and monsters then follow it.
+      if (groundDistance(boss.position(), dino.position()) > 5)
+        dino.PhysicsBody->object().setPosition(boss.position() - Vector3{0, 0, 4});
+      frames(60);
+    }
+    EXPECT_GT(boss.Skills.size(), 1u) << id;
+    EXPECT_EQ(hurt.size(), boss.Skills.size()) << id;
+    for (auto& one : std::vector(room.ActiveCharacters)) {
+      if (!(one == dino)) CmdDestroyCharacter(*one);
+    }
+  }
+}
+
 TEST_F(AiTest, ADefenderStopsWalkingWhenItMeetsItsEnemy) {
   auto& dino = monster("dino");
   auto& tank = defender({0, 0, 20}, "light_tank_s2_03");
