@@ -8,6 +8,7 @@
 #include "fight/commands/character_control.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/events/combat_events.h"
+#include "fight/skills/skill.h"
 #include "fight/squad/switch_character.h"
 #include "player/binder.h"
 #include "player/commands/execute.h"
@@ -17,7 +18,7 @@
 namespace GameLogic {
 namespace {
 // Lets a clone take the place of the dead boss, and grow to its size, unless another real boss is alive.
-void replaceBossByClone(const Room& room) {
+void replaceBossByClone(const CharacterInstance& dead, const Room& room) {
   Fighter heir;
   for (auto& other : room.ActiveCharacters) {
     if (!other || !other->IsBoss || other->IsDead) continue;
@@ -26,6 +27,10 @@ void replaceBossByClone(const Room& room) {
   }
   if (!heir) return;
   heir->IsBossClone = false;
+  // The clone goes on with the skill that would have been next. Otherwise, each would begin with the first
+  // one.
+  for (size_t i = 0; i < std::min(heir->Skills.size(), dead.Skills.size()); ++i)
+    heir->Skills[i]->ChargedAt = dead.Skills[i]->ChargedAt;
   heir->PhysicsBody->adaptToCharacter();
 }
 
@@ -35,7 +40,7 @@ void countBoss(CharacterInstance& boss, ActiveDungeon& run) {
   // The last boss to die counts as the real one, the others as clones.
   boss.IsBossClone = run.ActiveRoom->numberOfBossesAlive() > 0;
   if (!boss.IsWildBoss) ++run.BossesKilled;
-  replaceBossByClone(*run.ActiveRoom);
+  replaceBossByClone(boss, *run.ActiveRoom);
 }
 
 void countKilledDefender(const ActiveDungeon& run) {
