@@ -1081,6 +1081,8 @@ TEST_F(HudTest, RewardsWaitUntilTheFightHasGoneOnForAWhile) {
 
   player.progress.CumulativeHeroStats->HighestFloor = 100;
   EXPECT_FALSE(showsChest()) << "the player is on his way back after a prestige";
+  frames(300);
+  EXPECT_TRUE(showsChest()) << "the player does not get on";
 }
 
 // There is no server in this test, so a request for the boss's chest is refused.

@@ -329,13 +329,15 @@ bool TaskPanel::isStreetFight() {
          !GameLogic::gameplayHolds().bossMustWait.on();
 }
 
-// After each interruption, the panel appears only when the fight has gone on for a while, and never on the
-// way back after a prestige. Meanwhile rewards collect, and the player opens all of them at once.
+// After each interruption, the panel appears only when the fight has gone on for a while. Meanwhile rewards
+// collect, and the player opens all of them at once. On the way back after a prestige, it appears only in a
+// street that holds the player up: he may never get farther, and could not open his rewards otherwise.
 bool TaskPanel::shouldShow() const {
-  constexpr double shortestFight = 3;  // seconds between two interruptions
-  return m_isForced.on() ||
-         (isStreetFight() && !GameLogic::isOnWayBack(GameLogic::player(), GameLogic::activeRun()->Floor) &&
-          clock().unscaledTime >= m_lastInterruption + shortestFight);
+  if (m_isForced.on()) return true;
+  if (!isStreetFight()) return false;
+  const bool isOnWayBack = GameLogic::isOnWayBack(GameLogic::player(), GameLogic::activeRun()->Floor);
+  const double shortestFight = isOnWayBack ? 8 : 3;  // seconds between two interruptions
+  return clock().unscaledTime >= m_lastInterruption + shortestFight;
 }
 
 // Returns an offset downwards while a banner names the district, and to the right while the panel is hidden.

@@ -42,7 +42,7 @@ class TaskPanel : public Component {
   void letBossChestComeFrom(Vector2 place);
   // Whether such a chest waits for its time, or flies to the panel.
   bool IsRewardIntroAnimationActive() const { return m_isChestNew || m_rewardIntroSequence.running(); }
-  // Whether the player has tapped a chest or hunt reward whose ceremony has not opened yet.
+  // Whether the player has tapped a chest or hunt reward, and has not closed its ceremony yet.
   bool isClaimingReward() const { return m_opening.running(); }
   int ItemCount() const { return int(m_taskPanelItems.size()); }
   bool holds(data::TaskPanelItemType) const;
