@@ -17,6 +17,7 @@
 #include "fight/combat/berserk_system.h"
 #include "fight/events/combat_events.h"
 #include "fight/events/skill_events.h"
+#include "fight/skills/skill.h"
 #include "menu_fight.h"
 #include "player/events/collection_events.h"
 #include "player/events/gameplay_events.h"
@@ -105,6 +106,20 @@ TEST_F(AudioSystemTest, AFadingSoundDoesNotAffectTheNextOneOnItsSource) {
   EXPECT_EQ(next->AudioSource->pitch, pitch);
 }
 
+TEST_F(AudioSystemTest, EachSkillOfABossHasItsOwnSignal) {
+  auto& boss = defender({0, 0, 5}, "gorilla_boss");
+  boss.IsBoss = true;
+  for (size_t skill : {0, 1, 2}) {
+    boss.ChargedSkill = *boss.Skills.at(skill);
+    GameLogic::skillEvents().CharacterSkillChargeUpStarted(&boss, 1, 0.5f);
+    const auto signal = data::soundNamed("SfxGameplay_BossChargeUp" + std::to_string(skill + 1));
+    const auto source = audio.getFirstPlayingAudioSource(signal);
+    ASSERT_TRUE(source);
+    EXPECT_EQ(std::string(source->AudioSource->clip), "boss_charges_" + std::to_string(skill + 1));
+    wait(2);
+  }
+}
+
 TEST_F(AudioSystemTest, MusicChangesToTheLastPieceThatWasAskedFor) {
   audio.playMusic(AudioSourceType::Music_Boss);
   wait(1);
@@ -112,11 +127,11 @@ TEST_F(AudioSystemTest, MusicChangesToTheLastPieceThatWasAskedFor) {
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
   wait(0.1);
   audio.playMusic(AudioSourceType::Music_Gacha_Summoning_Loop);
-  audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
+  audio.playMusic(data::soundNamed("Music_Boss_Machine"));
   wait(0.5);
   EXPECT_EQ(music(), "frenzy") << "a change of music that has begun is finished";
   wait(1);
-  EXPECT_EQ(music(), "rage") << "only the latest request is played next";
+  EXPECT_EQ(music(), "boss_machine") << "only the latest request is played next";
 }
 
 TEST_F(AudioSystemTest, TheStreetsMusicContinuesInANewMood) {
@@ -351,17 +366,27 @@ TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
     audio.stopMusic();
     wait(2);
   }
-  audio.playMusic(AudioSourceType::SfxBerserk_Music_Main_Loop);
-  wait(5);
-  const auto frenzy = audio.GetActiveMusicSource();
+}
+
+TEST_F(AudioSystemTest, ThePiecesOfFrenziesTakeTurnsWithoutInterruptingTheBeat) {
+  constexpr auto street = AudioSourceType::SfxBerserk_Music_Main_Loop;
+  audio.playMusic(street);
+  wait(30);
+  const auto first = audio.GetActiveMusicSource();
   audio.playMusic(AudioSourceType::SfxBerserk_Music_Boss_Loop);
-  wait(0.3);
-  const double before = frenzy->time();
-  wait(0.7);
+  wait(25);
+  EXPECT_EQ(music(), "frenzy") << "a boss does not change the music";
+  double before = 0;
+  for (; music() == "frenzy" && before < 80; wait(0.02)) before = first->time();
   ASSERT_EQ(music(), "rage");
-  constexpr double bar = 1.6;
-  EXPECT_NEAR(std::remainder(audio.GetActiveMusicSource()->time() - before - 0.7, bar), 0, 0.1)
-      << "a boss that comes in a frenzy must not interrupt the beat";
+  constexpr double melody = 12.8;  // seconds
+  EXPECT_NEAR(std::remainder(audio.GetActiveMusicSource()->time() - before, melody), 0, 0.1);
+  EXPECT_NEAR(std::remainder(before, melody), 0, 1) << "a melody is played to its end";
+  audio.stopMusic();
+  wait(2);
+  audio.playMusic(street);
+  wait(2);
+  EXPECT_EQ(music(), "frenzy") << "the next frenzy begins with the other piece";
 }
 
 TEST_F(AudioSystemTest, DrumsReplaceTheMusicOnTheWayToAHunt) {
@@ -503,6 +528,10 @@ TEST(Soundtrack, EachSituationHasItsMusicAndMix) {
       {"a hunt", {.fight = Fight::Street, .inHunt = true}, Music_Gameplay_Bosshunt, Snapshot::Gameplay},
       {"a rage", {.fight = Fight::Street, .rages = true}, SfxBerserk_Music_Main_Loop, Snapshot::Frenzy},
       {"its boss", {.fight = Fight::Boss, .rages = true}, SfxBerserk_Music_Boss_Loop, Snapshot::Boss},
+      {"an offer in a rage",
+       {.fight = Fight::Street, .rages = true, .screen = Music_Supplies_Loop, .menu = shop},
+       SfxBerserk_Music_Main_Loop,
+       Snapshot::Menu},
       {"a new district", {.fight = Fight::Street, .isCalm = true}, Music_Gameplay, Snapshot::Calm},
       {"a boss comes", {.fight = Fight::BossComes, .isBossHere = false}, UNSPECIFIED, Snapshot::Startup},
       {"he has landed", {.fight = Fight::BossComes}, UNSPECIFIED, Snapshot::Boss},

@@ -73,7 +73,7 @@ def hit_soft(r):
     return squash(crisp(mix(blow, late(r.uniform(0.03, 0.09), heard))), 2)
 
 
-@sound('blows', 'strong', 24)
+@sound('blows', 'huge', 24, quieter=-1.5)
 def hit_hard(r):
     """A hard hit: a fist that goes through a wooden crate, a tin drum or a brick wall, with bricks, flower pots or tins behind it.
     It begins with a dry crack, which is heard through the music."""
@@ -115,7 +115,7 @@ def giant_hits(r):
                0.9 * strike(r, 'rubber', 1.5 * hollow, 3), 0.9 * crunch(r, 0.06, 300, 4500), late(0.07, 0.4 * breath))
 
 
-@sound('bosses', 'great', 2)
+@sound('bosses', 'great', 5)
 def giant_falls(r):
     """A boss that is a monster is defeated: it drops onto its knees, which is soft enough for its cry to be heard, then
     onto its belly, and the street jumps."""

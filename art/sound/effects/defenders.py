@@ -175,7 +175,7 @@ def boss_breaks_off(r):
     return street(mix(first_crack(r), squash(blow, 2.2), 0.9 * anvil, late(0.03, 0.7 * shower(r, 'glass', 16, 0.5, 2000, 5200, 0.5)), late(0.22, 0.45 * key)), 0.3)
 
 
-@sound('bosses', 'great', 3)
+@sound('bosses', 'great', 6)
 def last_blow(r):
     """The blow that defeats a boss: a crack, and a bass drum as large as a house, whose boom goes on while time stands still."""
     blow = mix(1.3 * punch(r, 260, 0.25), 1.4 * thump(1.3, 190, 38, 0.09), 1.2 * drum(r, 'bass drum', 1.6, 1.2), 0.8 * drum(r, 'taiko', 1.5, 0.8), 1.2 * strike(r, 'board', 230, 1.8),

@@ -153,15 +153,18 @@ CHARGES = {'dino': dino, 'gorilla': gorilla, 'moth': moth, 'tortoise': tortoise,
            'robodino': robodino, 'yeti': yeti, 'pig': pig, 'rabbit': rabbit, **MACHINES}
 
 
-@sound('charges', 'great', notes='A4 B4 G4', quieter=1)
+@sound('charges', 'great', notes='D5 A4 G4', quieter=1)
 def boss_charges(r, low):
-    """A boss begins to charge its skill: the signal that all bosses share. Two stabs a tritone apart, short and bright, so that
-    the player reacts before he has looked. The takes differ in pitch and in what strikes with the second stab, never in rhythm."""
+    """A boss begins to charge its skill: the signal that all bosses share. Short, bright stabs in leaps of a tritone, so that the
+    player reacts before he has looked. The first take has one stab, the second two, and the third three: each of a boss's skills
+    has its own number."""
     def stab(high, seconds):
         return shaped(squash(tone(seconds, high, 0.9, 0.8, 0.6, 0.5, 0.3) + tone(seconds, 1.008 * high, 0.9, 0.8, 0.6), 2), 0.3, 1, 1, 0.8, 0)
-    low, material = pitch(low), {'A4': 'bell', 'B4': 'glass', 'G4': 'pipe'}[low]
-    high = 2 ** 0.5 * low
-    return mix(1.0 * drum(r, 'whip', 1.1, 0.06), 0.7 * stab(low, 0.1), late(0.1, 0.9 * stab(high, 0.24)), late(0.1, 0.7 * strike(r, material, 2 * high, 0.3)))
+    count, material = {'D5': (1, 'bell'), 'A4': (2, 'glass'), 'G4': (3, 'pipe')}[low]
+    heights = [pitch(low) * 2 ** (n / 2) for n in range(count)]
+    last = 0.1 * (count - 1)
+    return mix(1.0 * drum(r, 'whip', 1.1, 0.06), *(late(0.1 * n, 0.8 * stab(high, 0.08)) for n, high in enumerate(heights[:-1])),
+               late(last, 0.9 * stab(heights[-1], 0.24)), late(last, 0.7 * strike(r, material, 2 * heights[-1], 0.3)))
 
 
 def at_once(sound):

@@ -23,8 +23,8 @@ for monster in MONSTERS:
     sound('monsters', 'strong', 4, name=f'{monster}_yelps')(partial(yelps, monster=monster))
 
 
-@sound('powers', 'huge', quieter=1)
+@sound('powers', 'great', quieter=-1)
 def heartbeat(r):
     """One beat of a heart. A phone cannot play its deep thump, so a knock on the ribs, between 400 and 900 Hz, is as loud."""
-    knock = fade(squash(tone(0.16, curve(0.16, 900, 560, 470, 450), 0.3), 1.5), 0.002, 0.2)
+    knock = fade(squash(tone(0.22, curve(0.22, 900, 600, 520, 500), 0.5, 0.3), 2.5), 0.002, 0.4)
     return mix(0.25 * thump(0.28, 150, 52), 0.25 * drum(r, 'taiko', 1.6, 0.3), knock, 0.5 * strike(r, 'vinyl', 450, 1.6))

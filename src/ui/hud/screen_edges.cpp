@@ -42,11 +42,11 @@ float brightnessOfBeat(float beat) {
   return beat < second ? loud : std::max(loud, softer * std::exp(-fades * (beat - second)));
 }
 
-void playHeartbeat(float volume, float seconds) {
+void playHeartbeat(float seconds) {
   const auto thump = data::soundNamed("SfxGameplay_Heartbeat");
   const float later = second * seconds;
-  playSound(thump, {.VolumeMultiplier = volume});
-  playSound(thump, {.DelayMin = later, .DelayMax = later, .VolumeMultiplier = softer * volume});
+  playSound(thump);
+  playSound(thump, {.DelayMin = later, .DelayMax = later, .VolumeMultiplier = softer});
 }
 }  // namespace
 
@@ -65,7 +65,7 @@ void ScreenEdges::onSkillBroken(GameLogic::Fighter) { flash(*Triumph, m_triumphF
 void ScreenEdges::update() {
   constexpr float calm = 1.15f, hasty = 0.7f;  // seconds from beat to beat
   // An alarm that goes on for long tires: after these beats, only the edges give it.
-  constexpr int mostHeard = 10;
+  constexpr int mostHeard = 5;
   const bool beats = isMonsterFailing();
   if (!beats && m_beat >= 1) {
     m_heard = 0;
@@ -76,8 +76,7 @@ void ScreenEdges::update() {
   const float seconds = std::lerp(hasty, calm, health);
   if (m_beat >= 1) {
     m_beat = 0;
-    if ((isLastMonster() || GameLogic::isBossFight()) && m_heard++ < mostHeard)
-      playHeartbeat(strength, seconds);
+    if ((isLastMonster() || GameLogic::isBossFight()) && m_heard++ < mostHeard) playHeartbeat(seconds);
   }
   Failing->setActive(true);
   Failing->rect->alpha = strength * brightnessOfBeat(m_beat);

@@ -114,6 +114,7 @@ class AudioSystem : public Component {
   };
   Track chooseMusicTrack(data::AudioSourceType) const;
   std::string chooseStreetMusic(data::AudioSourceType) const;
+  std::string chooseFrenzyMusic(const std::vector<SoundName>& pieces) const;
   AudioSource& musicSourceFor(const std::string& clip);
   Routine<> followTargetMusic();
   Routine<> crossFade(Track to, float duration);
@@ -166,10 +167,12 @@ class AudioSystem : public Component {
   double m_streetPlayed = 0;  // seconds for which `m_street` has played without a pause
   int m_phrase = 0;           // the phrase of `m_playing` that plays, or will begin within a second
   bool m_phraseEnds = false;  // whether `m_phrase` has changed in this frame
-  std::string m_place;        // the current kind of district, by the name of its first music
-  double m_arrival = 0;       // when the player came to this kind of district, in unscaled time
-  double m_stay = 0;          // seconds of street music since then, or since the last change of `m_turn`
-  size_t m_turn = 0;          // how many pieces have taken turns during this stay
+  bool m_melodyEnds = false;  // whether a new melody has begun with it
+  std::string m_lastFrenzyPiece;
+  std::string m_place;   // the current kind of district, by the name of its first music
+  double m_arrival = 0;  // when the player came to this kind of district, in unscaled time
+  double m_stay = 0;     // seconds of street music since then, or since the last change of `m_turn`
+  size_t m_turn = 0;     // how many pieces have taken turns during this stay
   bool m_ignoreFadeThisMusicTrack = false;
   std::map<data::AudioSourceType, Ambient> m_ambient;
 

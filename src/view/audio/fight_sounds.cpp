@@ -222,15 +222,13 @@ void FightSounds::onEnters(GameLogic::Fighter monster) {
   playSound(monsterSound(monster->Prefab(), "Entrance"), at(*monster, low, high));
 }
 
-// In a boss fight, the monster that the player calls answers at once with a short cry, leaps, and lands.
+// In a boss fight, the monster that the player calls leaps, and cries out when it has landed.
 void FightSounds::onSwapStarted(bool isInBossFight) {
   const auto called = GameLogic::commandedMonster();
   if (!isInBossFight || !called) return;
-  constexpr float criesFor = 0.6f;  // seconds until the cry has faded away. The second half is hardly heard
-  const AudioSourceType cry = monsterSound(called->Prefab(), "Cheer");
-  playSound(cry);
-  Binder::AudioSystem->fadeOutAudioSources(cry, criesFor);
+  constexpr float landed = 0.5f;  // seconds of real time
   playSound(monsterSound(called->Prefab(), "Entrance"));
+  playSound(monsterSound(called->Prefab(), "Cheer"), {.DelayMin = landed, .DelayMax = landed});
 }
 
 namespace {

@@ -79,14 +79,14 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   const auto& clips = data::recordingsOf(music).clips;
   if (clips.empty()) return {};
   const double now = clock().unscaledTime;
+  if (isFrenzyMusic(music)) return {chooseFrenzyMusic(clips), music};
   // A new game begins with a ceremony that has no music: do not start the street's music for some frames.
   constexpr double ceremonyBegins = 0.5;  // seconds
   if (isStreetMusic(music) && !m_street && now - m_asked < ceremonyBegins) return {};
   // Fights begin and end their music at once. So does the ceremony of a summon, which cannot be closed so
   // soon. Otherwise a piece plays for a while, and ends with a phrase.
   constexpr double shortestVisitMusic = 20;  // seconds
-  const bool isCeremony =
-      music == data::soundNamed("Music_Research_Grant_Loop") && !isFrenzyMusic(m_track.type);
+  const bool isCeremony = music == data::soundNamed("Music_Research_Grant_Loop");
   const bool mayEnd = m_track.clip.empty() || isFightMusic(m_track.type) ||
                       (m_phraseEnds && now - m_began >= shortestVisitMusic);
   if (isStreetMusic(music))
@@ -104,6 +104,17 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   return {goesOn ? m_track.clip : clips[size_t(now / screenTurn) % clips.size()], music};
 }
 
+// The pieces of frenzies take turns: with each frenzy, and during a long one at the end of a melody. Bosses,
+// which come every few seconds there, do not change the music.
+std::string AudioSystem::chooseFrenzyMusic(const std::vector<SoundName>& pieces) const {
+  constexpr double longPiece = 60;  // seconds
+  const bool mayChange =
+      !isFrenzyMusic(m_track.type) || (m_melodyEnds && clock().unscaledTime - m_began >= longPiece);
+  if (!mayChange) return m_track.clip;
+  const auto last = std::ranges::find(pieces, m_lastFrenzyPiece);
+  return last == pieces.end() || last + 1 == pieces.end() ? pieces.front() : last[1];
+}
+
 // Returns the music of this district. During a long stay, or a hunt, other pieces take turns with it.
 std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   const std::string& first = data::recordingsOf(music).clips.front();
@@ -118,8 +129,7 @@ std::string AudioSystem::chooseStreetMusic(AudioSourceType music) const {
   constexpr double bossComes = 90;  // seconds; most players reach the boss of a district sooner
   const double soon = GameLogic::activeRun()->isBossFloor() ? bossComes : passesThrough;
   const bool isNew = m_place != place->music || clock().unscaledTime - m_arrival < soon;
-  const bool mayChange =
-      m_phraseEnds && m_phrase % phrasesInMelody == 0 && !isNew && m_streetPlayed >= shortestPiece;
+  const bool mayChange = m_melodyEnds && !isNew && m_streetPlayed >= shortestPiece;
   if (m_track.type == music && !mayChange) return m_track.clip;
   const size_t turn = m_place == place->music ? m_turn : 0;
   if (music == AudioSourceType::Music_Gameplay_Bosshunt)
@@ -183,14 +193,16 @@ Routine<> AudioSystem::crossFade(Track track, float duration) {
     // Begin with the next melody: otherwise the player would always hear the first one, since fights and
     // districts are short. A melody of which only the first notes were heard begins again.
     constexpr double firstNotes = 2;  // seconds
-    const double melody = secondsOf(track.clip) / melodiesIn(track.type);
+    const double length = secondsOf(track.clip), melody = length / melodiesIn(track.type);
     const double start = melody > 0 ? melody * std::ceil((to->time() - firstNotes) / melody) : 0;
-    // Keep the beat if a boss comes or falls in a frenzy. Both pieces are equally fast.
+    // In a frenzy, the new melody begins when the old one ends: both pieces have the same beat.
     const bool isOnBeat = from && isFrenzyMusic(track.type) && isFrenzyMusic(m_track.type) && melody > 0;
-    to->playFrom(std::max(0., start + (isOnBeat ? std::fmod(from->time(), melody / 8) : -upbeat)));
+    const double before = isOnBeat ? melody - std::fmod(from->time(), melody) : std::min(start, upbeat);
+    to->playFrom(length > 0 ? std::fmod(start - before + length, length) : 0);
   } else if (to) {
     to->play();
   }
+  if (isFrenzyMusic(track.type)) m_lastFrenzyPiece = track.clip;
   if (isStreet) {
     m_street = to;
     m_streetPlayed = 0;
@@ -228,7 +240,7 @@ void AudioSystem::updateClimax() {
 // Measures how long the street music has played in this kind of district, when its phrases end, and when
 // another piece takes its turn.
 void AudioSystem::measureStay() {
-  m_phraseEnds = false;
+  m_phraseEnds = m_melodyEnds = false;
   const data::SoundPlace* place = soundsOfRun();
   if (place && m_place != place->music) {
     m_place = place->music;
@@ -241,6 +253,7 @@ void AudioSystem::measureStay() {
   const double phrase = secondsOf(m_playing->clip) / phrases;
   const int next = phrase > 0 ? int((m_playing->time() + pieceEnds) / phrase) % phrases : 0;
   m_phraseEnds = std::exchange(m_phrase, next) != next;
+  m_melodyEnds = m_phraseEnds && next % (phrases / melodiesIn(m_track.type)) == 0;
   if (m_playing != m_street) return;
   m_stay += clock().unscaledDelta;
   m_streetPlayed += clock().unscaledDelta;

@@ -41,7 +41,8 @@ AudioSourceType bossMusicFor(const SoundSituation& now) {
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
   const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss || now.bossMusicGoesOn;
-  if (now.screen) return *now.screen;
+  // The music of a frenzy goes on under screens. Only the silence before a ceremony interrupts it.
+  if (now.screen && (!now.rages || *now.screen == UNSPECIFIED)) return *now.screen;
   if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)
     return data::soundNamed("Music_KnockedOut");
   if (now.fight == Fight::NotBegun || now.fight == Fight::SquadLeaves) return UNSPECIFIED;
@@ -191,9 +192,8 @@ SoundSituation Soundtrack::now() {
   moment.inHunt = player && player->IsInBossHunt();
   moment.huntPiece = m_huntPiece;
   moment.isCalm = isCalm();
-  // In a frenzy or a hunt, the next boss comes soon: let the music of the last fight go on until then.
-  moment.bossMusicGoesOn =
-      (moment.rages || moment.inHunt) && moment.fight == Fight::Street && clock().time < m_goesOnUntil;
+  // In a hunt, the next boss comes soon: let the music of the last fight go on until then.
+  moment.bossMusicGoesOn = moment.inHunt && moment.fight == Fight::Street && clock().time < m_goesOnUntil;
   if (!m_ofScreens->empty()) moment.screen = m_ofScreens->back();
   return moment;
 }
@@ -264,8 +264,7 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   const bool isFrenzy = room->EndCondition == BERSERK_COMPLETION &&
                         GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() > 0;
   constexpr double nextBossComes = 45;  // seconds
-  if (room->MainBossSummoned && (isInHunt || (isFrenzy && !isMinorBoss())))
-    m_goesOnUntil = clock().time + nextBossComes;
+  if (room->MainBossSummoned && isInHunt) m_goesOnUntil = clock().time + nextBossComes;
   if (!isWon || !run || run->isTutorialDungeon()) return;
   if (!room->MainBossSummoned) {
     const bool isNew = !GameLogic::wasWonBefore(GameLogic::player(), run->Floor);
@@ -277,8 +276,14 @@ void Soundtrack::onRoomCompleted(Ref<GameLogic::Room> room) {
   // After a prestige, known bosses fall every ten seconds.
   constexpr int minorBossesPerJingle = 3;
   if (!isInHunt && isMinorBoss() && m_minorBosses++ % minorBossesPerJingle != 0) return;
-  if (isHuntOn || isFrenzy || isMinorBoss())
-    playSound(data::soundNamed("Music_JingleBossBeaten"));  // without a pause in the music
+  // These jingles play without a pause in the music. In the noise of a frenzy, the jingle is louder, and
+  // waits until the boss has fallen.
+  constexpr float bossHasFallen = 1;  // seconds of real time
+  if (isFrenzy)
+    playSound(data::soundNamed("Music_JingleBossBeaten"),
+              {.DelayMin = bossHasFallen, .DelayMax = bossHasFallen, .VolumeMultiplier = 1.6f});
+  else if (isHuntOn || isMinorBoss())
+    playSound(data::soundNamed("Music_JingleBossBeaten"));
   else
     start(playVictoryFanfare());
 }

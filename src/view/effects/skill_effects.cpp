@@ -5,6 +5,7 @@
 
 #include "data/characters/prefabs.h"
 #include "data/enums/audio_source_type.h"
+#include "data/looks/sounds.h"
 #include "engine/motion/model.h"
 #include "engine/scene/scene.h"
 #include "fight/characters/physics_body.h"
@@ -46,6 +47,15 @@ SceneObject& locatorOrBodyOf(GameLogic::Fighter owner, int locator) {
   return isKnown && places->Locators[size_t(locator)] ? *places->Locators[size_t(locator)]
                                                       : owner->PhysicsBody->object();
 }
+
+// Returns the signal for the skill that the boss charges. It has one, two or three beats, by which the player
+// learns to tell the boss's skills apart.
+AudioSourceType signalOf(const GameLogic::CharacterInstance& boss) {
+  const auto skill =
+      std::ranges::find(boss.Skills, boss.ChargedSkill.get(), [](auto& one) { return one.get(); });
+  const auto number = skill == boss.Skills.end() ? 1 : skill - boss.Skills.begin() + 1;
+  return data::soundNamed("SfxGameplay_BossChargeUp" + std::to_string(number));
+}
 }  // namespace
 
 // When a boss charges a skill, plays a sound, and shows an effect for as long as the player can interrupt the
@@ -72,7 +82,8 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
   // The voice rises until the blow. It is played faster for a short charge, and slower for a long one.
   constexpr float recorded = 1.6f;  // seconds
   const float pitch = std::clamp(recorded / std::max(0.1f, breakable - afterSignal), 0.85f, 1.3f);
-  Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossChargeUp);
+  m_chargeSignal = signalOf(*boss);
+  Binder::AudioSystem->playSfx(m_chargeSignal);
   Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Charges"), {.DelayMin = afterSignal,
                                                                       .DelayMax = afterSignal,
                                                                       .PitchMin = 0.95f * pitch,
@@ -81,7 +92,7 @@ void SkillEffects::onChargeUp(GameLogic::Fighter boss, float chargeTime, float c
 
 void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   onEnded(boss, chargeEffect, true);
-  Binder::AudioSystem->stopAudioSources(AudioSourceType::SfxGameplay_BossChargeUp);
+  Binder::AudioSystem->stopAudioSources(m_chargeSignal);
   Binder::AudioSystem->stopAudioSources(bossSound(boss->Prefab(), "Charges"));
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
   Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Reels"));
@@ -163,7 +174,7 @@ void SkillEffects::onKilled(const GameLogic::Kill& kill) {
   }
   // What the boss was heard doing must not cover its fall.
   if (!kill.target || !kill.target->IsBoss || kill.target->IsBossClone) return;
-  Binder::AudioSystem->fadeOutAudioSources(AudioSourceType::SfxGameplay_BossChargeUp, 0.1f);
+  Binder::AudioSystem->fadeOutAudioSources(m_chargeSignal, 0.1f);
   for (auto what : {"Charges", "Reels"})
     Binder::AudioSystem->fadeOutAudioSources(bossSound(kill.target->Prefab(), what), 0.1f);
 }

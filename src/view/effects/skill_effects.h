@@ -51,6 +51,7 @@ class SkillEffects : public Component {
   void endEffectsOfSquadExcept(GameLogic::Fighter newLeader);
 
   std::vector<Playing> m_playing;
+  data::AudioSourceType m_chargeSignal{};  // the signal of the last charge
   GameLogic::Fighter m_dizzy;  // the boss that is stunned because its skill was interrupted, if there is one
 };
 }  // namespace PlayerView
