@@ -10,6 +10,7 @@
 #include "fight/dungeon/active_dungeon.h"
 #include "fight/dungeon/boss_fight.h"
 #include "fight/dungeon/queries.h"
+#include "fight/squad/switch_character.h"
 #include "player/game_state.h"
 #include "view/binder.h"
 #include "view/characters/character_view.h"
@@ -125,11 +126,13 @@ void ClearSight::clearView() {
 
 // Draws the player's monster over everything before it during a fight: effects, defenders and the arms of a
 // boss cross its view all the time. While the camera shows a fallen boss or a winning one, nothing is drawn
-// over that boss.
+// over that boss. A called monster that leaps past a boss must not be drawn over it either: it would seem to
+// stand on the boss's chest.
 void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
-  const bool isShown = GameLogic::isFighting() &&
+  const bool isLeapingPastBoss = GameLogic::isBossFight() && GameLogic::IsSwapping();
+  const bool isShown = GameLogic::isFighting() && !isLeapingPastBoss &&
                        !Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
   drawnInFront() = view && isShown ? &view->object() : nullptr;
 }
