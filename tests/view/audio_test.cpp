@@ -370,6 +370,7 @@ TEST_F(AudioSystemTest, EachFightBeginsWithAnotherMelody) {
 
 TEST_F(AudioSystemTest, ThePiecesOfFrenziesTakeTurnsWithoutInterruptingTheBeat) {
   constexpr auto street = AudioSourceType::SfxBerserk_Music_Main_Loop;
+  GameLogic::Binder::BerserkSystem->setSavedSeconds(1000);
   audio.playMusic(street);
   wait(30);
   const auto first = audio.GetActiveMusicSource();

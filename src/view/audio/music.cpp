@@ -8,6 +8,7 @@
 #include "engine/loop/trace.h"
 #include "engine/scene/scene.h"
 #include "engine/sound/sound_player.h"
+#include "fight/combat/berserk_system.h"
 #include "fight/dungeon/active_dungeon.h"
 #include "player/binder.h"
 #include "player/profile/player.h"
@@ -87,8 +88,10 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   // soon. Otherwise a piece plays for a while, and ends with a phrase.
   constexpr double shortestVisitMusic = 20;  // seconds
   const bool isCeremony = music == data::soundNamed("Music_Research_Grant_Loop");
+  // The street's music does not begin under an open menu, which can lead to other music.
+  const bool isCovered = isStreetMusic(music) && m_activeSnapshot == AudioMixerSnapshotType::Menu;
   const bool mayEnd = m_track.clip.empty() || isFightMusic(m_track.type) ||
-                      (m_phraseEnds && now - m_began >= shortestVisitMusic);
+                      (m_phraseEnds && !isCovered && now - m_began >= shortestVisitMusic);
   if (isStreetMusic(music))
     return mayEnd || isStreetMusic(m_track.type) ? Track{chooseStreetMusic(music), music} : m_track;
   // Most screens are closed soon: the music from before goes on. After a silent ceremony, the street's music
@@ -107,9 +110,10 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
 // The pieces of frenzies take turns: with each frenzy, and during a long one at the end of a melody. Bosses,
 // which come every few seconds there, do not change the music.
 std::string AudioSystem::chooseFrenzyMusic(const std::vector<SoundName>& pieces) const {
-  constexpr double longPiece = 60;  // seconds
-  const bool mayChange =
-      !isFrenzyMusic(m_track.type) || (m_melodyEnds && clock().unscaledTime - m_began >= longPiece);
+  constexpr double longPiece = 60, shortPiece = 20;  // seconds
+  const bool endsSoon = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() < shortPiece;
+  const bool mayChange = !isFrenzyMusic(m_track.type) ||
+                         (m_melodyEnds && !endsSoon && clock().unscaledTime - m_began >= longPiece);
   if (!mayChange) return m_track.clip;
   const auto last = std::ranges::find(pieces, m_lastFrenzyPiece);
   return last == pieces.end() || last + 1 == pieces.end() ? pieces.front() : last[1];

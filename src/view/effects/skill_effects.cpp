@@ -95,7 +95,10 @@ void SkillEffects::onSkillBroken(GameLogic::Fighter boss) {
   Binder::AudioSystem->stopAudioSources(m_chargeSignal);
   Binder::AudioSystem->stopAudioSources(bossSound(boss->Prefab(), "Charges"));
   Binder::AudioSystem->playSfx(AudioSourceType::SfxGameplay_BossSkillBreak);
-  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Reels"));
+  // The boss cries out after the blow of the skill that has interrupted it, so that both are heard.
+  constexpr float afterBlow = 0.3f;  // seconds
+  Binder::AudioSystem->playSfx(bossSound(boss->Prefab(), "Reels"),
+                               {.DelayMin = afterBlow, .DelayMax = afterBlow});
   m_dizzy = boss;
 }
 
