@@ -91,16 +91,13 @@ Routine<> swapPositions(Fighter leaving, Fighter entering) {
 }
 
 // Damages the defenders around a monster that has just landed. Bosses take no damage. The landing is as
-// strong as one blow for each second since the last switch, but not stronger than `mostBlows`, which take
-// half of a machine's health. So a switch now and then fells machines, and constant switching gains nothing.
+// strong as one blow for each second in which the player could have called the monster, within limits. So a
+// switch now and then takes half of a machine's health, and constant switching gains nothing.
 void hitEnemiesAround(CharacterInstance& monster) {
   constexpr float reach = 6;  // in metres, for a monster of size 1
-  constexpr double mostBlows = 6;
-  constexpr double strength = 1.25;  // factor for the monster's skill damage: the least strength of a landing
+  constexpr double fewestBlows = 2, mostBlows = 6;
   const double rested = monster.PhysicsBody->clock().time - monster.SwitchableAt;
-  const double blows = std::clamp(rested, 0., mostBlows);
-  const Blow blow{.amount = std::max(strength * monster.GetStat(data::BaseStat::SkillDamage),
-                                     blows * monster.GetStat(data::BaseStat::AttackDamage)),
+  const Blow blow{.amount = std::clamp(rested, fewestBlows, mostBlows) * monster.DamagePerHit(),
                   .damageType = data::DamageType::Cleave};
   for (auto& enemy : getEnemiesWithinRadius(monster, monster.position(), reach * monster.Size())) {
     if (enemy && !enemy->IsBoss) CmdDealDamageToCharacter(monster, *enemy, blow);
