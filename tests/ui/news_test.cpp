@@ -139,7 +139,7 @@ TEST_F(BadgeTest, TheSquadHasABadgeWhenManyLevelsOrAPerkCanBeBought) {
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_SKILL_BADGE_ID).BadgeType, Tick);
 }
 
-TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeat) {
+TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeatByABoss) {
   player.progress.CumulativeHeroStats->HighestFloor = 100;
   gameplayEvents().GameStateInitialized();
   // These levels make the next ones too expensive.
@@ -149,11 +149,11 @@ TEST_F(BadgeTest, OnTheWayBackTheSquadCallsOnlyForTwoStatsOrAfterADefeat) {
                    std::ceil(player.squad.Stats.CostToLevelUp(data::BaseStat::AttackDamage, 40)));
   EXPECT_EQ(badge(SQUAD_BUFFS_TAB_ATTACK_BADGE_ID).BadgeType, Tick);
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
+  player.progress.LastBossEncounterFailed = true;
   room.EndCondition = RoomEndCondition::FAIL;
   gameplayEvents().RoomCompleted(room);
   EXPECT_EQ(badge(HUD_SQUAD_BUFFS_BADGE_ID).BadgeType, Tick);
-  room.EndCondition = RoomEndCondition::NORMAL_COMPLETION;
-  gameplayEvents().RoomCompleted(room);
+  player.progress.LastBossEncounterFailed = false;
   CmdGainResources(data::ResourceType::Coin, 1);
   EXPECT_TRUE(badge(HUD_SQUAD_BUFFS_BADGE_ID).IsNone());
   player.squad.Stats.SetStatLevel(data::BaseStat::MaxHealth, 0);

@@ -163,13 +163,12 @@ Routine<> MissionsPopupContent::claimMission(Ref<MissionView> view) {
   const Ref<MissionInstance> mission = view->Instance();
   view->SetUnclaimable();
   co_await Service::Binder::TaskManager->StartTask(claim(mission));
-  view->Initialise(mission);
   for (auto& cell : m_missionCellList) cell->Initialise(cell->Instance());
+  MainMission->Initialise(MainMission->Instance());
   const bool isTickedOff = mission && mission->RewardClaimed;
   if (isTickedOff) {
     constexpr float lands = 0.16f;  // seconds until the check mark of Animations/UI/Stamped hits the paper
     playSound(data::AudioGroupType::SfxGrpUi_Pips, {.DelayMin = lands, .DelayMax = lands});
-    if (MainMission->Instance() != mission) MainMission->Initialise(MainMission->Instance());
   }
   start(m_sorting, sortAfter(isTickedOff ? 0.7 : 0));
 }

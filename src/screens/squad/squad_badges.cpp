@@ -87,7 +87,6 @@ class SquadBadges : public BadgeRules {
     bool levels = false, perk = false;
   };
   std::array<Affordable, 3> m_squad;
-  bool m_wasDefeated = false;  // whether the squad has lost its last fight
 };
 [[maybe_unused]] const bool registeredAtStart = registerBadgeRules<SquadBadges>();
 
@@ -120,17 +119,17 @@ void SquadBadges::onResourcesGained(const GameLogic::ResourceGain& gain) {
 // After a defeat, shows all badges again, even if the player has already seen them: the squad has to become
 // stronger first.
 void SquadBadges::onRoomCompleted(Ref<GameLogic::Room> room) {
-  m_wasDefeated = room->EndCondition == GameLogic::RoomEndCondition::FAIL;
-  if (!m_wasDefeated) return;
+  if (room->EndCondition != GameLogic::RoomEndCondition::FAIL) return;
   for (const auto& id : SQUAD_STAT_BADGE_IDS) markBadgeUnseen(id);
   refresh();
 }
 
 // On the way back after a prestige, the squad's button calls the player only if he can raise two stats in one
-// visit, or after a defeat. Perks wait.
+// visit, or if a boss has just beaten him. Perks wait.
 void SquadBadges::RefreshUpgradeBadges() {
-  const bool isOnWayBack =
-      !m_wasDefeated && GameLogic::isOnWayBack(player(), player().progress.getCurrentFloor());
+  const auto& progress = player().progress;
+  const bool isInHurry =
+      !progress.LastBossEncounterFailed && GameLogic::isOnWayBack(player(), progress.getCurrentFloor());
   bool any = false;
   int raisable = 0;
   for (size_t stat = 0; stat < m_squad.size(); ++stat) {
@@ -142,7 +141,7 @@ void SquadBadges::RefreshUpgradeBadges() {
     any |= !tab.IsNone() && isUnlocked(data::squadStats[stat].feature);
     raisable += m_squad[stat].levels;
   }
-  set(HUD_SQUAD_BUFFS_BADGE_ID, {any && (raisable > 1 || !isOnWayBack) ? Tick : None});
+  set(HUD_SQUAD_BUFFS_BADGE_ID, {any && (raisable > 1 || !isInHurry) ? Tick : None});
 }
 
 void SquadBadges::onTabSwitched(data::MenuContentType content, int current, int previous) {

@@ -145,6 +145,7 @@ bool isShownByHud(const std::vector<GameLogic::Reward>& granted) {
 }
 
 std::vector<GameLogic::Reward> takeRewardsForHud(std::vector<GameLogic::Reward>& granted) {
+  if (isShownByHud(granted)) return std::exchange(granted, {});
   if (!isWellKnown(data::ChestType::PlayerLevel, ceremoniesForVictories)) return {};
   // Keep a rank's present together, although its gems and snacks are rewards of their own here.
   const bool isRankUsual = !containRankPresent(granted);

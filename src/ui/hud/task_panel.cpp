@@ -129,10 +129,11 @@ Routine<> TaskPanel::claimAndShowRewards() {
     if (!waiting.empty() && claimed.Data().empty()) break;
   }
   requestsRun.release();
-  if (isShownByHud(all)) co_return flyPrizesToHud(all, icon);
   const auto usual = takeRewardsForHud(all);
-  co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
-  co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
+  if (!all.empty()) {
+    co_await openMenuWhenFree(menus::Rewards{.rewards = std::move(all), .granted = true});
+    co_await Binder::System<MenuSystem>->waitForMenuToBeClosed(data::MenuType::RewardCeremonyMenu);
+  }
   flyPrizesToHud(usual, icon);
 }
 

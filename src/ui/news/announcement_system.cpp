@@ -143,9 +143,9 @@ bool AnnouncementSystem::isTimeForAdvice() const {
   if (!run || !menus || menus->IsInMenu() || menus->InTransition() || isFrenzyShown() ||
       player().IsInBossHunt())
     return false;
-  const bool isOnWayBack = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
+  const bool isKnown = run->Floor > 0 && GameLogic::wasWonBefore(player(), run->Floor);
   const auto state = run->CurrentGameplayState;
-  return !isOnWayBack &&
+  return !isKnown &&
          (state == GameplayState::START_CEREMONY_STEP1 || state == GameplayState::START_CEREMONY_STEP2) &&
          !isNewsFresh();
 }

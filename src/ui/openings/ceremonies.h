@@ -75,7 +75,7 @@ Routine<> showGrantedRewards(std::vector<GameLogic::Reward>, App::ConfigUi::Cere
 // usual prizes of a boss. A new rank needs a ceremony while ranks are new to the player, and later if it
 // brings more than gems and snacks.
 bool isShownByHud(const std::vector<GameLogic::Reward>& granted);
-// Removes the usual prizes of bosses and ranks from `granted`, and returns them: the HUD shows them, so that
-// a ceremony after many bosses has only the rest. Returns nothing while ranks are new to the player.
+// Removes the rewards from `granted` that the HUD can show, and returns them. A ceremony shows the rest.
+// While ranks are new to the player, returns all or none of them.
 std::vector<GameLogic::Reward> takeRewardsForHud(std::vector<GameLogic::Reward>& granted);
 }  // namespace PlayerView
