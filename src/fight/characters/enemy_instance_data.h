@@ -37,7 +37,7 @@ class EnemyInstanceData : public CharacterInstanceData {
   int EvoTier = 0;  // tier of evolution of a city boss; 0 for all others
   // For each skill of a boss: the highest share of health, from 0 to 1, at which the boss uses it.
   std::vector<float> BossSkillTriggerHpPercentage;
-  // For each skill of a city boss: the factor for its cooldown. Skills without an entry keep their cooldown.
+  // For each skill of a boss: the factor for its cooldown. Skills without an entry keep their cooldown.
   std::vector<float> BossSkillCooldownOverride;
   bool WasBeaten = false;  // whether the player has beaten this boss before
 

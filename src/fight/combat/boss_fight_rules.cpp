@@ -40,8 +40,8 @@ BossFightRules::Hit BossFightRules::apply(Fighter source, const CharacterInstanc
   const double damage = blow.amount * damageFactor();
   if (source && source->IsBoss && target.IsMonster && target.IsPlayerCharacter)
     return hitByBoss(target, blow.skill.get(), damage, share);
-  if (!target.IsBoss || !isBossFight()) return {.damage = damage};
-  return hitOnBoss(target, blow, damage);
+  return isBossFight() && wasBeatenBefore(target) ? hitOnKnownBoss(target, blow, damage)
+                                                  : Hit{.damage = damage};
 }
 
 // Returns the factor for all damage. It grows in a long boss fight, which might otherwise never end. Both
@@ -52,11 +52,10 @@ double BossFightRules::damageFactor() const {
 
 void BossFightRules::onSkillTapped(const SkillUse&) { m_hasUsedSkill = true; }
 
-// Returns what a hit of the squad does to a boss. A boss that the player has beaten before falls to his first
+// Returns what a hit of the squad does to a boss that the player has beaten before. It falls to his first
 // skill. Until then, it loses its health evenly, however strong or weak the squad is.
-BossFightRules::Hit BossFightRules::hitOnBoss(const CharacterInstance& boss, const Blow& blow,
-                                              double damage) const {
-  if (!wasBeatenBefore(boss)) return {.damage = damage};
+BossFightRules::Hit BossFightRules::hitOnKnownBoss(const CharacterInstance& boss, const Blow& blow,
+                                                   double damage) const {
   const auto leader = activeMonster();
   // A skill that only helps the squad never hits the boss. So it counts with the next hit after it.
   const bool canSkillsCount = blow.skill || !leader || !leader->IsExecutingSkill;

@@ -40,7 +40,7 @@ class BossFightRules : public Component {
   void onSkillTapped(const SkillUse&);
 
   double damageFactor() const;
-  Hit hitOnBoss(const CharacterInstance& boss, const Blow&, double damage) const;
+  Hit hitOnKnownBoss(const CharacterInstance& boss, const Blow&, double damage) const;
   void hitWholeSquad(const DealtDamage&);
   Hit hitByBoss(const CharacterInstance& target, const Skill*, double damage, double share);
 

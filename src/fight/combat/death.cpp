@@ -27,8 +27,8 @@ void replaceBossByClone(const CharacterInstance& dead, const Room& room) {
   }
   if (!heir) return;
   heir->IsBossClone = false;
-  // The clone goes on with the skill that would have been next. Otherwise, each would begin with the first
-  // one.
+  // The clone goes on with the skill that would have been next. Otherwise, each clone would begin with the
+  // first one.
   for (size_t i = 0; i < std::min(heir->Skills.size(), dead.Skills.size()); ++i)
     heir->Skills[i]->ChargedAt = dead.Skills[i]->ChargedAt;
   heir->PhysicsBody->adaptToCharacter();

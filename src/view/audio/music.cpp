@@ -86,12 +86,12 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
   if (isStreetMusic(music) && !m_street && now - m_asked < ceremonyBegins) return {};
   // Fights begin and end their music at once. So does the ceremony of a summon, which cannot be closed so
   // soon. Otherwise a piece plays for a while, and ends with a phrase.
-  constexpr double shortestVisitMusic = 20;  // seconds
+  constexpr double shortest = 20;  // seconds
   const bool isCeremony = music == data::soundNamed("Music_Research_Grant_Loop");
   // The street's music does not begin under an open menu, which can lead to other music.
   const bool isCovered = isStreetMusic(music) && m_activeSnapshot == AudioMixerSnapshotType::Menu;
   const bool mayEnd = m_track.clip.empty() || isFightMusic(m_track.type) ||
-                      (m_phraseEnds && !isCovered && now - m_began >= shortestVisitMusic);
+                      (m_phraseEnds && !isCovered && now - m_began >= shortest);
   if (isStreetMusic(music))
     return mayEnd || isStreetMusic(m_track.type) ? Track{chooseStreetMusic(music), music} : m_track;
   // Most screens are closed soon: the music from before goes on. After a silent ceremony, the street's music

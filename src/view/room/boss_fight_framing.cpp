@@ -86,8 +86,8 @@ void BossFightFraming::followSideOfLeader(float secondsSinceLastCall) {
   m_leaderIsRight += std::clamp(side - m_leaderIsRight, -most, most);
 }
 
-// Turns the camera as this boss needs it, and lets it swing slowly to both sides of that angle. While
-// the boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
+// Turns the camera as this boss needs it, and lets it swing slowly to both sides of that angle. While the
+// boss charges a skill, the camera sinks and looks up at it. On tall phones, it also comes nearer.
 void BossFightFraming::aim(float secondsSinceLastCall) {
   constexpr float sinks = 6, sinksInSeconds = 0.7f;  // `sinks` is in degrees
   constexpr float comesNearer = 0.1f;                // how much larger everybody then is on a tall phone

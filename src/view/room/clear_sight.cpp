@@ -47,6 +47,11 @@ constexpr float near = 8;
 constexpr float shoulders = 0.6f, armsReach = 1.6f;
 constexpr float beforeLens = 3;   // distance in metres from the camera within which small things are hidden
 constexpr int maxDefenders = 12;  // how many defenders are kept visible at most
+
+// Whether the camera shows the end of a boss fight: the winner and the fallen.
+bool isEndOfBossFight() {
+  return Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
+}
 }  // namespace
 
 void ClearSight::lateUpdate() {
@@ -73,19 +78,12 @@ bool ClearSight::isCutscene() const {
   return rig && rig->liveCamera() != cameras.ActiveVirtualCamera();
 }
 
-// Whether lamps, trees and ruins must not hide the feet of the fighters either: in cutscenes, and after a
-// boss fight, when the camera shows the winner and the fallen.
-bool ClearSight::hidesLowThings() const {
-  return isCutscene() || Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
-}
-
 // Makes objects transparent that hide the camera's target, the active monster, a boss or defenders near the
 // monster.
 void ClearSight::clearView() {
   const auto monster = GameLogic::activeMonster();
   const bool hasMonster = monster && monster->PhysicsBody;
   m_monsterDistance = hasMonster ? distance(m_eye, monster->position()) : 0;
-  const auto& cameras = *Binder::RoomView->RoomCamera->VirtualCameraController;
   const auto rig = object().findHere<CameraRig>();
   if (rig && rig->liveCamera() && rig->liveCamera()->lookAt)
     clearViewTo(rig->liveCamera()->lookAt->position(), aside);
@@ -102,7 +100,7 @@ void ClearSight::clearView() {
     clearViewTo(lerp(m_eye, heart, firstPart), asideInFirstPart * distance(m_eye, heart));
   }
   clearMachinesBefore(monster->position());
-  if (cameras.isDeathCameraActive())
+  if (isEndOfBossFight())
     clearStage();
   else if (GameLogic::isBossFight() && !isCutscene())
     clearHousesBehindButtons();
@@ -132,25 +130,27 @@ void ClearSight::moveMonsterToFront() {
   const auto monster = GameLogic::activeMonster();
   const auto view = monster ? Binder::RoomView->getCharacterViewForCharacter(monster) : nullptr;
   const bool isLeapingPastBoss = GameLogic::isBossFight() && GameLogic::IsSwapping();
-  const bool isShown = GameLogic::isFighting() && !isLeapingPastBoss &&
-                       !Binder::RoomView->RoomCamera->VirtualCameraController->isDeathCameraActive();
+  const bool isShown = GameLogic::isFighting() && !isLeapingPastBoss && !isEndOfBossFight();
   drawnInFront() = view && isShown ? &view->object() : nullptr;
 }
 
 void ClearSight::clearViewTo(Vector3 target, float radius) {
+  // Lamps, trees and ruins may hide the feet of fighters only while they fight.
+  const bool alsoLow = isCutscene() || isEndOfBossFight();
   const Vector3 way = target - m_eye;
   for (auto& hit : spaceOf(scene()).sweepBall(m_eye, normalised(way), length(way), radius,
                                               maskOf(Layer::CameraOccluders))) {
     const auto occluder = hit.collider->object().findHereOrAbove<CameraOccluder>();
-    if (!occluder || (occluder->IsLow && !hidesLowThings())) continue;
+    if (!occluder || (occluder->IsLow && !alsoLow)) continue;
     clear(*occluder, hit.distance < m_monsterDistance);
   }
 }
 
-// Hides everything before a boss that arrives, also before its feet. The camera of the cutscene is so near to
-// the ground that a lamp or a ruin would cover half of the boss. `radius` is that of the boss with its arms.
-void ClearSight::clearWholeViewTo(Vector3 boss, float radius) {
-  clearViewTo(boss + normalised(m_eye - boss) * radius, radius);
+// Hides everything before a fighter, also before its feet: when a boss arrives or falls, the camera is so
+// near to the ground that a lamp or a ruin would cover half of it. `radius` is that of the fighter with its
+// arms.
+void ClearSight::clearWholeViewTo(Vector3 fighter, float radius) {
+  clearViewTo(fighter + normalised(m_eye - fighter) * radius, radius);
 }
 
 // Hides everything before and beside the squad and the boss at the end of their fight, so that the player

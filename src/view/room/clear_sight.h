@@ -23,7 +23,7 @@ class ClearSight : public Component {
   void lateUpdate() override;
   void clearView();
   void clearViewTo(Vector3 target, float radius);
-  void clearWholeViewTo(Vector3 boss, float radius);
+  void clearWholeViewTo(Vector3 fighter, float radius);
   void clearStage();
   void clearSmallThingsBeforeLens();
   void clearMachinesBefore(Vector3 monster);
@@ -33,7 +33,6 @@ class ClearSight : public Component {
   // Whether the view has cut to another camera a moment ago. Objects then become transparent without a fade.
   bool hasCameraJustCut() const;
   bool isCutscene() const;
-  bool hidesLowThings() const;
   void makeSeeThrough(CameraOccluder&, bool isBeforeMonster) const;
   void showObjectsOutOfTheWay();
 
