@@ -365,36 +365,38 @@ void TaskPanel::letBossChestComeFrom(Vector2 place) {
   if (m_isChestNew) m_chestFrom = place;
 }
 
-// Moves a boss's new treasure chest from the middle of the screen to the panel.
+// Lets a boss's new treasure chest rise into the sky above the boss, where it hides neither the boss nor the
+// squad, and then fly to the panel.
 void TaskPanel::showNewBossChest() {
   m_isChestNew = false;
   SceneObject& chest = m_rewardIntroAnimationItem->object();
   m_rewardIntroAnimationItem->sprite =
       Binder::ArtResources->TaskPanelItems.GetTaskPanelItem(TaskPanelItemType::BossChestDrop).IconSprite;
-  const Vector2 place, below{0, -160}, above{0, 60};
   chest.setActive(true);
   chest.rect->alpha = 0;
-  chest.rect->aside = below;
-  chest.setLocalScale({1, 1, 1});
-  const Vector3 from = centreOf(chest), to = centreOf(*m_taskPanelVerticalGroup);
+  chest.rect->aside = {};
+  chest.setLocalScale(Vector3{1, 1, 1} * 0.4f);
+  const Vector3 usual = centreOf(chest), panel = centreOf(*m_taskPanelVerticalGroup);
   const auto canvas = object().findHereOrAbove<Canvas>();
-  if (m_chestFrom && canvas) {
-    const Vector3 start = canvas->fromViewport(*m_chestFrom) - from;
-    chest.rect->aside = below + Vector2{start.x, start.y};
-    chest.setLocalScale(Vector3{1, 1, 1} * 0.4f);
-  }
-  m_chestFrom.reset();
-  const Vector2 way{to.x - from.x, to.y - from.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
+  const auto offsetOf = [&](Vector2 place) {
+    const Vector3 way = canvas->fromViewport(place) - usual;
+    return Vector2{way.x, way.y};
+  };
+  constexpr float fromSides = 0.33f;  // share of the screen's width that the chest stays from both sides
+  const Vector2 place{offsetOf({std::clamp(m_chestFrom.x, fromSides, 1 - fromSides), 0}).x, 0};
+  const Vector2 below{0, -40};
+  const Vector2 inPanel{panel.x - usual.x, panel.y - usual.y + sizeOf(*m_taskPanelVerticalGroup).y / 2 - 80};
+  chest.rect->aside = offsetOf(m_chestFrom);
   m_rewardIntroSequence = Sequence()
                               .call([] { playSound(AudioSourceType::SfxUi_RewardAwarded); })
                               .then(slideToOffset(chest, place, 0.4, Easing::Function::OUT_CUBIC))
                               .with(fadeTo(chest, 1, 0.1))
-                              .with(scaleTo(chest, 1.4f, 0.4, Easing::Function::OUT_BACK))
-                              .then(scaleTo(chest, 1.2f, 0.1))
+                              .with(scaleTo(chest, 1.3f, 0.4, Easing::Function::OUT_BACK))
+                              .then(scaleTo(chest, 1.15f, 0.1))
                               .wait(0.4)
-                              .then(slideToOffset(chest, above, 0.12, Easing::Function::OUT_QUAD))
+                              .then(slideToOffset(chest, place + below, 0.12, Easing::Function::OUT_QUAD))
                               .call([] { playSound(AudioSourceType::SfxUi_RewardSweep); })
-                              .then(slideToOffset(chest, below + way, 0.35, Easing::Function::IN_CUBIC))
+                              .then(slideToOffset(chest, inPanel, 0.35, Easing::Function::IN_CUBIC))
                               .with(scaleTo(chest, 0.6f, 0.35))
                               .hide(chest)
                               .call([] { GameLogic::shopEvents().BossChestIntroAnimationFinished(); })

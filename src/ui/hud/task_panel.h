@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <optional>
 #include <vector>
 
 #include "engine/system/token.h"
@@ -80,8 +79,8 @@ class TaskPanel : public Component {
   double m_nextCount = 0;
   double m_lastInterruption = -1e9;  // when isStreetFight() was last false, in real time
   bool m_raysEnabled = true;
-  bool m_isChestNew = false;           // whether showNewBossChest() is due
-  std::optional<Vector2> m_chestFrom;  // where it then appears; none: below its place
+  bool m_isChestNew = false;        // whether showNewBossChest() is due
+  Vector2 m_chestFrom{0.5f, 0.5f};  // where it then appears, as shares of the screen
   Switch m_isForced, m_chestWaits;
   // The offset to which the icons have slid, or are sliding now. {0, 0} is their usual place.
   Vector2 m_aside;
