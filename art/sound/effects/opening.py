@@ -6,9 +6,9 @@ from functools import partial
 import numpy as np
 
 from sound.effects.book import sound
-from sound.effects.materials import drop, honk, squeak
+from sound.effects.materials import honk, squeak
 from sound.effects.monsters import MONSTERS, muffled
-from sound.effects.parts import (band, boing, clock, crunch, curve, drum, hiss, late, mix, pitch, pop, ratchet, shaped, squash, strike, thump,
+from sound.effects.parts import (band, boing, clock, crunch, curve, hiss, late, mix, pitch, pop, ratchet, shaped, squash, strike, thump,
                                  tone, tube, whoosh)
 from sound.effects.voices import voice
 
