@@ -40,7 +40,7 @@ AudioSourceType bossMusicFor(const SoundSituation& now) {
 
 AudioSourceType musicFor(const SoundSituation& now) {
   using enum AudioSourceType;
-  const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss || now.bossMusicGoesOn;
+  const bool hasBoss = now.fight == Fight::BossComes || now.fight == Fight::Boss;
   // The music of a frenzy goes on under screens. Only the silence before a ceremony interrupts it.
   if (now.screen && (!now.rages || *now.screen == UNSPECIFIED)) return *now.screen;
   if (now.fight == Fight::SquadFalls || now.fight == Fight::SquadLies)

@@ -77,8 +77,8 @@ class Soundtrack : public Component {
   size_t m_huntPiece = 0;        // which piece of boss music plays in hunts
   double m_huntPiecePlayed = 0;  // seconds for which this piece has played
   int m_lostDistrict = -1;       // the district whose defeat was last heard
-  double m_goesOnUntil =
-      0;  // when the music of a boss fight ends if no boss comes, in the time of Clock::time
+  // When the music of the last boss fight ends if no other boss comes, in the time of Clock::time.
+  double m_goesOnUntil = 0;
   double m_climaxEnds = 0;  // in the time of Clock::time
   int m_district = -1;
   bool m_isFrenzy = false;
