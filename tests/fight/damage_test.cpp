@@ -63,23 +63,29 @@ TEST_F(Damage, FootstepsDoNotHurtBosses) {
   EXPECT_EQ(blows[0].damageType, DamageType::Footstep);
 }
 
-TEST_F(Damage, ANewBossHasMoreHealthForAStrongSquad) {
+TEST_F(Damage, BossesMeetTheSquadHalfway) {
   constexpr int district = 39;
   dungeon.setDistrict(district);
   room.CharacterSpawnpoints = {{.WorldPt = {0, 0, 9}, .IsBoss = true}};
-  const auto healthOfBoss = [&] {
+  const auto boss = [&]() -> CharacterInstance& {
     Binder::CharacterSpawningSystem->summonActiveRoomBoss();
-    return room.ActiveCharacters.back()->MaxLife();
+    return *room.ActiveCharacters.back();
   };
+  const auto squadDamage = [&] { return dino.DamagePerHit() * dino.AttacksPerSecond(); };
   player.progress.LastCompletedDistrict = district - 2;
-  const double usual = healthOfBoss();
-  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 200);
-  const double inSecond = dino.DamagePerHit() * dino.AttacksPerSecond();
-  const double needed = inSecond * database<data::BossFightConfig>().rules().m_shortestFight;
-  ASSERT_GT(needed, usual) << "the squad must be too strong for this boss";
-  EXPECT_GE(healthOfBoss(), needed);
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 250);
+  const double strong = squadDamage();
+  const double shortest = strong * database<data::BossFightConfig>().rules().m_shortestFight;
+  EXPECT_NEAR(boss().MaxLife() / shortest, 1, 0.1) << "a new boss must not fall at once";
+
   player.progress.recordReachedDistrict(district + 2);
-  EXPECT_EQ(healthOfBoss(), usual) << "a known boss may fall at once";
+  const double health = boss().MaxLife(), damage = boss().DamagePerHit();
+  ASSERT_LT(health, shortest);
+  player.squad.Stats.SetStatLevel(data::BaseStat::AttackDamage, 0);
+  const double halfway = std::sqrt(strong / squadDamage());
+  ASSERT_GT(halfway, 1.5);
+  EXPECT_NEAR(health / boss().MaxLife(), halfway, 0.01);
+  EXPECT_NEAR(damage / boss().DamagePerHit(), halfway, 0.01);
 }
 
 TEST_F(Damage, AKnownBossFallsToTheFirstSkill) {

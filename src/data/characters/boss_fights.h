@@ -11,6 +11,9 @@ struct BossFightData {
   FreeText m_id;
   // For how many seconds a new boss survives the ordinary attacks of the strongest squad.
   float m_shortestFight = 0;
+  // A boss is as strong as its table row says if the squad's ordinary attacks would take so many seconds to
+  // beat it. If they would take four times as long, it is half as strong; if a fourth, twice as strong.
+  float m_evenFight = 0;
   // After how many seconds a boss falls at the latest if the player has beaten it before.
   float m_longestIfKnown = 0;
   float m_interruptionTakes = 0;  // what an interruption takes from a boss, as a share of its full health
@@ -23,8 +26,8 @@ struct BossFightData {
   // What a charged skill takes from each monster of the squad, as a share of the health that is left.
   float m_chargedSkillTakes = 0;
   WORDS(m_id)
-  FIELDS(m_id, m_shortestFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter, m_damageGrowth,
-         m_growsSlowerFrom, m_growth, m_chargedSkillTakes)
+  FIELDS(m_id, m_shortestFight, m_evenFight, m_longestIfKnown, m_interruptionTakes, m_damageGrowsAfter,
+         m_damageGrowth, m_growsSlowerFrom, m_growth, m_chargedSkillTakes)
 };
 
 class BossFightConfig : public TypedDatabase<BossFightData> {

@@ -83,6 +83,12 @@ EnemyInstanceData::EnemyInstanceData(const Character& kind, const Place& place)
                            (growsWithDifficulty(stat) ? place.difficulty : 1));
   }
   double& health = m_permanent[size_t(BaseStat::MaxHealth)];
+  if (place.evenBossHealth > 0) {
+    // The boss meets the squad halfway: one that is four times too strong becomes only twice too strong.
+    const double weakness = std::sqrt(health / place.evenBossHealth);
+    for (const auto stat : {BaseStat::MaxHealth, BaseStat::AttackDamage, BaseStat::SkillDamage})
+      m_permanent[size_t(stat)] /= weakness;
+  }
   health = place.health.adapted(health);
 }
 

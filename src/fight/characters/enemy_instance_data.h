@@ -29,7 +29,8 @@ class EnemyInstanceData : public CharacterInstanceData {
     float leastSpeed = 0;  // the district's lowest speed of defenders that can walk; not for bosses
     bool isCityBoss = false;
     const data::BossData* boss = nullptr;  // null if the character is no boss
-    bool wasBeaten = false;                // whether the player has beaten the boss before
+    double evenBossHealth = 0;  // health of a boss that is as strong as the squad; 0 for others than bosses
+    bool wasBeaten = false;     // whether the player has beaten the boss before
   };
   EnemyInstanceData(const Character&, const Place&);
 

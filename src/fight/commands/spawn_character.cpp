@@ -27,26 +27,35 @@ std::string makeUniqueId(const SpawningData& data) {
   return std::string(kind) + data.Character->Id + "_" + std::to_string(spawned++);
 }
 
-// Returns how much damage the squad's ordinary attacks do in a second. Effects count, too: otherwise, a boss
-// would be harmless in a frenzy.
-double squadDamagePerSecond() {
+// Returns how much damage the squad's ordinary attacks do in a second, with or without effects such as a
+// frenzy.
+double squadDamagePerSecond(bool withEffects) {
   double sum = 0;
   for (auto& member : player().squad.CharacterInstances) {
-    const double criticals =
-        1 + member->GetStat(data::BaseStat::CritChance) * (member->GetStat(data::BaseStat::CritDamage) - 1);
-    sum += member->DamagePerHit() * criticals * member->AttacksPerSecond();
+    const auto stat = [&](data::BaseStat which) {
+      return withEffects ? member->GetStat(which) : member->Data()->GetFinalStat(which, {}, true);
+    };
+    const double criticals = 1 + stat(data::BaseStat::CritChance) * (stat(data::BaseStat::CritDamage) - 1);
+    sum += stat(data::BaseStat::AttackDamage) * criticals * stat(data::BaseStat::AttackSpeed);
   }
   return sum;
 }
 
-// Returns how the new character's health is adapted to the squad. Defenders that a boss calls keep the health
-// from their table, because the length of boss fights depends on them.
+// Returns how the new character's health is adapted to the squad. A new boss gets so much that it does not
+// fall at once, not even in a frenzy. Defenders that a boss calls keep the health from their table, because
+// the length of boss fights depends on them.
 DefenderHealth healthOf(const SpawningData& data) {
   const auto run = activeRun();
   if (data.IsPlayerCharacter || data.IsCritter || !run || !run->ActiveRoom) return {};
   if (!data.DistrictBossData) return isBossFight() ? DefenderHealth() : run->HealthOfDefenders;
   if (wasWonBefore(player(), data.Level)) return {};
-  return {.least = squadDamagePerSecond() * database<data::BossFightConfig>().rules().m_shortestFight};
+  return {.least = squadDamagePerSecond(true) * database<data::BossFightConfig>().rules().m_shortestFight};
+}
+
+// Returns the health of a boss that is as strong as the squad. A frenzy does not count: it should be an
+// advantage.
+double evenBossHealth() {
+  return squadDamagePerSecond(false) * database<data::BossFightConfig>().rules().m_evenFight;
 }
 
 void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
@@ -74,6 +83,7 @@ void initDataAndSkills(CharacterInstance& character, const SpawningData& data) {
                                  .leastSpeed = district ? district->m_leastSpeed : 0,
                                  .isCityBoss = data.IsCityBoss,
                                  .boss = data.DistrictBossData,
+                                 .evenBossHealth = data.DistrictBossData ? evenBossHealth() : 0,
                                  .wasBeaten = wasWonBefore(player, data.Level)});
   }
   if (!character.Data())
