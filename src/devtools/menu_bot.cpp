@@ -241,7 +241,11 @@ std::optional<Vector2> nextTapInProfile() {
   });
   if (arrow && isAnyHungry) return arrow;
   if (monster && learnable(*monster)) return findFirstVisible({"m_skillsPanel/Skills/A"});
-  return arrow ? arrow : findFirstVisible({"m_overviewPanel/Back"});
+  // Before the lesson "Skill Trees", arrows also lead to monsters whose skill points the bot does not spend
+  // yet.
+  const bool canAnyLearn = std::ranges::any_of(player().collection.MonsterCollection,
+                                               [](auto& one) { return one.IsSummoned() && learnable(one); });
+  return arrow && canAnyLearn ? arrow : findFirstVisible({"m_overviewPanel/Back"});
 }
 
 std::optional<Vector2> nextTapInWorkshop() {
