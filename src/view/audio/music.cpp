@@ -111,7 +111,8 @@ AudioSystem::Track AudioSystem::chooseMusicTrack(AudioSourceType music) const {
 // which come every few seconds there, do not change the music.
 std::string AudioSystem::chooseFrenzyMusic(const std::vector<SoundName>& pieces) const {
   constexpr double longPiece = 60, shortPiece = 20;  // seconds
-  const bool endsSoon = GameLogic::Binder::BerserkSystem->BerserkSecondsRemaining() < shortPiece;
+  const auto& frenzy = GameLogic::Binder::BerserkSystem;
+  const bool endsSoon = !frenzy || frenzy->BerserkSecondsRemaining() < shortPiece;
   const bool mayChange = !isFrenzyMusic(m_track.type) ||
                          (m_melodyEnds && !endsSoon && clock().unscaledTime - m_began >= longPiece);
   if (!mayChange) return m_track.clip;
