@@ -13,8 +13,8 @@ class SeenSpheres {
   };
   std::vector<Sphere> spheres;
   Ref<Camera> camera;
-  // Spheres farther than `farthest` from `reference` count as unseen. If `reference` is empty, the distance
-  // from the camera counts.
+  // Spheres farther than `farthest` from `reference` count as unseen, except those right before the camera.
+  // If `reference` is empty, the distance from the camera counts.
   Ref<SceneObject> reference;
   float farthest = 100;
   std::function<void(size_t index, bool seen)> changed;
