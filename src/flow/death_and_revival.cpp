@@ -86,12 +86,13 @@ void showStarsRound(Fighter fallen) {
   PlayerView::Binder::EffectSystem->playNamed("sees_stars", place);
 }
 
-// Whether the player has coins for another level of a squad stat.
+// Whether the player has coins for several levels of a squad stat. A single one would hardly help.
 bool canBuyMuscles() {
+  constexpr int levels = 5;
   const SquadStats& stats = player().squad.Stats;
   return std::ranges::any_of(data::squadStats, [&stats](const auto& one) {
     return player().wallet.getResourceAmount(data::ResourceType::Coin) >=
-           stats.CostToLevelUp(one.stat, stats.GetStatLevel(one.stat) + 1);
+           stats.CostToLevelUp(one.stat, stats.GetStatLevel(one.stat) + levels);
   });
 }
 

@@ -1,4 +1,5 @@
 // Tests what happens between two fights, such as news, cheers and revivals.
+#include <cmath>
 #include <filesystem>
 #include <set>
 
@@ -439,19 +440,30 @@ TEST_F(WaitingTest, ADefeatNamesTheBestTryAgainstThisBoss) {
   }
 }
 
-TEST_F(WaitingTest, ASecondDefeatByABossAdvisesAFreshStart) {
+TEST_F(WaitingTest, ADefeatAdvisesAFreshStartIfCoinsWouldHardlyHelp) {
   player.progress.LastCompletedDistrict = 60;
   GameLogic::CalculateMilestoneLevels(player);
   ASSERT_TRUE(GameLogic::PlayerCanPrestige(player));
-  player.wallet.setResourceAmount(data::ResourceType::Coin, 1e99);
   player.tracking.LastFailedBossFightFloor = 61;
-  for (const auto& [defeats, advice] :
-       {std::pair{1, "NUF_DIALOGUE_DISTRICT_2_A"}, {2, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"}}) {
-    player.tracking.LostToSameBossInARowCount = defeats;
+  const auto costOf = [this](int levels) {
+    const auto& stats = player.squad.Stats;
+    const auto stat = stats.GetLowestSquadStat();
+    return std::ceil(stats.CostToLevelUp(stat, stats.GetStatLevel(stat) + levels));
+  };
+  struct Case {
+    int defeats;
+    double coins;
+    const char* advice;
+  };
+  for (const Case& c : {Case{1, costOf(5), "NUF_DIALOGUE_DISTRICT_2_A"},
+                        Case{1, costOf(1), "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"},
+                        Case{2, 1e99, "NUF_DIALOGUE_CONDITIONAL_ONSLAUGHT_B"}}) {
+    player.wallet.setResourceAmount(data::ResourceType::Coin, c.coins);
+    player.tracking.LostToSameBossInARowCount = c.defeats;
     beginBossFight();
     loseTo(true);
     const std::string& words = View::System<StageScreen>->Advice->text;
-    EXPECT_TRUE(words.ends_with(data::L(advice))) << words << " " << defeats;
+    EXPECT_TRUE(words.ends_with(data::L(c.advice))) << words << " " << c.defeats << " " << c.coins;
     until([&] { return !dino.IsDead && dungeon.CurrentGameplayState == GameplayState::ACTION; });
   }
 }
